@@ -1,0 +1,74 @@
+const expo = require('eslint-config-expo/flat');
+
+// Imports run down only: a floor knows those below it, and nothing in `src` knows the fixtures.
+const FLOORS = ['platform', 'core', 'ui', 'components', 'routes'];
+
+// An area may use those named before it, so no two import each other.
+const AREAS = [
+  ...['shared', 'shell', 'auth', 'account', 'patient-identity', 'queue', 'consult', 'care-station', 'pharmacy'],
+  ...['inpatient', 'lab', 'radiology', 'records', 'delivery', 'facility', 'central', 'messaging', 'specialty'],
+  ...['practice', 'training'],
+];
+
+const below = (names, folder, message) =>
+  names.slice(0, -1).map((name, index) => ({
+    target: `./${folder}/${name}`,
+    from: names.slice(index + 1).map((above) => `./${folder}/${above}`),
+    message,
+  }));
+
+const zones = [
+  ...below(FLOORS, 'src', 'Imports run down: routes → components → ui → core → platform.'),
+  ...below(AREAS, 'src/components', 'This area stands after yours in the list of areas, and may use yours instead.'),
+  { target: './src', from: ['./dev', './e2e'], message: 'Fixtures serve the app, never the other way round.' },
+];
+
+const DEVICE = 'The device is reached through src/platform, so that every screen runs in a browser and in a test.';
+
+module.exports = [
+  ...expo,
+  { ignores: ['dist/', '.expo/', 'android/', 'expo-env.d.ts'] },
+  {
+    rules: {
+      'import/no-restricted-paths': ['error', { zones }],
+      'import/first': 'error',
+      'react-hooks/exhaustive-deps': 'error',
+    },
+  },
+  {
+    files: ['**/*.ts', '**/*.tsx'],
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+    },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['src/platform/**', '**/*.test.{ts,tsx}'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            {
+              name: 'react-native',
+              importNames: [
+                ...['Alert', 'AppState', 'BackHandler', 'Linking', 'PermissionsAndroid', 'Platform', 'Settings'],
+                ...['Share', 'ToastAndroid', 'Vibration'],
+              ],
+              message: DEVICE,
+            },
+            { name: '@react-navigation/native', message: 'Navigation hooks come from expo-router.' },
+          ],
+          patterns: [
+            {
+              group: ['expo-*', '!expo-router', '!expo-linear-gradient', '!expo-blur', '!expo-status-bar'],
+              message: DEVICE,
+            },
+            { group: ['@react-native-async-storage/*', '@react-native-community/*'], message: DEVICE },
+          ],
+        },
+      ],
+    },
+  },
+];

@@ -1,0 +1,24 @@
+const preset = require('jest-expo/jest-preset');
+
+// The compiler memoises in the app, so it does under test: without it, effects would run on every draw.
+const transform = Object.fromEntries(
+  Object.entries(preset.transform).map(([files, by]) =>
+    Array.isArray(by) && by[0] === 'babel-jest'
+      ? [files, ['babel-jest', { ...by[1], caller: { ...by[1]?.caller, supportsReactCompiler: true } }]]
+      : [files, by],
+  ),
+);
+
+module.exports = {
+  ...preset,
+  transform,
+  roots: ['<rootDir>/src', '<rootDir>/dev'],
+  setupFilesAfterEnv: [...(preset.setupFilesAfterEnv ?? []), '<rootDir>/dev/test/setup.ts'],
+  moduleNameMapper: {
+    ...preset.moduleNameMapper,
+    // Tests run with the browser twins of the device's capabilities; a file without a twin serves both.
+    '^@/platform/(.*)$': ['<rootDir>/src/platform/$1.web', '<rootDir>/src/platform/$1'],
+    '^@/(.*)$': '<rootDir>/src/$1',
+  },
+  testTimeout: 30_000,
+};

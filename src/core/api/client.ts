@@ -1,0 +1,331 @@
+import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
+import { ApiError, extractError } from './errors';
+import { netStatus } from './netStatus';
+import { getApiUrl } from './settings';
+import { singleFlight } from './singleFlight';
+
+export type Query = Record<string, unknown>;
+export type EnvironmentMode = 'live' | 'sandbox';
+
+export interface ApiRequestOptions {
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  body?: unknown;
+  /** A multipart body, sent as it is. */
+  form?: FormData;
+  query?: Query;
+  headers?: Record<string, string>;
+  /** False: without the session's token, and a 401 is not answered by a refresh. */
+  auth?: boolean;
+  /** A token of the caller's own: never refreshed, never held by a gate. */
+  bearerToken?: string;
+  noRefresh?: boolean;
+  idempotencyKey?: string;
+  careStation?: boolean;
+  signal?: AbortSignal;
+}
+
+export interface ApiEnvelope<Data = unknown> {
+  success?: boolean;
+  data?: Data;
+  message?: string;
+  code?: string;
+  error?: { code?: string; message?: string } | string;
+  [extra: string]: unknown;
+}
+
+export interface TokenPair {
+  accessToken: string;
+  refreshToken: string;
+}
+
+export interface ApiClientHooks {
+  getAccessToken: () => string | null | undefined;
+  getRefreshToken: () => string | null | undefined;
+  onTokensRefreshed: (tokens: TokenPair) => void;
+  onAuthFailure: (reason: string) => void;
+  getIsSandbox: () => boolean;
+  getEnvironmentMode: () => EnvironmentMode | null | undefined;
+  onEnvironmentChange: (mode: EnvironmentMode) => void;
+}
+
+const noSession: ApiClientHooks = {
+  getAccessToken: () => undefined,
+  getRefreshToken: () => undefined,
+  onTokensRefreshed: () => {},
+  onAuthFailure: () => {},
+  getIsSandbox: () => false,
+  getEnvironmentMode: () => undefined,
+  onEnvironmentChange: () => {},
+};
+
+interface Answer {
+  status: number;
+  reason: string;
+  headers: Headers;
+  body: unknown;
+  /** A 401 that doesn't end the session: its token could not be renewed just now, or belongs to a former one. */
+  passing?: boolean;
+}
+
+const REFRESH_LIMIT_MS = 15_000;
+
+const ALWAYS_OPEN = ['/auth/', '/contracts/', '/practitioners/me', '/health'];
+const OPEN_BEFORE_AGREEMENT = [
+  '/practice/me',
+  '/practice/onboarding',
+  '/practice/agreement',
+  '/practice/slug-available',
+];
+const PASSKEYS = /\/passkeys(?:[/?]|$)/;
+
+export class ApiClient {
+  private readonly baseUrl: string;
+  private hooks: ApiClientHooks;
+  private contractGateLatched = false;
+  private mfaGateLatched = false;
+  private readonly gateCleared = new Emitter<[]>();
+  /** The last renewal, by which a late refusal of the old token is told from one of the new. */
+  private renewed?: { from: string | null | undefined; to: string };
+
+  constructor(baseUrl = getApiUrl(), hooks: Partial<ApiClientHooks> = {}) {
+    this.baseUrl = baseUrl.replace(/\/$/, '');
+    this.hooks = { ...noSession, ...hooks };
+  }
+
+  configure(hooks: Partial<ApiClientHooks>): void {
+    this.hooks = { ...this.hooks, ...hooks };
+  }
+
+  get<Data = unknown>(path: string, query?: Query, options?: ApiRequestOptions): Promise<Data> {
+    return this.request<Data>(path, { ...options, method: 'GET', query });
+  }
+  post<Data = unknown>(path: string, body?: unknown, options?: ApiRequestOptions): Promise<Data> {
+    return this.request<Data>(path, { ...options, method: 'POST', body });
+  }
+  put<Data = unknown>(path: string, body?: unknown, options?: ApiRequestOptions): Promise<Data> {
+    return this.request<Data>(path, { ...options, method: 'PUT', body });
+  }
+  patch<Data = unknown>(path: string, body?: unknown, options?: ApiRequestOptions): Promise<Data> {
+    return this.request<Data>(path, { ...options, method: 'PATCH', body });
+  }
+  del<Data = unknown>(path: string, body?: unknown, options?: ApiRequestOptions): Promise<Data> {
+    return this.request<Data>(path, { ...options, method: 'DELETE', body });
+  }
+
+  async request<Data = unknown>(path: string, options?: ApiRequestOptions): Promise<Data> {
+    const envelope = await this.requestFull<Data>(path, options);
+    // The server's word is taken here: who reads the answer closely passes it through a reader.
+    return envelope.data as Data;
+  }
+
+  async requestFull<Data = unknown>(path: string, options: ApiRequestOptions = {}): Promise<ApiEnvelope<Data>> {
+    if (!options.bearerToken && this.isHeld(path)) return held();
+    return this.parse<Data>(await this.raw(path, options), path, options);
+  }
+
+  isContractGateLatched = () => this.contractGateLatched;
+  isMfaGateLatched = () => this.mfaGateLatched;
+  isGateLatched = () => this.contractGateLatched || this.mfaGateLatched;
+  isContractExcluded = (path: string) => [...ALWAYS_OPEN, ...OPEN_BEFORE_AGREEMENT].some((part) => path.includes(part));
+  isMfaExcluded = (path: string) =>
+    [...ALWAYS_OPEN, '/mfa/'].some((part) => path.includes(part)) || PASSKEYS.test(path);
+
+  clearContractGate(): void {
+    const latched = this.contractGateLatched;
+    this.contractGateLatched = false;
+    if (latched) this.notifyGateCleared();
+  }
+
+  clearMfaGate(): void {
+    const latched = this.mfaGateLatched;
+    this.mfaGateLatched = false;
+    if (latched) this.notifyGateCleared();
+  }
+
+  onGateCleared = (listener: () => void) => this.gateCleared.on(listener);
+  notifyGateCleared = () => this.gateCleared.emit();
+
+  buildUrl(path: string, query: Query = {}): string {
+    const url = path.startsWith('http') ? path : `${this.baseUrl}${path.startsWith('/') ? '' : '/'}${path}`;
+    const given = Object.entries(query).filter(([, value]) => value !== null && value !== undefined);
+    const text = new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString();
+    return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url;
+  }
+
+  /** Yields a new access token, or nothing when the session could not be renewed. */
+  refreshTokens = singleFlight(() => this.executeRefresh());
+
+  private isHeld(path: string): boolean {
+    return (
+      (this.contractGateLatched && !this.isContractExcluded(path)) || (this.mfaGateLatched && !this.isMfaExcluded(path))
+    );
+  }
+
+  private async raw(path: string, options: ApiRequestOptions, isReplay = false): Promise<Answer> {
+    const url = this.buildUrl(path, options.query);
+    // Tokens and environment are the platform's business: no other host is told them.
+    const isOurs = url === this.baseUrl || url.startsWith(`${this.baseUrl}/`) || sameOrigin(url, this.baseUrl);
+    const usesSession = isOurs && options.auth !== false && !options.bearerToken;
+    const token = usesSession ? this.hooks.getAccessToken() : undefined;
+    const mode = this.mode();
+    const answer = await this.send(url, options, {
+      ...(isOurs && options.careStation && { 'X-Care-Station': '1' }),
+      ...(isOurs && mode && { 'X-Environment-Mode': mode }),
+      ...((options.bearerToken || token) && { Authorization: `Bearer ${options.bearerToken || token}` }),
+    });
+    // What was asked in the former environment says nothing about the one chosen since.
+    if (isOurs && this.mode() === mode) this.readEnvironment(answer.headers);
+
+    const mayRenew = usesSession && !options.noRefresh && !isReplay && !path.includes('/auth/logout');
+    if (answer.status !== 401 || !mayRenew) return answer;
+
+    const current = this.hooks.getAccessToken();
+    if (current !== token) {
+      const isRenewal = this.renewed?.from === token && this.renewed?.to === current;
+      return isRenewal ? this.raw(path, options, true) : { ...answer, passing: true };
+    }
+    const { code } = extractError(answer.body);
+    if (code === 'STAFF_ROLE_INACTIVE' || code === 'PRACTITIONER_INACTIVE') {
+      this.hooks.onAuthFailure(code);
+      return answer;
+    }
+    if (await this.refreshTokens()) return this.raw(path, options, true);
+    return { ...answer, passing: Boolean(this.hooks.getAccessToken()) };
+  }
+
+  private async send(url: string, options: ApiRequestOptions, own: Record<string, string>): Promise<Answer> {
+    const { method = 'GET', form, signal, idempotencyKey } = options;
+    const json = form || method === 'GET' || options.body === undefined ? undefined : JSON.stringify(options.body);
+    const headers = mergeHeaders(
+      { Accept: 'application/json' },
+      options.headers,
+      json === undefined ? {} : { 'Content-Type': 'application/json' },
+      idempotencyKey ? { 'Idempotency-Key': idempotencyKey } : {},
+      own,
+    );
+    try {
+      const response = await fetch(url, { method, headers, body: form ?? json, signal });
+      if (response.status < 500) netStatus.report(true);
+      const body = readJson(await response.text());
+      return { status: response.status, reason: response.statusText, headers: response.headers, body };
+    } catch {
+      if (signal?.aborted) throw new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT');
+      netStatus.report(false);
+      throw new ApiError(0, 'Network request failed. Please check your connection and try again.', 'NETWORK_ERROR');
+    }
+  }
+
+  private mode(): EnvironmentMode | undefined {
+    return this.hooks.getEnvironmentMode() ?? (this.hooks.getIsSandbox() ? 'sandbox' : undefined);
+  }
+
+  private readEnvironment(headers: Headers): void {
+    const effective = headers.get('X-Effective-Environment');
+    const sandbox = headers.get('x-quenmara-sandbox');
+    if (effective === 'sandbox' || effective === 'live') this.hooks.onEnvironmentChange(effective);
+    else if (sandbox === '1' || sandbox === 'true') this.hooks.onEnvironmentChange('sandbox');
+    else if (sandbox === '0' || sandbox === 'false') this.hooks.onEnvironmentChange('live');
+  }
+
+  private async parse<Data>(answer: Answer, path: string, options: ApiRequestOptions): Promise<ApiEnvelope<Data>> {
+    const { status } = answer;
+    const body = answer.body as ApiEnvelope<Data> | undefined;
+    if (status >= 200 && status < 300 && body?.success !== false) return body || { success: true };
+
+    const { message, code } = extractError(body, answer.reason || 'Request failed');
+    if (!options.bearerToken && status === 403) {
+      if (code === 'CONTRACT_REQUIRED' && !this.isContractExcluded(path)) {
+        const isNews = !this.contractGateLatched;
+        this.contractGateLatched = true;
+        if (isNews) contractRequiredEmitter.emit(message);
+        return held();
+      }
+      if ((code === 'MFA_ENROLLMENT_REQUIRED' || code === 'MFA_REQUIRED') && !this.isMfaExcluded(path)) {
+        const isNews = !this.mfaGateLatched;
+        this.mfaGateLatched = true;
+        if (isNews) mfaRequiredEmitter.emit(code, message);
+        return held();
+      }
+    }
+    const text = isExpiry(status, path, options, message, code) ? 'Session expired. Please sign in again.' : message;
+    throw new ApiError(status, text, code, body?.data ?? body, answer.passing);
+  }
+
+  private async executeRefresh(): Promise<string | undefined> {
+    const refreshToken = this.hooks.getRefreshToken();
+    if (!refreshToken) {
+      this.hooks.onAuthFailure('no-refresh-token');
+      return undefined;
+    }
+    const from = this.hooks.getAccessToken();
+    // Whoever signed out or in meanwhile has a session of their own: neither the pair nor the refusal concerns it.
+    const isStill = () => this.hooks.getRefreshToken() === refreshToken;
+    const limit = new AbortController();
+    const timer = setTimeout(() => {
+      limit.abort();
+      netStatus.report(false);
+    }, REFRESH_LIMIT_MS);
+    try {
+      const options: ApiRequestOptions = {
+        method: 'POST',
+        body: { refreshToken },
+        auth: false,
+        noRefresh: true,
+        signal: limit.signal,
+      };
+      const answer = await this.raw('/auth/refresh', options).finally(() => clearTimeout(timer));
+      const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
+      if (!isStill()) return undefined;
+      if (data?.tokens?.accessToken) {
+        this.renewed = { from, to: data.tokens.accessToken };
+        this.hooks.onTokensRefreshed(data.tokens);
+        return data.tokens.accessToken;
+      }
+      this.hooks.onAuthFailure('refresh-no-tokens');
+    } catch (failure) {
+      const isPassing =
+        failure instanceof ApiError && (failure.status === 0 || failure.status === 429 || failure.status >= 500);
+      if (!isPassing && isStill()) {
+        this.hooks.onAuthFailure(
+          (failure instanceof ApiError && (failure.code || failure.message)) || 'refresh-failed',
+        );
+      }
+    }
+    return undefined;
+  }
+}
+
+/** A call behind a closed gate: its caller hears neither of success nor of failure. */
+const held = () => new Promise<never>(() => {});
+
+const EXPIRED_MESSAGES = ['Invalid token', 'Token expired'];
+const EXPIRED_CODES = ['INVALID_TOKEN', 'TOKEN_EXPIRED', 'SESSION_REVOKED'];
+
+function isExpiry(status: number, path: string, options: ApiRequestOptions, message: string, code = ''): boolean {
+  if (status !== 401 || options.auth === false || options.bearerToken || options.careStation) return false;
+  if (path.includes('/auth/') || path.includes('/mfa/')) return false;
+  return EXPIRED_MESSAGES.includes(message) || EXPIRED_CODES.includes(code);
+}
+
+function sameOrigin(one: string, other: string): boolean {
+  const origin = (url: string) => /^https?:\/\/[^/?#]+/i.exec(url)?.[0].toLowerCase();
+  return origin(one) !== undefined && origin(one) === origin(other);
+}
+
+/** Header names are the same in any case: a later one takes an earlier one's place. */
+function mergeHeaders(...sets: (Record<string, string> | undefined)[]): Record<string, string> {
+  const merged = new Map<string, [string, string]>();
+  for (const [name, value] of sets.flatMap((set) => Object.entries(set ?? {})))
+    merged.set(name.toLowerCase(), [name, value]);
+  return Object.fromEntries(merged.values());
+}
+
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+export const apiClient = new ApiClient();

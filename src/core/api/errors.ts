@@ -1,0 +1,62 @@
+export const GENERIC_ERROR_MESSAGE = 'Something went wrong. Please try again.';
+
+/** The one error of API calls. `status` is 0 when no answer came. */
+export class ApiError extends Error {
+  override name = 'ApiError';
+
+  constructor(
+    readonly status: number,
+    message: string,
+    readonly code?: string,
+    readonly data?: unknown,
+    /** A refusal that says nothing about the session: its token could not be renewed just now, but may be soon. */
+    readonly passing = false,
+  ) {
+    super(message);
+  }
+}
+
+type Loose = Record<string, unknown>;
+const isRecord = (value: unknown): value is Loose => typeof value === 'object' && value !== null;
+const filled = (value: unknown): value is string => typeof value === 'string' && value !== '';
+const inner = (value: unknown, field: string): unknown => (isRecord(value) ? value[field] : undefined);
+
+/** Message and code of a refusal's body. */
+export function extractError(body: unknown, fallback?: string): { message: string; code?: string } {
+  const otherwise = fallback || GENERIC_ERROR_MESSAGE;
+  if (!isRecord(body)) return { message: otherwise };
+  const { error, message, code } = body;
+  const codeOf = (value: unknown) => (value ? { code: String(value) } : {});
+  if (isRecord(error)) {
+    return { message: [error.message, message].find(filled) ?? otherwise, ...codeOf(error.code || code) };
+  }
+  const text = [error, message].find(filled);
+  return text ? { message: text, ...codeOf(code) } : { message: otherwise };
+}
+
+/** What to show a person of any thrown value. */
+export function getErrorMessage(failure: unknown, fallback?: string): string {
+  const otherwise = fallback || GENERIC_ERROR_MESSAGE;
+  if (failure instanceof Error) return failure.message || otherwise;
+  if (filled(failure)) return failure;
+  return (
+    [inner(failure, 'message'), inner(failure, 'error'), inner(inner(failure, 'error'), 'message')].find(filled) ??
+    otherwise
+  );
+}
+
+export function getErrorCode(failure: unknown): string | undefined {
+  if (failure instanceof ApiError) return failure.code;
+  const answer = inner(inner(failure, 'response'), 'data');
+  return [failure, inner(failure, 'error'), inner(failure, 'data'), answer, inner(answer, 'error')]
+    .map((place) => inner(place, 'code'))
+    .find(filled);
+}
+
+/** Whether a failed write may have reached the server all the same. */
+export function isAmbiguousApiFailure(failure: unknown): boolean {
+  const status = [inner(failure, 'status'), inner(inner(failure, 'response'), 'status')].find(
+    (value) => typeof value === 'number',
+  );
+  return status === undefined || status <= 0;
+}

@@ -1,0 +1,1 @@
+export const netStatus = { report(_reachable: boolean) {} };

@@ -1,0 +1,9 @@
+import { AppState } from 'react-native';
+
+export const isInForeground = (): boolean => AppState.currentState === 'active' || AppState.currentState === null;
+
+/** Tells when the app comes to the front and when it leaves it. */
+export function onForegroundChange(tell: (inForeground: boolean) => void): () => void {
+  const subscription = AppState.addEventListener('change', (state) => tell(state === 'active'));
+  return () => subscription.remove();
+}

@@ -1,0 +1,8 @@
+import type * as native from './storage';
+
+export const deviceStorage: typeof native.deviceStorage = {
+  get: async (key) => localStorage.getItem(key),
+  set: async (key, text) => localStorage.setItem(key, text),
+  remove: async (...keys) => keys.forEach((key) => localStorage.removeItem(key)),
+  keys: async () => Array.from({ length: localStorage.length }, (_, index) => localStorage.key(index) ?? ''),
+};
