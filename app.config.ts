@@ -12,7 +12,9 @@ const config: ExpoConfig = {
     // What the app keeps on the device is patient data: it must not reach a cloud backup.
     allowBackup: false,
     permissions: ['INTERNET', 'ACCESS_NETWORK_STATE', 'POST_NOTIFICATIONS', 'VIBRATE'],
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
+      (name) => `android.permission.${name}`,
+    ),
   },
   web: { bundler: 'metro', output: 'single', name: 'Quenmara Pro' },
   plugins: [['expo-router', { root: 'src/routes' }], 'expo-secure-store', 'expo-notifications', 'expo-font'],

@@ -15,9 +15,10 @@ module.exports = {
   roots: ['<rootDir>/src', '<rootDir>/dev'],
   setupFilesAfterEnv: [...(preset.setupFilesAfterEnv ?? []), '<rootDir>/dev/test/setup.ts'],
   moduleNameMapper: {
-    ...preset.moduleNameMapper,
     // Tests run with the browser twins of the device's capabilities; a file without a twin serves both.
+    // The first rule that fits counts, so this one stands before the preset's own for `@/`.
     '^@/platform/(.*)$': ['<rootDir>/src/platform/$1.web', '<rootDir>/src/platform/$1'],
+    ...preset.moduleNameMapper,
     '^@/(.*)$': '<rootDir>/src/$1',
   },
   testTimeout: 30_000,

@@ -1,0 +1,24 @@
+// Holds the Android manifest to what the app has a use for: a library that asks for more is seen here first.
+import { readFileSync } from 'node:fs';
+
+const EXPECTED = new Set([
+  'ACCESS_NETWORK_STATE',
+  'INTERNET',
+  'POST_NOTIFICATIONS',
+  'USE_BIOMETRIC',
+  'USE_FINGERPRINT',
+  'VIBRATE',
+]);
+
+const manifest = readFileSync(process.argv[2], 'utf8');
+const asked = [...manifest.matchAll(/<uses-permission\b[^>]*>/g)]
+  .filter(([tag]) => !tag.includes('tools:node="remove"'))
+  .map(([tag]) => tag.match(/android:name="([^"]+)"/)[1].replace('android.permission.', ''));
+const faults = [
+  ...asked.filter((name) => !EXPECTED.has(name)).map((name) => `asks for ${name} without a use`),
+  ...[...EXPECTED].filter((name) => !asked.includes(name)).map((name) => `doesn't ask for ${name}`),
+  ...(manifest.includes('android:allowBackup="false"') ? [] : ['lets patient data into device backups']),
+];
+console.log(`Permissions: ${asked.join(', ')}`);
+for (const fault of faults) console.error(`The Android app ${fault}`);
+process.exit(faults.length ? 1 : 0);

@@ -1,0 +1,139 @@
+/** The stand-in's facilities and one account for every role that the app knows. */
+
+export const PASSWORD = 'Quenmara-2026';
+
+/** The code that every authenticator app shows here. */
+export const ONE_TIME_CODE = '123456';
+
+export interface Appointment {
+  practitionerRoleId: string;
+  practitionerId: string;
+  role: string;
+  status: string;
+  facilityId: string;
+  facilityName: string;
+  facilityCategory: string;
+  privileges: { code: string }[];
+}
+
+export interface User {
+  userId: string;
+  email: string;
+  role: string;
+  facilityId?: string;
+  facilityName?: string;
+  facilityType?: string;
+  practitionerId?: string;
+  selectedPractitionerRoleId?: string;
+  selectedPractitionerRoleStatus?: string;
+  profile: { firstName: string; lastName: string };
+  [more: string]: unknown;
+}
+
+export interface Account {
+  user: User;
+  password: string;
+  appointments: Appointment[];
+  hasSecondFactor?: boolean;
+}
+
+interface Facility {
+  id: string;
+  name: string;
+  type: string;
+  careModes: string[];
+}
+
+export const FACILITIES = {
+  hospital: { id: 'fac-1', name: 'Lagoon View Hospital', type: 'hospital', careModes: ['outpatient', 'inpatient'] },
+  clinic: { id: 'fac-2', name: 'Hope Clinic', type: 'clinic', careModes: ['outpatient'] },
+  pharmacy: { id: 'fac-3', name: 'Alpha Pharmacy', type: 'pharmacy', careModes: ['outpatient'] },
+  store: { id: 'fac-4', name: 'Mama Ngozi Medicines', type: 'ppmv', careModes: ['outpatient'] },
+  laboratory: { id: 'fac-5', name: 'Clearwater Laboratory', type: 'laboratory', careModes: ['outpatient'] },
+  imaging: { id: 'fac-6', name: 'Harmattan Imaging', type: 'radiology_center', careModes: ['outpatient'] },
+  home: { id: 'fac-7', name: 'Palm Grove Care Home', type: 'care_home', careModes: ['inpatient'] },
+  platform: { id: 'quenmara_central', name: 'Quenmara Central', type: 'central', careModes: ['outpatient'] },
+} satisfies Record<string, Facility>;
+
+type Site = keyof typeof FACILITIES;
+
+const CLINICIANS =
+  /^(doctor|nurse|midwife|pharmacist|care_home_nurse|dialysis_nurse|theatre_nurse|anaesthesia_provider)$/;
+
+/** role, name, where */
+const STAFF: [role: string, name: string, site: Site][] = [
+  ['doctor', 'Adaeze Okonkwo', 'hospital'],
+  ['nurse', 'Bisi Adeyemi', 'hospital'],
+  ['receptionist', 'Chidi Eze', 'clinic'],
+  ['midwife', 'Hauwa Bello', 'hospital'],
+  ['theatre_nurse', 'Ifeoma Nwosu', 'hospital'],
+  ['anaesthesia_provider', 'Tunde Bakare', 'hospital'],
+  ['dialysis_nurse', 'Zainab Musa', 'hospital'],
+  ['blood_bank_scientist', 'Emeka Obi', 'hospital'],
+  ['surveillance_officer', 'Yusuf Garba', 'hospital'],
+  ['mortuary_attendant', 'Peter Udo', 'hospital'],
+  ['quality_officer', 'Amina Sani', 'hospital'],
+  ['hospital_admin', 'Ngozi Umeh', 'hospital'],
+  ['clinic_admin', 'Femi Alabi', 'clinic'],
+  ['hr_admin', 'Grace Effiong', 'hospital'],
+  ['accountant', 'Kunle Ojo', 'hospital'],
+  ['it_admin', 'Sola Ige', 'hospital'],
+  ['pharmacist', 'Kemi Lawal', 'pharmacy'],
+  ['pharmacy_admin', 'Uche Okafor', 'pharmacy'],
+  ['medicine_store_attendant', 'Ngozi Ibe', 'store'],
+  ['lab_technician', 'Ibrahim Danjuma', 'laboratory'],
+  ['lab_admin', 'Funke Ajayi', 'laboratory'],
+  ['rad_technician', 'Obinna Kalu', 'imaging'],
+  ['rad_admin', 'Halima Abubakar', 'imaging'],
+  ['care_home_admin', 'Rita Okoro', 'home'],
+  ['care_home_nurse', 'Joy Essien', 'home'],
+  ['caregiver', 'Samuel Ade', 'home'],
+  ['delivery_agent', 'Musa Lawan', 'pharmacy'],
+  ['support', 'Titi Balogun', 'platform'],
+  ['customer_service', 'Dayo Akin', 'platform'],
+  ['cs_admin', 'Ify Chukwu', 'platform'],
+  ['platform_pharmacist', 'Nkechi Anya', 'platform'],
+  ['cmo', 'Olu Adebayo', 'platform'],
+  ['admin', 'Maryam Yakubu', 'platform'],
+  ['super_admin', 'David Nnamdi', 'platform'],
+];
+
+const appoint = (role: string, site: Site, practitionerId: string, number: number): Appointment => ({
+  practitionerRoleId: `${practitionerId}-role-${number}`,
+  practitionerId,
+  role,
+  status: 'active',
+  facilityId: FACILITIES[site].id,
+  facilityName: FACILITIES[site].name,
+  facilityCategory: FACILITIES[site].type,
+  privileges: [],
+});
+
+export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
+  const [firstName = '', lastName = ''] = name.split(' ');
+  const { id, name: facilityName, type } = FACILITIES[site];
+  const practitionerId = `prac-${index + 1}`;
+  const appointments = CLINICIANS.test(role) ? [appoint(role, site, practitionerId, 1)] : [];
+  // Nurses here also work a shift at the clinic's front desk.
+  if (role === 'nurse') appointments.push(appoint('receptionist', 'clinic', practitionerId, 2));
+  const [selected] = appointments;
+  return {
+    password: PASSWORD,
+    appointments,
+    hasSecondFactor: role === 'it_admin',
+    user: {
+      userId: `user-${index + 1}`,
+      email: `${role.replaceAll('_', '-')}@quenmara.example`,
+      role,
+      facilityId: id,
+      facilityName,
+      facilityType: type,
+      profile: { firstName, lastName },
+      ...(selected && {
+        practitionerId,
+        selectedPractitionerRoleId: selected.practitionerRoleId,
+        selectedPractitionerRoleStatus: selected.status,
+      }),
+    },
+  };
+});
