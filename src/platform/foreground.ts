@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 
-export const isInForeground = (): boolean => AppState.currentState === 'active' || AppState.currentState === null;
+export const isInForeground = (): boolean => AppState.currentState !== 'background';
 
 /** Tells when the app comes to the front and when it leaves it. */
 export function onForegroundChange(tell: (inForeground: boolean) => void): () => void {

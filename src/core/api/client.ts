@@ -19,6 +19,8 @@ export interface ApiRequestOptions {
   /** A token of the caller's own: never refreshed, never held by a gate. */
   bearerToken?: string;
   noRefresh?: boolean;
+  /** False: behind a closed gate the call fails, where others are never answered. For work without a screen. */
+  hold?: boolean;
   idempotencyKey?: string;
   careStation?: boolean;
   signal?: AbortSignal;
@@ -119,7 +121,10 @@ export class ApiClient {
   }
 
   async requestFull<Data = unknown>(path: string, options: ApiRequestOptions = {}): Promise<ApiEnvelope<Data>> {
-    if (!options.bearerToken && this.isHeld(path)) return held();
+    if (!options.bearerToken && this.isHeld(path)) {
+      if (options.hold === false) throw new ApiError(403, 'Finish the step that is open first.', 'GATE_CLOSED');
+      return held();
+    }
     return this.parse<Data>(await this.raw(path, options), path, options);
   }
 
@@ -179,17 +184,19 @@ export class ApiClient {
     const mayRenew = usesSession && !options.noRefresh && !isReplay && !path.includes('/auth/logout');
     if (answer.status !== 401 || !mayRenew) return answer;
 
+    // What was meant for the one environment is not repeated in the other.
+    const replay = () => (this.mode() === mode ? this.raw(path, options, true) : { ...answer, passing: true });
     const current = this.hooks.getAccessToken();
     if (current !== token) {
       const isRenewal = this.renewed?.from === token && this.renewed?.to === current;
-      return isRenewal ? this.raw(path, options, true) : { ...answer, passing: true };
+      return isRenewal ? replay() : { ...answer, passing: true };
     }
     const { code } = extractError(answer.body);
     if (code === 'STAFF_ROLE_INACTIVE' || code === 'PRACTITIONER_INACTIVE') {
       this.hooks.onAuthFailure(code);
       return answer;
     }
-    if (await this.refreshTokens()) return this.raw(path, options, true);
+    if (await this.refreshTokens()) return replay();
     return { ...answer, passing: Boolean(this.hooks.getAccessToken()) };
   }
 
@@ -238,13 +245,13 @@ export class ApiClient {
         const isNews = !this.contractGateLatched;
         this.contractGateLatched = true;
         if (isNews) contractRequiredEmitter.emit(message);
-        return held();
+        if (options.hold !== false) return held();
       }
       if ((code === 'MFA_ENROLLMENT_REQUIRED' || code === 'MFA_REQUIRED') && !this.isMfaExcluded(path)) {
         const isNews = !this.mfaGateLatched;
         this.mfaGateLatched = true;
         if (isNews) mfaRequiredEmitter.emit(code, message);
-        return held();
+        if (options.hold !== false) return held();
       }
     }
     const text = isExpiry(status, path, options, message, code) ? 'Session expired. Please sign in again.' : message;

@@ -1,1 +1,100 @@
-export const netStatus = { report(_reachable: boolean) {} };
+import { onForegroundChange } from '@/platform/foreground';
+import { followReachability } from '@/platform/reachability';
+import { Emitter } from './emitters';
+import { getApiUrl } from './settings';
+
+export interface NetStatusState {
+  online: boolean;
+  /** In epoch milliseconds; nothing until the server was first reached. */
+  lastOnlineAt: number | null;
+}
+
+const PROBE_LIMIT_MS = 8_000;
+const FRESH_MS = 5_000;
+
+/**
+ * Whether the platform can be reached. The device's own word counts for going offline where it gives one; else a look
+ * at the server and the outcome of real traffic decide.
+ */
+export class NetStatusEngine {
+  private state: NetStatusState = { online: true, lastOnlineAt: null };
+  private readonly changes = new Emitter<[NetStatusState]>();
+  private onOnlineChange?: (online: boolean) => void;
+  private unfollow?: () => void;
+  private deviceTells = false;
+
+  get hasEventSource(): boolean {
+    return this.deviceTells;
+  }
+
+  getState = (): NetStatusState => ({ ...this.state });
+
+  subscribe(listener: (state: NetStatusState) => void): () => void {
+    const remove = this.changes.on(listener);
+    listener(this.getState());
+    return remove;
+  }
+
+  /** There is one such callback: a later one takes its place. */
+  bindOnlineChange(callback: (online: boolean) => void): void {
+    this.onOnlineChange = callback;
+  }
+
+  set(online: boolean): void {
+    const isChange = online !== this.state.online;
+    this.state = { online, lastOnlineAt: online ? Date.now() : this.state.lastOnlineAt };
+    if (!isChange) return;
+    this.changes.emit(this.getState());
+    this.onOnlineChange?.(online);
+  }
+
+  /** What real traffic saw. */
+  report(reachable: boolean): void {
+    if (reachable || !this.deviceTells) this.set(reachable);
+  }
+
+  start(): void {
+    if (this.unfollow) return;
+    const stopReachability = followReachability((reachable) => this.set(reachable));
+    this.deviceTells = stopReachability !== undefined;
+    const stopForeground = onForegroundChange((inForeground) => {
+      if (inForeground) void this.checkNow();
+    });
+    this.unfollow = () => {
+      stopReachability?.();
+      stopForeground();
+    };
+    void this.checkNow();
+  }
+
+  stop(): void {
+    this.unfollow?.();
+    this.unfollow = undefined;
+  }
+
+  async checkNow(): Promise<void> {
+    if (this.deviceTells) return;
+    const reachable = await probe();
+    const { lastOnlineAt } = this.state;
+    // One lost probe right after an answer says little.
+    const isFresh = lastOnlineAt !== null && Date.now() - lastOnlineAt < FRESH_MS;
+    if (reachable || !isFresh) this.set(reachable);
+  }
+}
+
+/** Asks past the API client: no token goes along, and no gate holds it. */
+async function probe(): Promise<boolean> {
+  const limit = new AbortController();
+  const timer = setTimeout(() => limit.abort(), PROBE_LIMIT_MS);
+  try {
+    const origin = getApiUrl().replace(/\/api\/v1\/?$/, '');
+    const { status } = await fetch(`${origin}/api/v1/health`, { signal: limit.signal });
+    return status < 500;
+  } catch {
+    return false;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export const netStatus = new NetStatusEngine();

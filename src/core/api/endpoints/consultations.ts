@@ -1,0 +1,80 @@
+import { apiClient, type Query } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+
+interface Diagnosis {
+  diagnosis: string;
+  notes?: string;
+  clinicalInference?: unknown;
+  radiologyResultIds?: Id[];
+}
+
+interface ResultAcknowledgement {
+  resultId: Id;
+  resultType: 'radiology';
+  note?: string;
+  /** A prescription follows although the visit is over. */
+  latePrescribe?: boolean;
+}
+
+/** The AI's differential diagnosis of a consultation, and what it rests on. */
+export const ddxApi = {
+  get: (consultationId: Id) => apiClient.get(path`/consultations/${consultationId}/ddx`),
+  compute: (consultationId: Id, trigger?: string) =>
+    apiClient.post(path`/consultations/${consultationId}/ddx/compute`, { trigger }),
+  addFinding: (consultationId: Id, finding: object) =>
+    apiClient.post(path`/consultations/${consultationId}/findings`, finding),
+  suggestExams: (consultationId: Id) => apiClient.post(path`/consultations/${consultationId}/ddx/pe-suggest`),
+  getDoctorSummary: (consultationId: Id) => apiClient.get(path`/consultations/${consultationId}/doctor-summary`),
+};
+
+export const consultationsApi = {
+  create: (consultation: object) => apiClient.post('/consultations', consultation),
+  get: (id: Id) => apiClient.get(path`/consultations/${id}`),
+  myList: (dependentId?: Id) => apiClient.get('/patients/consultations', { dependentId }),
+  doctorQueue: (query?: Query) => apiClient.get('/doctors/me/consultations', query),
+  claim: (id: Id) => apiClient.post(path`/consultations/${id}/claim`),
+  setStatus: (id: Id, status: string) => apiClient.patch(path`/consultations/${id}/status`, { status }),
+  setConsultationType: (id: Id, consultationType: string) =>
+    apiClient.patch(path`/consultations/${id}/type`, { consultationType }),
+  escalate: (id: Id, reason?: string) => apiClient.post(path`/consultations/${id}/escalate`, { reason }),
+  rate: (id: Id, rating: object) => apiClient.post(path`/consultations/${id}/rating`, rating),
+
+  patientSummary: (id: Id, query?: Query) => apiClient.get(path`/consultations/${id}/patient-summary`, query),
+  getClinicalRecord: (id: Id) => apiClient.get(path`/consultations/${id}/clinical-record`),
+  recordHistory: (id: Id, history: object) => apiClient.post(path`/consultations/${id}/history`, history),
+  setDiagnosis: (id: Id, diagnosis: Diagnosis) => apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis),
+  addNote: (id: Id, note: { content: string; type: string }) => apiClient.post(path`/consultations/${id}/notes`, note),
+  addAddendum: (id: Id, addendum: { content: string }) => apiClient.post(path`/consultations/${id}/addendum`, addendum),
+  transcribe: (id: Id, audio: object) => apiClient.post(path`/consultations/${id}/transcribe`, audio),
+  extractEntities: (id: Id) => apiClient.post(path`/consultations/${id}/extract-entities`),
+
+  prescribe: (id: Id, prescription: object) => apiClient.post(path`/consultations/${id}/prescription`, prescription),
+  latePrescribe: (id: Id, prescription: object) =>
+    apiClient.post(path`/consultations/${id}/late-prescription`, prescription),
+  markPrescriptionFulfilled: (id: Id, prescriptionId: Id, note?: string) =>
+    apiClient.post(path`/doctors/consultations/${id}/prescriptions/${prescriptionId}/mark-fulfilled`, { note }),
+  labOrder: (id: Id, order: object) => apiClient.post(path`/consultations/${id}/lab-order`, order),
+  labReviewComplete: (id: Id, review: { action: string; clinicalNotes?: string; roomId?: Id }) =>
+    apiClient.post(path`/consultations/${id}/lab-review-complete`, review),
+  acknowledgeResult: (id: Id, acknowledgement: ResultAcknowledgement) =>
+    apiClient.post(path`/consultations/${id}/acknowledge-result`, acknowledgement),
+
+  messages: (id: Id) => apiClient.get(path`/consultations/${id}/messages`),
+  sendMessage: (id: Id, message: { message: string }) => apiClient.post(path`/consultations/${id}/messages`, message),
+  markRead: (id: Id) => apiClient.patch(path`/consultations/${id}/messages/read`),
+
+  getPacket: (id: Id) => apiClient.get(path`/consultations/${id}/packet`),
+  recomputePacket: (id: Id) => apiClient.post(path`/consultations/${id}/packet/recompute`),
+  getPacketStale: (id: Id) => apiClient.get(path`/consultations/${id}/packet/stale`),
+  acceptDraft: (id: Id, draft: object) => apiClient.post(path`/consultations/${id}/accept-draft`, draft),
+  getDdx: ddxApi.get,
+  computeDdx: ddxApi.compute,
+};
+
+/** Files sent in a consultation's chat. */
+export const chatUploadApi = {
+  uploadToConsultation: (consultationId: Id, form: FormData) =>
+    apiClient.request(path`/chat-upload/consultation/${consultationId}/upload`, { method: 'POST', form }),
+  attachmentUrl: (consultationId: Id, attachmentId: Id) =>
+    apiClient.get(path`/chat-upload/consultation-attachment/${consultationId}/${attachmentId}`),
+};

@@ -1,0 +1,40 @@
+import { apiClient, type Query } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+
+export interface Position {
+  lat: number;
+  lng: number;
+}
+
+export interface DeliveryConfirmation extends Partial<Position> {
+  otp: string;
+  notes?: string;
+  recipientName?: string;
+  photoUrl?: string;
+  proofOfDelivery?: { photoDataUrl?: string; photoUrl?: string; recipientName?: string; notes?: string };
+}
+
+const confirm = (id: Id, body: DeliveryConfirmation) => apiClient.post(path`/deliveries/${id}/confirm`, body);
+
+/** Deliveries of medicines, by the facility's own riders or handed over to the Fez courier. */
+export const deliveryApi = {
+  request: (body: object) => apiClient.post('/deliveries/patient-request', body),
+  myDeliveries: () => apiClient.get('/deliveries/patient/my-deliveries'),
+  getFacilityDeliveries: (query?: Query) => apiClient.get('/deliveries/facility', query),
+  get: (id: Id) => apiClient.get(path`/deliveries/${id}`),
+  track: (id: Id) => apiClient.get(path`/deliveries/${id}/track`),
+  eta: (id: Id) => apiClient.get(path`/deliveries/${id}/eta`),
+  rate: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/rate`, body),
+  dispatchFez: (id: Id, body: object = {}) => apiClient.post(path`/deliveries/${id}/dispatch-fez`, body),
+  getFezTrack: (id: Id) => apiClient.get(path`/deliveries/${id}/fez-track`),
+
+  assigned: () => apiClient.get('/deliveries/agent/assigned'),
+  mine: () => apiClient.get('/deliveries/me'),
+  updateStatus: (id: Id, body: { status: string; location?: Position }) =>
+    apiClient.patch(path`/deliveries/${id}/status`, body),
+  updateLocation: (id: Id, position: Position) => apiClient.patch(path`/deliveries/${id}/location`, position),
+  confirm,
+  confirmDelivery: confirm,
+  uploadPhotoProof: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/photo-proof`, body),
+  setAvailability: (online: boolean) => apiClient.patch('/deliveries/agents/me/availability', { online }),
+};

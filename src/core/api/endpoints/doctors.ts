@@ -1,0 +1,38 @@
+import { apiClient, type Query } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+import { consultationsApi } from './consultations';
+import { intakeApi } from './intake';
+
+interface RefillReauthorization {
+  additionalRefills: number;
+  refillRequestId?: Id;
+  reason?: string;
+}
+
+/** A doctor's own work, the clinical documents written for a consultation, and refills. */
+export const doctorApi = {
+  myConsultations: consultationsApi.doctorQueue,
+  myResults: () => apiClient.get('/doctors/me/results'),
+  brief: intakeApi.brief,
+  analytics: () => apiClient.get('/analytics/doctors/me'),
+  earnings: () => apiClient.get('/doctors/me/earnings'),
+  schedule: () => apiClient.get('/doctors/me/schedule'),
+  availability: () => apiClient.get('/doctors/me/availability'),
+
+  soapNote: (consultationId: Id) => apiClient.post(path`/clinical-docs/consultations/${consultationId}/soap-note`),
+  dischargeSummary: (consultationId: Id) =>
+    apiClient.post(path`/clinical-docs/consultations/${consultationId}/discharge-summary`),
+  referralLetter: (consultationId: Id, letter: object) =>
+    apiClient.post(path`/clinical-docs/consultations/${consultationId}/referral-letter`, letter),
+  medicalCertificate: (consultationId: Id, certificate: object) =>
+    apiClient.post(path`/clinical-docs/consultations/${consultationId}/medical-certificate`, certificate),
+  updateClinicalNote: (consultationId: Id, noteId: Id, change: { content: string; finalized: boolean }) =>
+    apiClient.patch(path`/clinical-docs/consultations/${consultationId}/clinical-notes/${noteId}`, change),
+
+  getRefillRequests: (filter?: string | Query) =>
+    apiClient.get('/doctors/me/refill-requests', typeof filter === 'string' ? { status: filter } : filter),
+  reauthorizeRefill: (prescriptionId: Id, reauthorization: RefillReauthorization) =>
+    apiClient.post(path`/prescriptions/${prescriptionId}/reauthorize-refill`, reauthorization),
+  declineRefillRequest: (requestId: Id, decline?: { reason?: string }) =>
+    apiClient.post(path`/doctors/me/refill-requests/${requestId}/decline`, decline),
+};

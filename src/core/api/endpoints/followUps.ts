@@ -1,0 +1,22 @@
+import { apiClient, type Query } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+import type { Loose } from '@/core/data/readers';
+
+const dismiss = (id: Id) => apiClient.patch(path`/follow-up-suggestions/${id}/dismiss`);
+
+/** Administrators' review of the follow-ups that the platform's AI proposes. */
+export const followUpAdminApi = {
+  list: (query?: Query) => apiClient.get('/follow-up-suggestions', { status: 'pending_review', ...query }),
+  confirmBook: (id: Id, extra?: { date?: string }) =>
+    apiClient.patch(path`/follow-up-suggestions/${id}/confirm`, { action: 'book', ...extra }),
+  confirmReferral: (id: Id, extra?: { specialty?: string; toFacilityId?: string }) =>
+    apiClient.patch(path`/follow-up-suggestions/${id}/confirm`, { action: 'referral', ...extra }),
+  dismiss,
+};
+
+/** The patient's own view of them. */
+export const followUpSuggestionsApi = {
+  list: (query?: Query) => apiClient.get('/follow-up-suggestions', query),
+  confirm: (id: Id, body: Loose) => apiClient.post(path`/follow-up-suggestions/${id}/confirm`, body),
+  dismiss,
+};

@@ -1,0 +1,27 @@
+import { apiClient, type Query } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+
+/** The register of safety incidents. */
+export const incidentApi = {
+  list: (facilityId: Id, query?: Query) => apiClient.get(path`/incidents/${facilityId}/incidents`, query),
+  detail: (facilityId: Id, incidentId: Id) => apiClient.get(path`/incidents/${facilityId}/incidents/${incidentId}`),
+  file: (facilityId: Id, incident: object) => apiClient.post(path`/incidents/${facilityId}/incidents`, incident),
+  review: (facilityId: Id, incidentId: Id, review: object) =>
+    apiClient.patch(path`/incidents/${facilityId}/incidents/${incidentId}/review`, review),
+  icpsClasses: () => apiClient.get('/incidents/icps-classes'),
+};
+
+/** Reviews of mortality and morbidity. */
+export const mmReviewApi = {
+  cases: (facilityId: Id, query?: Query) => apiClient.get(path`/mm-review/${facilityId}/cases`, query),
+  caseDetail: (facilityId: Id, caseId: Id) => apiClient.get(path`/mm-review/${facilityId}/cases/${caseId}`),
+};
+
+/** What nobody answered in time at a facility, until someone takes it on. */
+export const escalationApi = {
+  open: (facilityId: Id, query?: Query) => apiClient.get(path`/escalations/${facilityId}/open`, query),
+  acknowledge: (facilityId: Id, instanceId: Id, body: object = {}) =>
+    apiClient.post(path`/escalations/${facilityId}/instances/${instanceId}/acknowledge`, body),
+  resolve: (facilityId: Id, instanceId: Id, body: { reason?: string } = {}) =>
+    apiClient.post(path`/escalations/${facilityId}/instances/${instanceId}/resolve`, body),
+};

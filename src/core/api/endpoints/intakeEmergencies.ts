@@ -1,0 +1,22 @@
+import { apiClient } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+import { emergencyRoutes } from './intakeRoutes';
+
+export const intakeEmergencyStaffApi = emergencyRoutes(apiClient);
+
+/** A guest has no session to speak of. */
+interface Speaker {
+  guest?: boolean;
+}
+
+/** What a patient or a guest sends in an emergency of their own. */
+export const intakeEmergencyApi = {
+  nearestFacilities: (lat: number, lng: number) =>
+    apiClient.get('/ai-intake/emergency-facilities', { lat, lng }, { auth: false }),
+  sendGuestDetails: (guestSessionId: Id, details: object) =>
+    apiClient.post(path`/ai-intake/guest/${guestSessionId}/emergency-details`, details, { auth: false }),
+  shareLocation: (sessionId: Id, location: object, { guest }: Speaker = {}) =>
+    apiClient.post(path`/ai-intake/${sessionId}/emergency/location`, location, { auth: !guest }),
+  tellHospitalComing: (sessionId: Id, arrival: object, { guest }: Speaker = {}) =>
+    apiClient.post(path`/ai-intake/${sessionId}/emergency/coming`, arrival, { auth: !guest }),
+};

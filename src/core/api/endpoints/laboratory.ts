@@ -1,0 +1,151 @@
+import { apiClient } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+import type { CreditTerms } from './creditTerms';
+
+export interface SpecimenCollection {
+  specimenKey: string;
+  collectionType: string;
+  containerSuffix: string;
+  deviceId?: string;
+  externalStickerCode?: string;
+  tubePhotoUrl?: string;
+  tubePhotoDataUrl?: string;
+  statOverridePin?: string;
+  statOverrideReason?: string;
+  expectedVersion?: number;
+}
+
+export interface LabResultSubmission {
+  tests: {
+    testName: string;
+    value: string;
+    unit: string;
+    referenceRange: string;
+    status: string;
+    notes: string;
+  }[];
+  status: string;
+  attachedFiles?: { name: string; mimeType: string }[];
+}
+
+export interface ResultRelease {
+  mode?: string;
+  soloReleaseChecklistCompleted?: boolean;
+  interpretation?: string;
+  deltaReviewedNote?: string;
+}
+
+export interface CriticalAlert {
+  labId: Id;
+  patientId: Id | null;
+  testName: string;
+  value: string;
+  unit: string;
+  referenceRange: string;
+  criticalDirection: string;
+  notifiedDoctor: string;
+  readBackNote?: string;
+}
+
+/** One tender for each entry; what is deferred to credit is an entry of its own. */
+export interface FrontDeskPayment {
+  entries: (Omit<CreditTerms, 'waivePayLaterFee'> & {
+    tender: string;
+    amountNgn: number;
+    posRrn?: string;
+    transferRef?: string;
+    hmoPreAuthCode?: string;
+    clientAccountId?: string;
+  })[];
+  idempotencyKey: string;
+  waivePayLaterFee?: boolean;
+}
+
+export interface PrintRelease {
+  letterheadMode?: string;
+  reprintReason?: string;
+  overridePin?: string;
+  supervisorOverridePin?: string;
+  overrideReason?: string;
+}
+
+const getOrders = (labId: Id) => apiClient.get(path`/laboratories/${labId}/orders`);
+const updateOrderStatus = (orderId: Id, status: string, extra?: object) =>
+  apiClient.patch(path`/laboratories/orders/${orderId}/status`, { status, ...extra });
+const submitResults = (orderId: Id, results: LabResultSubmission) =>
+  apiClient.post(path`/laboratories/orders/${orderId}/results`, results);
+const uploadAttachments = (orderId: Id, form: FormData) =>
+  apiClient.request(path`/laboratories/orders/${orderId}/attachments`, { method: 'POST', form });
+const qcApprove = (orderId: Id, body: object = {}) =>
+  apiClient.post(path`/laboratories/orders/${orderId}/qc-approve`, body);
+
+export const laboratoryApi = {
+  getOrders,
+  getTests: (labId: Id) => apiClient.get(path`/laboratories/${labId}/tests`),
+  getPanels: (labId: Id) => apiClient.get(path`/laboratories/${labId}/panels`),
+  getStaff: (labId: Id) => apiClient.get(path`/laboratories/${labId}/staff`),
+  seedNigeriaCatalog: (labId: Id, body: object = {}) =>
+    apiClient.post(path`/laboratories/${labId}/catalog/seed-nigeria`, body),
+  updateOrderStatus,
+  claimWalkIn: (body: { transferPin: string; orderCode?: string }) =>
+    apiClient.post('/laboratories/orders/claim-walk-in', body),
+  acceptReferral: (referralId: Id, body: object) => apiClient.post(path`/referrals/${referralId}/accept`, body),
+  declineReferral: (referralId: Id, body: object) => apiClient.post(path`/referrals/${referralId}/decline`, body),
+
+  /** Reserves tube codes for this device, so that it can label tubes while it has no connection. */
+  issueOfflineLease: (labId: Id, body: { deviceId: string; patientCheckPairHint: string }) =>
+    apiClient.post(path`/laboratories/${labId}/offline-leases`, body),
+  lookupSpecimen: (labId: Id, code: string) => apiClient.get(path`/laboratories/${labId}/specimens/lookup`, { code }),
+  collectSpecimen: (orderId: Id, specimen: SpecimenCollection) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen),
+  rejectSample: (orderId: Id, body: { reasonCode: string; reason: string; specimenKey: string }) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/reject-sample`, body),
+
+  submitResults,
+  uploadAttachments,
+  qcApprove,
+  getValidationReadiness: (labId: Id) => apiClient.get(path`/laboratories/${labId}/validation-readiness`),
+  validate: (orderId: Id, release: ResultRelease = {}) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/validate`, release),
+  createCriticalAlert: (resultId: Id, alert: CriticalAlert) =>
+    apiClient.post(path`/laboratories/results/${resultId}/critical-alert`, alert),
+  getCriticalAlerts: (labId: Id) => apiClient.get(path`/laboratories/${labId}/critical-alerts`),
+
+  getUnmatchedRuns: (labId: Id) => apiClient.get(path`/laboratories/${labId}/unmatched-runs`),
+  claimUnmatchedRun: (labId: Id, runId: Id, body: { orderId: Id }) =>
+    apiClient.post(path`/laboratories/${labId}/unmatched-runs/${runId}/claim`, body),
+  getSyncConflicts: (labId: Id) => apiClient.get(path`/laboratories/${labId}/sync-conflicts`),
+  resolveSyncConflict: (labId: Id, conflictId: Id, body: { resolutionNote?: string } = {}) =>
+    apiClient.post(path`/laboratories/${labId}/sync-conflicts/${conflictId}/resolve`, body),
+
+  getFrontDeskQueue: (labId: Id) => apiClient.get(path`/lab-front-desk/${labId}/queue`),
+  recordFrontDeskPayment: (labId: Id, orderId: Id, payment: FrontDeskPayment) =>
+    apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/payments`, payment),
+  printRelease: (labId: Id, orderId: Id, release: PrintRelease = {}) =>
+    apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/print-release`, release),
+  recordHandout: (
+    labId: Id,
+    orderId: Id,
+    handout: { collectedBy?: string; representativeName?: string; idVerified?: boolean } = {},
+  ) => apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/handout`, handout),
+};
+
+/** The desk where orders come in. */
+export const labQueueApi = {
+  incoming: getOrders,
+  updateStatus: updateOrderStatus,
+  collectSpecimen: (orderId: Id, body: object = {}) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, body),
+  submitResults,
+  uploadAttachments,
+  validate: (orderId: Id, release?: ResultRelease) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/validate`, release),
+  qcApprove,
+};
+
+export const labFrontDeskApi = {
+  queue: laboratoryApi.getFrontDeskQueue,
+  recordPayment: laboratoryApi.recordFrontDeskPayment,
+  printRelease: laboratoryApi.printRelease,
+  handout: laboratoryApi.recordHandout,
+};

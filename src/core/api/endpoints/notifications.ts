@@ -1,0 +1,52 @@
+import { apiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+import { path, type Id } from '@/core/api/path';
+import { syncQueue } from '@/core/api/syncQueue';
+
+const readMark = (notificationId: Id) => path`/notifications/${notificationId}/read`;
+
+export const notificationsApi = {
+  registerToken: (token: string, platform?: string, bundleId?: string) =>
+    apiClient.post('/notifications/token', {
+      token,
+      platform: platform || undefined,
+      bundleId: bundleId || undefined,
+    }),
+  deleteToken: (token: string) => apiClient.del('/notifications/token', { token }),
+  testPush: () => apiClient.post('/notifications/test-push', {}),
+  list: (limit?: number) => apiClient.get('/notifications', { limit }),
+  unreadCount: () => apiClient.get('/notifications/unread-count'),
+  markRead: (notificationId: Id) => apiClient.patch(readMark(notificationId)),
+  markAllRead: () => apiClient.patch('/notifications/read-all'),
+  preferences: () => apiClient.get('/notifications/preferences'),
+  updatePreferences: (preferences: object) => apiClient.put('/notifications/preferences', preferences),
+};
+
+/** Marks a notification read, if need be later: without a connection the mark waits in the offline queue. */
+export async function markNotificationReadDurably(notificationId?: Id): Promise<'persisted' | 'queued'> {
+  if (!notificationId) throw new Error('Notification ID is required');
+  try {
+    await notificationsApi.markRead(notificationId);
+    return 'persisted';
+  } catch (failure) {
+    if (isRefusal(failure)) throw failure;
+    await syncQueue.enqueue({
+      type: 'notification_read',
+      method: 'PATCH',
+      endpoint: readMark(notificationId),
+      prefix: 'notification-read',
+      // One fixed key for each notification, so that a second mark finds the first still waiting.
+      idempotencyKey: `notification-read:${notificationId}`,
+      label: 'Notification read receipt',
+    });
+    return 'queued';
+  }
+}
+
+/** Whether the server said no and would say so again. */
+const isRefusal = (failure: unknown) =>
+  failure instanceof ApiError &&
+  !failure.passing &&
+  failure.status >= 400 &&
+  failure.status < 500 &&
+  ![408, 429].includes(failure.status);

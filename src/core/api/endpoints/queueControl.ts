@@ -1,0 +1,28 @@
+import { apiClient } from '@/core/api/client';
+import { path, type Id } from '@/core/api/path';
+import type { DeclineOutcome } from '@/core/rules/queueLabels';
+
+/** What staff do with a patient who waits in the telehealth queue. */
+export const queueControlApi = {
+  assign: (queueId: Id, doctorId: Id) => apiClient.post('/telehealth-queue/assign', { queueId, doctorId }),
+  autoAssign: (facilityId?: Id) =>
+    apiClient.post('/telehealth-queue/auto-assign', { facilityId: facilityId || undefined }),
+  release: (queueId: Id, reason: string) => apiClient.post(path`/telehealth-queue/${queueId}/release`, { reason }),
+  noShow: (queueId: Id, reason: string) => apiClient.patch(path`/telehealth-queue/${queueId}/no-show`, { reason }),
+  requeue: (queueId: Id, priority: string | null = 'back') =>
+    apiClient.post(path`/telehealth-queue/${queueId}/requeue`, { priority }),
+  hold: (queueId: Id, reason: string | null = 'unreached', notes?: string) =>
+    apiClient.post(path`/telehealth-queue/${queueId}/hold`, { reason, notes }),
+  reconnect: (queueId: Id) => apiClient.post(path`/telehealth-queue/${queueId}/reconnect`),
+};
+
+export const consultationDispositionApi = {
+  decline: (consultationId: Id, body: { outcome: DeclineOutcome; reason?: string }) =>
+    apiClient.post(path`/consultations/${consultationId}/decline`, body),
+};
+
+/** A consultation ends by handing the patient on: to pharmacy, laboratory, a colleague, or home. */
+export const consultHandoffApi = {
+  complete: (consultationId: Id, body: { handoff?: object; diagnosis?: string; note?: string } = {}) =>
+    apiClient.post(path`/consultations/${consultationId}/complete`, body),
+};

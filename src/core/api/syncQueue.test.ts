@@ -1,0 +1,247 @@
+import { apiClient } from './client';
+import { ApiError } from './errors';
+import { defaultSender, MAX_ATTEMPTS, SyncQueueEngine, TerminalError, type QueuedAction } from './syncQueue';
+
+const vitals = (label: string, more = {}) => ({
+  type: 'admission_vitals',
+  method: 'POST' as const,
+  endpoint: '/vitals',
+  payload: { pulse: 80 },
+  label,
+  prefix: 'vitals',
+  ...more,
+});
+
+const lost = new ApiError(0, 'No connection', 'NETWORK_ERROR');
+const answers = (status: number, body: object) => new Response(JSON.stringify(body), { status });
+const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+
+let sender: jest.Mock<Promise<void>, [QueuedAction]>;
+let queue: SyncQueueEngine;
+const sent = () => sender.mock.calls.map(([{ label }]) => label);
+const labels = () => queue.getState().actions.map(({ label }) => label);
+
+/** The app starts anew over what the device has kept. */
+const restart = async (owner?: string | null) => {
+  queue.stop();
+  queue = new SyncQueueEngine(undefined, sender);
+  if (owner !== undefined) void queue.setOwner(owner);
+  await queue.start();
+  await settle();
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  sender = jest.fn().mockResolvedValue(undefined);
+  queue = new SyncQueueEngine(undefined, sender);
+  await queue.setOwner('u1');
+});
+
+afterEach(() => queue.stop());
+
+test('writes made offline survive a restart and go out once, in order', async () => {
+  queue.setOnline(false);
+  await queue.enqueue(vitals('first'));
+  await queue.enqueue(vitals('second'));
+  expect(sender).not.toHaveBeenCalled();
+
+  await restart('u1');
+  expect(sent()).toEqual(['first', 'second']);
+  await restart('u1');
+  expect(sender).toHaveBeenCalledTimes(2);
+});
+
+test('a write queued before the device was read takes nothing from what was there', async () => {
+  queue.setOnline(false);
+  await queue.enqueue(vitals('old'));
+  queue = new SyncQueueEngine(undefined, sender);
+  queue.setOnline(false);
+  void queue.setOwner('u1');
+  await queue.enqueue(vitals('new'));
+  expect(labels()).toEqual(['old', 'new']);
+});
+
+test('a key that is queued is not queued again', async () => {
+  queue.setOnline(false);
+  const first = await queue.enqueue(vitals('read', { idempotencyKey: 'notification-read:1' }));
+  expect(await queue.enqueue(vitals('again', { idempotencyKey: 'notification-read:1' }))).toBe(first);
+  expect(labels()).toEqual(['read']);
+});
+
+describe('whose writes', () => {
+  test('a sign-out loses none; they are neither shown nor sent until their owner is back', async () => {
+    await queue.start();
+    queue.setOnline(false);
+    await queue.enqueue(vitals('of u1'));
+    queue.stop();
+    await queue.setOwner(null);
+    queue.setOnline(true);
+    await queue.start();
+    await settle(60_000);
+    expect([labels(), sent()]).toEqual([[], []]);
+
+    await queue.setOwner('u2');
+    await queue.enqueue(vitals('of u2'));
+    await settle(60_000);
+    expect(sent()).toEqual(['of u2']);
+
+    await restart('u1');
+    expect(sent()).toEqual(['of u2', 'of u1']);
+  });
+
+  test('the owner is checked before each write, and one under way at a sign-out waits again', async () => {
+    let fail = (_failure: Error) => {};
+    sender.mockImplementationOnce(() => new Promise((_done, reject) => (fail = reject)));
+    queue.setOnline(false);
+    await queue.enqueue(vitals('first'));
+    await queue.enqueue(vitals('second'));
+    queue.setOnline(true);
+    await settle();
+    expect(queue.getState()).toMatchObject({ pending: 2, syncing: true });
+
+    await queue.setOwner('u2');
+    fail(new TerminalError('Signed out'));
+    await settle();
+    expect(sent()).toEqual(['first']);
+
+    await restart('u1');
+    expect(sent()).toEqual(['first', 'first', 'second']);
+  });
+
+  test('a write that arrived after the sign-out is not sent again', async () => {
+    let arrive = () => {};
+    sender.mockImplementationOnce(() => new Promise((done) => (arrive = done)));
+    await queue.enqueue(vitals('late'));
+    await settle();
+    await queue.setOwner(null);
+    arrive();
+    await settle();
+    await restart('u1');
+    expect(sender).toHaveBeenCalledTimes(1);
+  });
+
+  test('made before the session had a name, they take that name, but never the next session’s', async () => {
+    queue = new SyncQueueEngine(undefined, sender);
+    await queue.enqueue(vitals('named later'));
+    await settle();
+    expect(sender).not.toHaveBeenCalled();
+    await restart();
+    await queue.setOwner('u1');
+    await settle();
+    expect(sent()).toEqual(['named later']);
+
+    queue = new SyncQueueEngine(undefined, sender);
+    await queue.enqueue(vitals('never named'));
+    await queue.setOwner(null);
+    await restart('u2');
+    expect(sent()).toEqual(['named later']);
+  });
+
+  test('clearing the device of one person leaves a colleague’s', async () => {
+    queue.setOnline(false);
+    await queue.enqueue(vitals('of u1'));
+    await queue.setOwner('u2');
+    await queue.enqueue(vitals('of u2'));
+    await queue.removeOwned('u1');
+    await restart('u1');
+    await restart('u2');
+    expect(sent()).toEqual(['of u2']);
+  });
+});
+
+test('a write goes out only in the environment it was made in', async () => {
+  await queue.start();
+  await queue.setOwner('u1', 'sandbox');
+  queue.setOnline(false);
+  await queue.enqueue(vitals('training'));
+  await queue.setOwner('u1', 'live');
+  queue.setOnline(true);
+  await settle(60_000);
+  expect([labels(), sent()]).toEqual([[], []]);
+  await queue.setOwner('u1', 'sandbox');
+  await settle();
+  expect(sent()).toEqual(['training']);
+});
+
+test('a passing failure is tried again after 2, 4, 8 … seconds, eight times in all, and then on demand', async () => {
+  await queue.start();
+  sender.mockRejectedValue(lost);
+  await queue.enqueue(vitals('unlucky'));
+  await settle();
+  for (let attempt = 1; attempt < MAX_ATTEMPTS; attempt += 1) {
+    expect(sender).toHaveBeenCalledTimes(attempt);
+    await settle(2_000 * 2 ** (attempt - 1) - 1);
+    expect(sender).toHaveBeenCalledTimes(attempt);
+    await settle(1);
+  }
+  expect(queue.getState()).toMatchObject({ pending: 0, failed: 1 });
+  expect(queue.getState().actions[0]).toMatchObject({ attempts: 8, lastError: 'No connection' });
+  expect(queue.getState().actions[0]?.permanent).toBeUndefined();
+
+  sender.mockResolvedValue(undefined);
+  await queue.retryFailed();
+  await settle();
+  expect(queue.getState().actions).toEqual([]);
+});
+
+test('a refusal ends the write at once; those behind it still go out', async () => {
+  queue.setOnline(false);
+  sender.mockRejectedValueOnce(new TerminalError('No licence', 'CREDENTIAL_REQUIRED'));
+  await queue.enqueue(vitals('refused'));
+  await queue.enqueue(vitals('good'));
+  queue.setOnline(true);
+  await settle();
+  expect(sent()).toEqual(['refused', 'good']);
+  const refused = { label: 'refused', status: 'failed', permanent: true, lastErrorCode: 'CREDENTIAL_REQUIRED' };
+  expect(queue.getState().actions).toEqual([expect.objectContaining(refused)]);
+});
+
+describe('through the API client', () => {
+  const fetched = jest.fn();
+  beforeEach(() => {
+    globalThis.fetch = fetched.mockReset();
+    sender.mockImplementation(defaultSender);
+  });
+
+  test.each([
+    ['done', 200, { success: true }, undefined],
+    ['already held by the server', 409, { message: 'Duplicate' }, undefined],
+    ['refused', 422, { message: 'Bad pulse', code: 'INVALID' }, { status: 'failed', permanent: true }],
+    ['tried later', 503, {}, { status: 'pending', attempts: 1 }],
+    ['tried later, without success', 200, { success: false }, { status: 'pending', attempts: 1 }],
+    ['tried later, when too many', 429, {}, { status: 'pending', attempts: 1 }],
+  ])('%s: %i', async (_name, status, body, left) => {
+    fetched.mockResolvedValue(answers(status, body));
+    const { idempotencyKey } = await queue.enqueue(vitals('one'));
+    await settle();
+    expect(queue.getState().actions).toEqual(left ? [expect.objectContaining(left)] : []);
+    const [, request] = fetched.mock.lastCall ?? [];
+    expect(request.headers['Idempotency-Key']).toBe(idempotencyKey);
+    expect(JSON.parse(request.body)).toEqual({ pulse: 80, idempotencyKey });
+  });
+
+  test('a closing gate ends the pass, and the writes go out once it is open', async () => {
+    await queue.start();
+    fetched.mockResolvedValueOnce(answers(403, { message: 'Sign the agreement', code: 'CONTRACT_REQUIRED' }));
+    await queue.enqueue(vitals('held'));
+    await settle(60_000);
+    expect(fetched).toHaveBeenCalledTimes(1);
+    expect(queue.getState()).toMatchObject({ pending: 1, syncing: false, actions: [{ attempts: 0 }] });
+
+    fetched.mockResolvedValue(answers(200, {}));
+    apiClient.clearContractGate();
+    await settle();
+    expect(queue.getState().actions).toEqual([]);
+  });
+
+  test('a supervisor’s PIN is sent, also after a restart, but never kept in the list', async () => {
+    queue.setOnline(false);
+    await queue.enqueue(vitals('urgent draw', { payload: { tube: 'T1', statOverridePin: '4711' } }));
+    expect(localStorage.getItem('quenmara.syncQueue')).toContain('urgent draw');
+    expect(localStorage.getItem('quenmara.syncQueue')).not.toContain('4711');
+
+    fetched.mockResolvedValue(answers(200, {}));
+    await restart('u1');
+    expect(JSON.parse(fetched.mock.lastCall?.[1].body)).toMatchObject({ tube: 'T1', statOverridePin: '4711' });
+  });
+});

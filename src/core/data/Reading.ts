@@ -1,0 +1,125 @@
+import { apiClient } from '@/core/api/client';
+import { getErrorMessage } from '@/core/api/errors';
+
+import { classifyAccessError, type AccessErrorInfo } from './accessErrors';
+import { keepSame } from './keepSame';
+
+export interface ReadingState<Data> {
+  data: Data | undefined;
+  error: Error | null;
+  accessError: AccessErrorInfo | null;
+  updatedAt: number | null;
+  stale: boolean;
+  fromCache: boolean;
+  /** What is under way: nothing yet, a read by itself, one that the person asked for, or nothing any more. */
+  phase: 'new' | 'automatic' | 'manual' | 'idle';
+}
+
+/** Reads once; `former` is what is held at that moment. */
+export type Fetcher<Data> = (signal: AbortSignal, former: Data | undefined) => Promise<Data>;
+
+/**
+ * One thing that is read again and again, and what is known of it. Reads may overlap: the newest answer stands, and one
+ * that was asked for earlier changes nothing any more. It lives while somebody subscribes and keeps nothing afterwards.
+ */
+export class Reading<Data> {
+  protected state: ReadingState<Data>;
+  private readonly atFirst: ReadingState<Data>;
+  private readonly listeners = new Set<() => void>();
+  private readonly waiting = new Map<number, () => void>();
+  private started = 0;
+  private answered = 0;
+  private life = new AbortController();
+  private leaveGate?: () => void;
+
+  constructor(
+    private fetcher: Fetcher<Data>,
+    held: Partial<ReadingState<Data>> = {},
+  ) {
+    this.atFirst = {
+      ...{ data: undefined, error: null, accessError: null, updatedAt: null, stale: false, fromCache: false },
+      ...{ phase: 'new', ...held },
+    };
+    this.state = this.atFirst;
+  }
+
+  setFetcher(fetcher: Fetcher<Data>): void {
+    this.fetcher = fetcher;
+  }
+
+  getState = (): ReadingState<Data> => this.state;
+
+  subscribe = (listener: () => void): (() => void) => {
+    // A read that a closed gate held never comes back: it is made anew.
+    this.leaveGate ??= apiClient.onGateCleared(() => this.waiting.size > 0 && void this.read());
+    this.listeners.add(listener);
+    return () => {
+      this.listeners.delete(listener);
+      if (!this.listeners.size) this.end();
+    };
+  };
+
+  refresh = (): Promise<void> => this.read('manual');
+
+  /** Done once an answer is in that was asked for now or later; never fails. */
+  read(kind: 'automatic' | 'manual' = 'automatic'): Promise<void> {
+    const turn = ++this.started;
+    this.set({ phase: this.state.phase === 'manual' ? 'manual' : kind });
+    void this.ask().then((outcome) => this.settle(turn, outcome));
+    return new Promise((done) => this.waiting.set(turn, done));
+  }
+
+  protected set(change: Partial<ReadingState<Data>>): void {
+    this.state = { ...this.state, ...change };
+    for (const listener of this.listeners) listener();
+  }
+
+  /** For who keeps answers elsewhere too. */
+  protected keep(_data: Data, _at: number): void {}
+
+  private async ask(): Promise<{ data: Data } | { failure: unknown }> {
+    try {
+      return { data: await this.fetcher(this.life.signal, this.state.data) };
+    } catch (failure) {
+      return { failure };
+    }
+  }
+
+  private settle(turn: number, outcome: { data: Data } | { failure: unknown }): void {
+    if (turn < this.answered) return;
+    this.answered = turn;
+    if ('data' in outcome) {
+      const updatedAt = Date.now();
+      const data = keepSame(this.state.data, outcome.data);
+      this.set({ data, updatedAt, error: null, accessError: null, stale: false, fromCache: false, phase: 'idle' });
+      this.keep(data, updatedAt);
+    } else {
+      const { failure } = outcome;
+      const stale = this.state.data !== undefined;
+      this.set({ error: asError(failure), accessError: classifyAccessError(failure), stale, phase: 'idle' });
+    }
+    this.release(turn);
+  }
+
+  private release(turn: number): void {
+    for (const [asked, done] of this.waiting) {
+      if (asked > turn) continue;
+      this.waiting.delete(asked);
+      done();
+    }
+  }
+
+  private end(): void {
+    this.leaveGate?.();
+    this.leaveGate = undefined;
+    this.life.abort();
+    this.life = new AbortController();
+    this.answered = ++this.started;
+    this.release(this.started);
+    this.state = this.atFirst;
+  }
+}
+
+/** The failure itself when it has words, else an error that has. */
+export const asError = (failure: unknown, fallback?: string): Error =>
+  failure instanceof Error && failure.message ? failure : new Error(getErrorMessage(failure, fallback));

@@ -1,0 +1,36 @@
+import { labOfflineLeaseStorage as lab } from './labOfflineLease';
+
+const lease = { leasedTubeCodes: ['x7-1', 'X7-2', 'X7-3'], devicePrefix: 'X7' };
+
+it('offers each code once, however it was written down', async () => {
+  await lab.saveLease('lab', lease);
+  expect(await lab.peekNextLeasedCode('lab')).toBe('x7-1');
+  await Promise.all([lab.consumeLeasedCode('lab', ' X7-1 '), lab.consumeLeasedCode('lab', 'x7-2')]);
+  expect(await lab.peekNextLeasedCode('lab')).toBe('X7-3');
+  expect((await lab.consumeLeasedCode('lab', 'X7-2'))?.usedTubeCodes).toEqual(['X7-1', 'X7-2']);
+});
+
+it('never offers a code again that the server leases once more before it has heard of the tube', async () => {
+  await lab.saveLease('lab', lease);
+  await lab.consumeLeasedCode('lab', 'x7-1');
+  await lab.saveLease('lab', { leasedTubeCodes: ['X7-1', 'X7-4'] });
+  expect(await lab.peekNextLeasedCode('lab')).toBe('X7-4');
+});
+
+it.each([
+  [undefined, 3],
+  ['whenever', 3],
+  [new Date(Date.now() + 1000).toISOString(), 3],
+  [new Date(Date.now() - 1000).toISOString(), 0],
+])('a lease until %s has %i codes', async (expiresAt, count) => {
+  await lab.saveLease('lab', { ...lease, expiresAt });
+  expect(lab.remainingCodes(await lab.getLease('lab'))).toHaveLength(count);
+});
+
+it('tags the device once per laboratory', async () => {
+  const [first, second] = await Promise.all([lab.getOrCreateDeviceTag('a'), lab.getOrCreateDeviceTag('a')]);
+  expect(first).toMatch(/^mob-.{32}/);
+  expect(second).toBe(first);
+  expect(await lab.getOrCreateDeviceTag('b')).not.toBe(first);
+  expect(await lab.getOrCreateDeviceTag('')).toBe('mob-bench-1');
+});

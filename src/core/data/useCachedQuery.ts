@@ -1,0 +1,71 @@
+import { useEffect, useSyncExternalStore } from 'react';
+
+import { CachedQueryEngine } from './CachedQueryEngine';
+import { getReadCacheGeneration, onReadCacheCleared, type ReadCacheStore } from './readCache';
+import { useInView } from './useInView';
+import { shouldPoll } from './usePoll';
+import { useKeyed, useReading, type ReadResult } from './useReading';
+
+export interface CachedQueryState<Data> extends ReadResult<Data> {
+  /** What is shown was kept on the device, and the server hasn't answered yet. */
+  fromCache: boolean;
+  lastUpdatedAt: number | null;
+}
+
+export interface CachedQueryOptions {
+  /** In milliseconds; 0: read on opening and focus alone. */
+  interval?: number;
+  enabled?: boolean;
+  /** As the screen is, unless given: true goes on behind another screen. */
+  focused?: boolean;
+  immediate?: boolean;
+  /** The age from which kept data counts as stale. */
+  ttlMs?: number;
+  focusDebounceMs?: number;
+  /** The delay of the first read, by which the queries of one screen don't all start at once. */
+  staggerMs?: number;
+  store?: ReadCacheStore;
+}
+
+/** Data that is shown at once as it was last time, also after a restart, and then fresh from the server. */
+export function useCachedQuery<Data>(
+  key: string,
+  fetcher: (signal: AbortSignal) => Promise<Data>,
+  options: CachedQueryOptions = {},
+): CachedQueryState<Data> {
+  const { interval = 0, enabled = true, immediate = true, focusDebounceMs = 200 } = options;
+  const { ttlMs, store, staggerMs = staggerFromKey(key) } = options;
+  const view = useInView();
+  const { focused = view.focused } = options;
+  const { appActive } = view;
+
+  // Once the cache is cleared, what is held belongs to someone else or to the other environment.
+  const generation = useSyncExternalStore(onReadCacheCleared, getReadCacheGeneration);
+  const read = (signal: AbortSignal) => fetcher(signal);
+  const engine = useKeyed(`${generation} ${key}`, () => new CachedQueryEngine<Data>(key, read, { ttlMs, store }));
+  const result = useReading(engine, enabled && focused && immediate);
+  const runs = shouldPoll({ enabled, focused, appActive, blocked: result.accessError !== null });
+
+  useEffect(() => engine.setFetcher(read));
+  useEffect(() => void engine.hydrate(), [engine]);
+  useEffect(() => {
+    if (!runs) return;
+    const delay = immediate ? engine.nextDelay(staggerMs, focusDebounceMs) : undefined;
+    const first = delay === undefined ? undefined : setTimeout(() => void engine.readByItself(), delay);
+    const timer = interval > 0 ? setInterval(() => void engine.readByItself(), interval) : undefined;
+    return () => {
+      clearTimeout(first);
+      clearInterval(timer);
+    };
+  }, [engine, runs, immediate, interval, staggerMs, focusDebounceMs]);
+
+  return { ...result, lastUpdatedAt: result.updatedAt };
+}
+
+/** The same delay for the same key, spread over the keys. */
+export function staggerFromKey(key: string, maxMs = 180): number {
+  if (maxMs <= 0) return 0;
+  let hash = 0;
+  for (let place = 0; place < key.length; place += 1) hash = (Math.imul(31, hash) + key.charCodeAt(place)) | 0;
+  return Math.abs(hash) % (maxMs + 1);
+}

@@ -1,0 +1,26 @@
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { useAuthStore } from '@/core/session/authStore';
+
+import { badgeKindsForRole, buildVisibleBadges, fetchUrgentCounts, type BadgeKind } from './urgentBadges';
+import { usePoll } from './usePoll';
+import { useUnreadCount } from './useUnreadCount';
+
+/** What is urgent for who is signed in. However many headers and tabs show it, it is counted once. */
+export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean; focused?: boolean } = {}) {
+  const role = useAuthStore(({ user }) => user?.role);
+  const facilityId = useAuthStore(({ user }) => user?.facilityId);
+  const kinds = badgeKindsForRole(role);
+  const poll = usePoll(() => fetchUrgentCounts(role, facilityId), {
+    ...{ share: 'badges', pollKey: `${role}:${facilityId}`, interval: POLL_INTERVALS.slaBoard },
+    ...{ enabled: enabled && kinds.length > 0, focused },
+  });
+  const unread = useUnreadCount({
+    ...{ enabled: enabled && kinds.includes('unread_messages'), interval: POLL_INTERVALS.slaBoard, focused },
+  });
+
+  const counted = { ...poll.data, unread_messages: unread.error ? null : unread.data };
+  const badges = buildVisibleBadges(counted, kinds, poll.stale, role);
+  const counts: Partial<Record<BadgeKind, number>> = Object.fromEntries(badges.map(({ kind, count }) => [kind, count]));
+  const refresh = async () => void (await Promise.all([poll.refresh(), unread.refresh()]));
+  return { badges, counts, loading: poll.loading, stale: poll.stale, refresh };
+}

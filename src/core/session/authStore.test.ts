@@ -1,0 +1,289 @@
+import { apiClient } from '@/core/api/client';
+import { syncQueue } from '@/core/api/syncQueue';
+import { asyncStorageCache, makeCacheEntry } from '@/core/data/readCache';
+import { useAuthStore, type AuthState } from './authStore';
+import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
+
+jest.mock('./passkeys', () => ({ ...jest.requireActual('./passkeys'), getPasskeyAssertion: jest.fn() }));
+
+type Answer = [status: number, body?: object] | Promise<[status: number, body?: object]>;
+interface Request {
+  call: string;
+  token?: string;
+  mode?: string;
+  body?: unknown;
+}
+
+const nurse = { userId: 'u1', email: 'nurse@x.example', role: 'nurse', facilityId: 'f1' };
+const doctor = { userId: 'u2', email: 'doctor@x.example', role: 'doctor', facilityId: 'f1' };
+const pair = (name: string) => ({ accessToken: `a-${name}`, refreshToken: `r-${name}` });
+const data = (content: object): Answer => [200, { success: true, data: content }];
+
+let answers: Record<string, () => Answer>;
+let requests: Request[];
+const sentTo = (call: string) => requests.filter((request) => request.call === call);
+
+const auth = () => useAuthStore.getState();
+const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+
+const signIn = async (user: object = nurse, name = '1') => {
+  answers['POST /auth/login'] = () => data({ tokens: pair(name), user });
+  return auth().login('nurse@x.example', 'secret');
+};
+
+/** The app starts anew over what the device has kept. */
+const restart = async () => {
+  useAuthStore.setState(useAuthStore.getInitialState(), true);
+  await auth().hydrate();
+  await settle();
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = [];
+  answers = {};
+  globalThis.fetch = jest.fn(async (url, { method = 'GET', headers = {}, body } = {}) => {
+    const sent = new Headers(headers);
+    const call = `${method} ${String(url).split('/api/v1')[1]}`;
+    requests.push({
+      call,
+      token: sent.get('Authorization')?.replace('Bearer ', ''),
+      mode: sent.get('X-Environment-Mode') ?? undefined,
+      body: typeof body === 'string' ? JSON.parse(body) : undefined,
+    });
+    const [status, content = {}] = await (answers[call]?.() ?? [200]);
+    return new Response(JSON.stringify(content), { status });
+  });
+  await auth().logout();
+  useAuthStore.setState(useAuthStore.getInitialState(), true);
+  localStorage.clear();
+  requests = [];
+});
+
+test('a password signs in, and a restart finds the session and refreshes its person', async () => {
+  let keptAtSignIn: string | null = null;
+  const stop = useAuthStore.subscribe(({ status }) => {
+    if (status === 'authenticated') keptAtSignIn ??= localStorage.getItem('quenmara.profile');
+  });
+  expect(await signIn()).toEqual({ mfaRequired: false });
+  stop();
+  expect(keptAtSignIn).toContain('u1');
+
+  answers['GET /auth/me'] = () => data({ ...nurse, name: 'Ada' });
+  await restart();
+  expect(auth()).toMatchObject({ ...pair('1'), status: 'authenticated', hydrated: true, user: { name: 'Ada' } });
+});
+
+test('a refused password leaves its words, and nobody signed in', async () => {
+  answers['POST /auth/login'] = () => [401, { message: 'Wrong password', code: 'BAD' }];
+  await expect(auth().login('a', 'b')).rejects.toMatchObject({ code: 'BAD' });
+  expect(auth()).toMatchObject({ status: 'unauthenticated', error: 'Wrong password' });
+  answers['POST /auth/login'] = () => data({ mfaRequired: true });
+  await expect(auth().login('a', 'b')).rejects.toThrow('MFA challenge missing token');
+});
+
+describe('the second step', () => {
+  beforeEach(async () => {
+    const challenge = { mfaRequired: true, mfaToken: 'm', mfaMethods: ['totp', 'sms', 'passkey'], user: nurse };
+    answers['POST /auth/login'] = () => data(challenge);
+    await auth().login('nurse@x.example', 'secret');
+  });
+
+  test('stays open after a wrong code, and a right one signs in', async () => {
+    expect(auth()).toMatchObject({ status: 'mfa_required', mfaPending: { methods: ['totp', 'passkey'] } });
+    answers['POST /mfa/validate'] = () => [401, { message: 'Wrong code' }];
+    await expect(auth().verifyMfa('000000')).rejects.toThrow();
+    expect(auth()).toMatchObject({ status: 'mfa_required', mfaPending: { mfaToken: 'm' }, error: 'Wrong code' });
+
+    answers['POST /mfa/validate'] = () => data({ tokens: pair('1') });
+    await auth().verifyMfa('123456');
+    expect(auth()).toMatchObject({ status: 'authenticated', mfaPending: null, error: null, user: { userId: 'u1' } });
+    await expect(auth().verifyMfa('123456')).rejects.toThrow('No MFA challenge in progress');
+  });
+
+  test('signs nobody in once it is cancelled', async () => {
+    let answer = (_answer: [number, object]) => {};
+    answers['POST /mfa/validate'] = () => new Promise((done) => (answer = done));
+    const late = auth().verifyMfa('123456');
+    await settle();
+    auth().cancelMfa();
+    answer([200, { data: { tokens: pair('1') } }]);
+    await late;
+    expect(auth()).toMatchObject({ status: 'unauthenticated', user: null, accessToken: null });
+  });
+
+  test('takes a passkey; a closed prompt changes nothing', async () => {
+    jest.mocked(getPasskeyAssertion).mockRejectedValueOnce({ error: 'UserCancelled' });
+    expect(await auth().verifyMfaWithPasskey()).toEqual({ cancelled: true });
+    expect(auth()).toMatchObject({ status: 'mfa_required', error: null });
+
+    jest.mocked(getPasskeyAssertion).mockResolvedValueOnce({ id: 'key' });
+    answers['POST /passkeys/authentication/options'] = () => data({ challengeId: 'c', options: {} });
+    answers['POST /passkeys/authentication/verify'] = () => data({ tokens: pair('1') });
+    expect(await auth().verifyMfaWithPasskey()).toEqual({ cancelled: false });
+    const [verified] = sentTo('POST /passkeys/authentication/verify');
+    expect(verified?.body).toEqual({ challengeId: 'c', response: { id: 'key' }, mfaToken: 'm' });
+  });
+});
+
+test('a passkey that fails is worded, a closed prompt is not', async () => {
+  jest.mocked(getPasskeyAssertion).mockRejectedValueOnce({ error: 'TimedOut' });
+  expect(await auth().signInWithPasskey()).toEqual({ cancelled: true });
+  expect(auth()).toMatchObject({ status: 'unauthenticated', error: null });
+  jest.mocked(getPasskeyAssertion).mockResolvedValueOnce({});
+  await expect(auth().signInWithPasskey()).rejects.toBeInstanceOf(PasskeyFlowError);
+  expect(auth().error).toMatch(/^That passkey didn't work/);
+});
+
+describe('signing out', () => {
+  test('tells the server once and leaves nothing of the person but their unsent writes', async () => {
+    await signIn();
+    localStorage.setItem('quenmara.pushPrimed', '1');
+    localStorage.setItem('intake_messages_7', 'private');
+    await asyncStorageCache.write('pro.queue', makeCacheEntry(['a patient']));
+    await Promise.all([auth().logout(), auth().logout()]);
+
+    expect(sentTo('POST /auth/logout')).toEqual([expect.objectContaining({ token: 'a-1' })]);
+    const left = Object.entries({ ...localStorageEntries() }).filter(([key]) => !key.includes('biometric'));
+    expect(left).toEqual([['quenmara.pushPrimed', '1']]);
+    await restart();
+    expect(auth()).toMatchObject({ status: 'unauthenticated', user: null });
+  });
+
+  test('ends the next session too, though the server never answered for the former', async () => {
+    await signIn();
+    let answer = (_answer: [number]) => {};
+    answers['POST /auth/logout'] = () => new Promise((done) => (answer = done));
+    const former = auth().logout();
+    await signIn(doctor, '2');
+    delete answers['POST /auth/logout'];
+    await auth().logout();
+    answer([200]);
+    await former;
+    expect(auth()).toMatchObject({ status: 'unauthenticated', accessToken: null });
+    expect(sentTo('POST /auth/logout').map(({ token }) => token)).toEqual(['a-1', 'a-2']);
+  });
+
+  test.each<[string, string]>([
+    ['PRACTITIONER_INACTIVE', 'Your practitioner identity is inactive. Contact your organization administrator.'],
+    ['ANYTHING', 'Your secure session ended. Please sign in again.'],
+  ])('happens by itself when the server ends the session: %s', async (code, error) => {
+    await signIn();
+    answers['GET /queue'] = () => [401, { message: 'No', code }];
+    answers['POST /auth/refresh'] = () => [401, { message: 'No', code }];
+    await expect(apiClient.get('/queue')).rejects.toThrow();
+    expect(auth()).toMatchObject({ status: 'unauthenticated', error });
+  });
+});
+
+describe('answers that come too late', () => {
+  test('a renewed token never outlives the sign-out', async () => {
+    await signIn();
+    let answer = (_answer: [number, object]) => {};
+    answers['GET /queue'] = () => [401, {}];
+    answers['POST /auth/refresh'] = () => new Promise((done) => (answer = done));
+    const poll = apiClient.get('/queue').catch(() => {});
+    await settle();
+    await auth().logout();
+    answer([200, { data: { tokens: pair('late') } }]);
+    await poll;
+    await restart();
+    expect(auth().status).toBe('unauthenticated');
+  });
+
+  test('a former person’s record never covers the next one’s', async () => {
+    await signIn();
+    let answer = (_answer: [number, object]) => {};
+    answers['GET /auth/me'] = () => new Promise((done) => (answer = done));
+    const late = auth().refreshMe();
+    await settle();
+    await auth().applyTokens(pair('2'), doctor);
+    answer([200, { data: nurse }]);
+    await late;
+    expect(auth().user).toEqual(doctor);
+    expect(localStorage.getItem('quenmara.profile')).toContain('u2');
+  });
+
+  test('the end of a session that is being replaced ends nothing', async () => {
+    await signIn();
+    answers['GET /queue'] = () => [401, {}];
+    answers['POST /auth/refresh'] = () => [401, { code: 'SESSION_REVOKED' }];
+    const poll = apiClient.get('/queue').catch(() => {});
+    const replaced = auth().applyTokens(pair('2'), { ...nurse, facilityId: 'f2' });
+    await Promise.all([poll, replaced]);
+    expect(auth()).toMatchObject({ ...pair('2'), status: 'authenticated' });
+  });
+});
+
+test('unsent writes wait for their owner, and go out under no other name', async () => {
+  await signIn();
+  await syncQueue.start();
+  syncQueue.setOnline(false);
+  const vitals = { type: 'admission_vitals', method: 'POST', endpoint: '/vitals', label: 'Vitals' } as const;
+  await syncQueue.enqueue({ ...vitals, payload: { pulse: 80 }, prefix: 'vitals' });
+  await auth().logout();
+  syncQueue.setOnline(true);
+
+  await signIn(doctor, '2');
+  await syncQueue.start();
+  await settle(60_000);
+  expect([sentTo('POST /vitals'), syncQueue.getState().actions]).toEqual([[], []]);
+
+  await auth().applyTokens(pair('3'), nurse);
+  await settle();
+  expect(sentTo('POST /vitals')).toEqual([expect.objectContaining({ token: 'a-3' })]);
+});
+
+describe('sandbox and live', () => {
+  const admin = { ...nurse, role: 'hospital_admin' };
+  const place = ({ effectiveEnvironment, isSandbox, environmentOverride }: AuthState) => [
+    effectiveEnvironment,
+    isSandbox,
+    environmentOverride,
+  ];
+
+  test('who may switch does so for every later request and the next start, with an empty cache', async () => {
+    await signIn(admin);
+    await asyncStorageCache.write('pro.queue', makeCacheEntry(['a live patient']));
+    await auth().setSandboxMode(true);
+    expect(await asyncStorageCache.read('pro.queue')).toBeUndefined();
+    await apiClient.get('/queue');
+    expect(sentTo('GET /queue')).toEqual([expect.objectContaining({ mode: 'sandbox' })]);
+    await restart();
+    expect(place(auth())).toEqual(['sandbox', true, 'sandbox']);
+  });
+
+  test('who may not stays, whatever is stored', async () => {
+    await signIn(nurse);
+    await auth().setSandboxMode(true);
+    localStorage.setItem('quenmara.environmentOverride', 'sandbox');
+    await restart();
+    expect(place(auth())).toEqual(['live', false, null]);
+    auth().setEffectiveEnvironment('sandbox');
+    expect(place(auth())).toEqual(['sandbox', true, null]);
+    await auth().applyTokens(pair('2'), { ...nurse, role: 'patient' });
+    auth().setEffectiveEnvironment('sandbox');
+    expect(place(auth())).toEqual(['live', false, null]);
+  });
+
+  test('a store goes live only when the server agrees', async () => {
+    await signIn({ ...nurse, role: 'pharmacy_admin', is_sandbox: true });
+    answers['POST /pos/environment/go-live'] = () => [409, { message: 'Not yet' }];
+    await expect(auth().goLiveStore()).rejects.toThrow('Not yet');
+    expect(place(auth())).toEqual(['sandbox', true, null]);
+    delete answers['POST /pos/environment/go-live'];
+    await auth().goLiveStore();
+    expect(sentTo('POST /pos/environment/go-live').map(({ body }) => body)).toEqual(
+      Array(2).fill({ facilityId: 'f1' }),
+    );
+    expect(place(auth())).toEqual(['live', false, 'live']);
+  });
+});
+
+const localStorageEntries = () =>
+  Object.fromEntries(
+    Array.from({ length: localStorage.length }, (_, index) => {
+      const key = localStorage.key(index) ?? '';
+      return [key, localStorage.getItem(key)];
+    }),
+  );

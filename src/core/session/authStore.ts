@@ -1,0 +1,407 @@
+import { create } from 'zustand';
+import { apiClient, type EnvironmentMode, type TokenPair } from '@/core/api/client';
+import { authFailureEmitter } from '@/core/api/emitters';
+import { authApi } from '@/core/api/endpoints/auth';
+import { sandboxControlApi } from '@/core/api/endpoints/environment';
+import { passkeyApi } from '@/core/api/endpoints/passkeys';
+import { getErrorMessage } from '@/core/api/errors';
+import { singleFlight } from '@/core/api/singleFlight';
+import { syncQueue } from '@/core/api/syncQueue';
+import { clearReadCache } from '@/core/data/readCache';
+import { fieldsOf, text, type Loose } from '@/core/data/readers';
+import { labelOf } from '@/core/rules/words';
+import { devicePush } from '@/platform/push';
+import { biometricStorage, saveBiometricSession } from './biometricVault';
+import {
+  canUserSwitchEnvironment,
+  isAlwaysLive,
+  resolveEffectiveUserEnvironment,
+  storedEnvironment,
+} from './environment';
+import { getPasskeyAssertion, mapPasskeyError, toPasskeyFlowError } from './passkeys';
+import { handOverPush, unregisterPush } from './push';
+import { readSessionUser, userIdOf, type SessionUser } from './sessionUser';
+import { readSignIn, type MfaMethod } from './signIn';
+import { profileStorage, tokenStorage } from './storage';
+import { removeStored } from './stored';
+
+export interface MfaChallenge {
+  email: string;
+  mfaToken: string;
+  /** Absent when the server named none: an authenticator code then. */
+  methods?: MfaMethod[];
+}
+
+interface Registration extends Loose {
+  email: string;
+  password: string;
+}
+
+export interface AuthState {
+  user: SessionUser | null;
+  accessToken: string | null;
+  refreshToken: string | null;
+  status: 'idle' | 'authenticating' | 'mfa_required' | 'authenticated' | 'unauthenticated';
+  /** Whether the stored session has been looked for. */
+  hydrated: boolean;
+  isSandbox: boolean;
+  effectiveEnvironment: EnvironmentMode;
+  /** What somebody who may switch has chosen. */
+  environmentOverride: EnvironmentMode | null;
+  mfaPending: MfaChallenge | null;
+  /** For the sign-in screen. */
+  error: string | null;
+
+  /** What the server says it works in. */
+  setEffectiveEnvironment: (mode: EnvironmentMode) => void;
+  setSandboxMode: (on: boolean) => Promise<void>;
+  goLiveStore: (facilityId?: string) => Promise<void>;
+  graduateAccountToLive: () => Promise<void>;
+  requestSandboxAccess: (reason?: string) => Promise<void>;
+
+  hydrate: () => Promise<void>;
+  login: (email: string, password: string) => Promise<{ mfaRequired: boolean }>;
+  verifyMfa: (code: string) => Promise<void>;
+  verifyRecoveryCode: (code: string) => Promise<void>;
+  signInWithPasskey: () => Promise<{ cancelled: boolean }>;
+  verifyMfaWithPasskey: () => Promise<{ cancelled: boolean }>;
+  cancelMfa: () => void;
+  register: (registration: Registration) => Promise<void>;
+  /** Makes the pair the session: the given person's, else that of who is signed in. */
+  applyTokens: (tokens: TokenPair, user?: SessionUser | null) => Promise<void>;
+  refreshMe: () => Promise<void>;
+  logout: () => Promise<void>;
+  setUser: (user: SessionUser) => void;
+}
+
+const signedOut = {
+  user: null,
+  accessToken: null,
+  refreshToken: null,
+  mfaPending: null,
+  isSandbox: false,
+  effectiveEnvironment: 'live',
+  environmentOverride: null,
+} as const;
+
+const ENDED = {
+  STAFF_ROLE_INACTIVE:
+    'Your selected facility appointment is no longer active. Sign in to review or switch appointments.',
+  PRACTITIONER_INACTIVE: 'Your practitioner identity is inactive. Contact your organization administrator.',
+};
+
+/** Who is signed in at this device, and where they work. */
+export const useAuthStore = create<AuthState>()((set, get) => {
+  /** A new turn begins with each new session and each sign-out: what was asked in a former one changes nothing. */
+  let turn = 0;
+  const inThisTurn = () => {
+    const begun = turn;
+    return () => turn === begun;
+  };
+  /** The pair that is about to become the session. */
+  let arriving: TokenPair | undefined;
+
+  /** The device is written to by one job after the other, so that none undoes a later one. */
+  let written = Promise.resolve();
+  const inOrder = (job: () => Promise<void>) => {
+    const done = written.then(job);
+    written = done.catch(ignore);
+    return done;
+  };
+
+  /** Has the device keep what the state holds by then. */
+  const keep = () =>
+    inOrder(async () => {
+      const { accessToken, refreshToken, user } = get();
+      await Promise.all([tokenStorage.setTokens(accessToken, refreshToken), profileStorage.set(user)]);
+    });
+  const keepEnvironment = () => inOrder(() => storedEnvironment.set(get().environmentOverride));
+
+  const setUser = (user: SessionUser, override = get().environmentOverride) => {
+    set(placeOf(user, override));
+    return keep();
+  };
+
+  const goLive = async (ask: (user: SessionUser) => Promise<unknown>) => {
+    const { user } = get();
+    if (!user) return;
+    const isCurrent = inThisTurn();
+    await ask(user);
+    const isLive = { is_sandbox: false, isSandbox: false, canAccessSandbox: true, sandboxFeatureDisabled: false };
+    if (!isCurrent()) return;
+    await Promise.all([setUser({ ...get().user, ...isLive }, 'live'), keepEnvironment()]);
+  };
+
+  /** Signs in with the answer of a first or second step. */
+  const enter = async (answer: unknown, otherwise: string) => {
+    const { tokens, user } = readSignIn(answer);
+    if (!tokens) throw new Error(otherwise);
+    await get().applyTokens(tokens, user);
+  };
+
+  /** Answers the second step; a challenge that was dropped meanwhile signs nobody in. */
+  const passChallenge = async (challenge: MfaChallenge, proof: Promise<unknown>, otherwise: string) => {
+    const answer = await proof;
+    if (get().mfaPending === challenge) await enter(answer, otherwise);
+  };
+
+  const startChallenge = (): MfaChallenge => {
+    const { mfaPending } = get();
+    if (!mfaPending) throw new Error('No MFA challenge in progress');
+    set({ error: null });
+    return mfaPending;
+  };
+
+  const reported = async <Result>(run: Promise<Result>, otherwise: string, failed?: Partial<AuthState>) => {
+    try {
+      return await run;
+    } catch (failure) {
+      set({ ...failed, error: getErrorMessage(failure, otherwise) });
+      throw failure;
+    }
+  };
+
+  /** A prompt that the person closes is no failure. */
+  const withPasskey = async (run: Promise<void>, failed?: Partial<AuthState>) => {
+    try {
+      await run;
+      apiClient.clearMfaGate();
+      return { cancelled: false };
+    } catch (failure) {
+      const isCancelled = mapPasskeyError(failure) === 'cancelled';
+      const shown = toPasskeyFlowError(failure);
+      set({ ...failed, error: isCancelled ? null : shown.message });
+      if (isCancelled) return { cancelled: true };
+      throw shown;
+    }
+  };
+
+  const login = async (email: string, password: string) => {
+    const answer = await authApi.login(email, password);
+    const { mfaRequired, mfaToken, mfaMethods: methods, user } = readSignIn(answer);
+    if (!mfaRequired) {
+      await enter(answer, 'Login returned no tokens');
+      await inOrder(() => saveBiometricSession({ email, password }));
+      return { mfaRequired };
+    }
+    if (!mfaToken) throw new Error('MFA challenge missing token');
+    await inOrder(() => saveBiometricSession({ email, password, user }));
+    const { isSandbox, effectiveEnvironment } = placeOf(user ?? null, null);
+    set({
+      status: 'mfa_required',
+      user: user ?? null,
+      isSandbox,
+      effectiveEnvironment,
+      mfaPending: { email, mfaToken, ...(methods && { methods }) },
+    });
+    return { mfaRequired };
+  };
+
+  const logout = singleFlight(async () => {
+    const { accessToken } = get();
+    turn += 1;
+    // With the token at hand these need neither the session, which ends here, nor an open gate.
+    const told = accessToken && [
+      apiClient.post('/auth/logout', undefined, { noRefresh: true, bearerToken: accessToken }).catch(ignore),
+      unregisterPush(accessToken),
+    ];
+    syncQueue.stop();
+    set({ ...signedOut, status: 'unauthenticated' });
+    // Whoever waits for an open gate finds nobody signed in.
+    apiClient.clearContractGate();
+    apiClient.clearMfaGate();
+    await Promise.all([
+      keep(),
+      keepEnvironment(),
+      inOrder(() => biometricStorage.setSessionLoggedOut(true)),
+      clearReadCache(),
+      removeStored('intake_messages_'),
+      devicePush.dismissAll().catch(ignore),
+      ...(told || []),
+    ]);
+  });
+
+  apiClient.configure({
+    getAccessToken: () => get().accessToken,
+    getRefreshToken: () => get().refreshToken,
+    getIsSandbox: () => get().isSandbox,
+    getEnvironmentMode: () => {
+      const { user, environmentOverride, isSandbox } = get();
+      return isAlwaysLive(user) ? 'live' : (environmentOverride ?? (isSandbox ? 'sandbox' : undefined));
+    },
+    onEnvironmentChange: (mode) => get().setEffectiveEnvironment(mode),
+    onTokensRefreshed: (tokens) => {
+      set({ accessToken: tokens.accessToken, refreshToken: tokens.refreshToken || null });
+      void keep();
+      void inOrder(() => biometricStorage.setVaultTokens(tokens));
+    },
+    onAuthFailure: (reason) => {
+      // Nobody is signed in, or the session that ended is being replaced.
+      if (!get().accessToken || arriving) return;
+      authFailureEmitter.emit(reason);
+      set({ error: labelOf(ENDED, reason, 'Your secure session ended. Please sign in again.') });
+      void get().logout();
+    },
+  });
+
+  return {
+    ...signedOut,
+    status: 'idle',
+    hydrated: false,
+    error: null,
+
+    setEffectiveEnvironment: (mode) => {
+      const { user, effectiveEnvironment } = get();
+      if (isAlwaysLive(user)) set(placeOf(user, null));
+      else if (mode !== effectiveEnvironment) set({ effectiveEnvironment: mode, isSandbox: mode === 'sandbox' });
+    },
+    setSandboxMode: async (on) => {
+      const { user } = get();
+      if (!user) return;
+      set(placeOf(user, on ? 'sandbox' : 'live'));
+      await keepEnvironment();
+    },
+    goLiveStore: (facilityId) => goLive((user) => sandboxControlApi.goLiveStore(facilityId || user.facilityId)),
+    graduateAccountToLive: () => goLive(() => sandboxControlApi.setAccountEnvironment('live')),
+    requestSandboxAccess: async (reason) => {
+      if (!get().user) return;
+      const isCurrent = inThisTurn();
+      await sandboxControlApi.requestSandboxAccess(reason);
+      if (isCurrent()) await setUser({ ...get().user, sandboxAccessRequested: true });
+    },
+
+    hydrate: async () => {
+      const { status } = get();
+      const [accessToken, refreshToken, user, override] = await Promise.all([
+        tokenStorage.getAccessToken(),
+        tokenStorage.getRefreshToken(),
+        profileStorage.get(),
+        storedEnvironment.get(),
+      ]);
+      if (get().status !== status) {
+        // Somebody was quicker to sign in.
+        set({ hydrated: true });
+      } else if (accessToken && refreshToken) {
+        const place = placeOf(user ?? null, override);
+        set({ accessToken, refreshToken, ...place, status: 'authenticated', hydrated: true });
+        void get().refreshMe();
+      } else {
+        set({ ...signedOut, status: 'unauthenticated', hydrated: true });
+      }
+    },
+
+    login: (email, password) => {
+      set({ status: 'authenticating', error: null });
+      return reported(login(email, password), 'Login failed', { status: 'unauthenticated' });
+    },
+    register: (registration) => {
+      set({ status: 'authenticating', error: null });
+      const run = async () => {
+        await authApi.register(registration);
+        await get().login(registration.email, registration.password);
+      };
+      return reported(run(), 'Registration failed', { status: 'unauthenticated' });
+    },
+    verifyMfa: async (code) => {
+      const challenge = startChallenge();
+      const proof = apiClient.post('/mfa/validate', { mfaToken: challenge.mfaToken, token: code }, { auth: false });
+      await reported(passChallenge(challenge, proof, 'MFA verification returned no tokens'), 'Verification failed');
+    },
+    verifyRecoveryCode: async (code) => {
+      const challenge = startChallenge();
+      const proof = apiClient.post('/mfa/recovery', { mfaToken: challenge.mfaToken, code }, { auth: false });
+      await reported(
+        passChallenge(challenge, proof, 'Recovery verification returned no tokens'),
+        'Verification failed',
+      );
+    },
+    signInWithPasskey: () => {
+      set({ status: 'authenticating', error: null });
+      const run = async () => enter(await provePasskey(), 'Passkey sign-in returned no tokens');
+      return withPasskey(run(), { status: 'unauthenticated' });
+    },
+    verifyMfaWithPasskey: async () => {
+      const challenge = startChallenge();
+      const proof = provePasskey(challenge.mfaToken);
+      return withPasskey(passChallenge(challenge, proof, 'Passkey verification returned no tokens'));
+    },
+    cancelMfa: () => set({ ...signedOut, status: 'unauthenticated', error: null }),
+
+    applyTokens: async (tokens, given) => {
+      turn += 1;
+      const isCurrent = inThisTurn();
+      arriving = tokens;
+      await inOrder(async () => {
+        if (!isCurrent()) return;
+        const user = given ?? get().user;
+        // Whoever sees the new session finds it on the device already.
+        await tokenStorage.setTokens(tokens.accessToken, tokens.refreshToken || null);
+        if (given) await profileStorage.set(given);
+        const email = user?.email ?? get().mfaPending?.email;
+        await saveBiometricSession({ email, tokens, user: user ?? undefined }).catch(ignore);
+        if (!isCurrent()) return;
+
+        const former = get();
+        const isSomeoneElse = former.accessToken !== null && userIdOf(former.user) !== userIdOf(user);
+        if (isSomeoneElse) void syncQueue.setOwner(null);
+        // What was asked up to here was asked with the former tokens.
+        turn += 1;
+        logout.forget();
+        set({
+          accessToken: tokens.accessToken,
+          refreshToken: tokens.refreshToken || null,
+          ...placeOf(user, former.environmentOverride),
+          status: 'authenticated',
+          mfaPending: null,
+          error: null,
+        });
+        if (isSomeoneElse) void handOverPush(former.accessToken);
+      }).finally(() => {
+        if (arriving === tokens) arriving = undefined;
+      });
+    },
+    refreshMe: async () => {
+      const isCurrent = inThisTurn();
+      const user = readSessionUser(await authApi.me().catch(ignore));
+      if (user && isCurrent()) await setUser(user);
+    },
+    logout,
+    setUser: (user) => void setUser(user),
+  };
+});
+
+/** The same store, for code outside screens. */
+export const authStore: Pick<typeof useAuthStore, 'getState' | 'subscribe'> = useAuthStore;
+
+useAuthStore.subscribe((now, before) => {
+  const isMoved =
+    differ(userIdOf(before.user), userIdOf(now.user)) ||
+    differ(before.user?.facilityId, now.user?.facilityId) ||
+    differ(before.user && before.effectiveEnvironment, now.user && now.effectiveEnvironment);
+  if (isMoved) void clearReadCache();
+
+  // Until the stored session has been looked for, nobody is known to be signed out.
+  if (now.status === 'idle') return;
+  const owner = now.status === 'authenticated' ? userIdOf(now.user) : null;
+  void syncQueue.setOwner(owner, now.effectiveEnvironment);
+});
+
+/** Whether one known value has taken another's place: a name that merely became known is no change. */
+const differ = (before?: string | null, now?: string | null): boolean => Boolean(before && now && before !== now);
+
+const ignore = () => {};
+
+/** The person and the environment they work in; a choice of theirs counts only where they may choose. */
+function placeOf(user: SessionUser | null, override: EnvironmentMode | null) {
+  const environmentOverride = canUserSwitchEnvironment(user) ? override : null;
+  const effectiveEnvironment = resolveEffectiveUserEnvironment(user, environmentOverride);
+  return { user, environmentOverride, effectiveEnvironment, isSandbox: effectiveEnvironment === 'sandbox' };
+}
+
+/** Asks the device for a passkey; `mfaToken` makes it the second step of a sign-in begun with a password. */
+async function provePasskey(mfaToken?: string): Promise<unknown> {
+  const asked = await passkeyApi.authenticationOptions(mfaToken ? { mfaToken } : { usernameless: true });
+  const { challengeId, options } = fieldsOf(asked);
+  const response = await getPasskeyAssertion(options);
+  return passkeyApi.authenticationVerify({ challengeId: text(challengeId) ?? '', response, mfaToken });
+}

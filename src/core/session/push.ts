@@ -1,0 +1,181 @@
+import { apiClient } from '@/core/api/client';
+import { getErrorMessage } from '@/core/api/errors';
+import { singleFlight } from '@/core/api/singleFlight';
+import { fieldsOf, text } from '@/core/data/readers';
+import { onForegroundChange } from '@/platform/foreground';
+import { devicePush, type PushPermission } from '@/platform/push';
+import { storedText } from './stored';
+
+export interface PushRegistrationState {
+  status: 'idle' | 'gated' | 'denied' | 'no_token' | 'registered' | 'failed';
+  token: string | null;
+  lastError: string | null;
+  /** Requests sent since the last unregistration. */
+  attempts: number;
+}
+
+export interface PushOptions {
+  /** The app's identifier. */
+  bundleId: string;
+}
+
+export const ANDROID_DEFAULT_CHANNEL_ID = 'quenmara_default';
+export const ANDROID_LIFE_SAFETY_CHANNEL_ID = 'quenmara_life_safety';
+
+const WAITS_BEFORE_ATTEMPTS = [0, 1_000, 4_000];
+
+const idle: PushRegistrationState = { status: 'idle', token: null, lastError: null, attempts: 0 };
+
+/** One person's stay at this device, from the first registration to the unregistration. */
+interface Stay {
+  options?: PushOptions;
+  /** What the server has to forget at its end. */
+  token?: string;
+  isOver?: boolean;
+  /** With which a registration that ends too late is taken back. */
+  accessToken?: string | null;
+}
+
+let state = idle;
+let stay: Stay = {};
+let isListening = false;
+
+export const getPushRegistrationState = (): PushRegistrationState => ({ ...state });
+
+export const getPushPermission = (): Promise<PushPermission> =>
+  devicePush.getPermission().catch(() => ({ granted: false, canAskAgain: false }));
+
+/** Asks the system only when it may still be asked, and `askFirst` agrees. */
+export async function ensurePushPermission(askFirst?: () => Promise<boolean>): Promise<boolean> {
+  try {
+    const { granted, canAskAgain } = await devicePush.getPermission();
+    if (granted || !canAskAgain) return granted;
+    if (askFirst && !(await askFirst())) return false;
+    return (await devicePush.askPermission()).granted;
+  } catch {
+    return false;
+  }
+}
+
+/** Has this phone get the signed-in person's alerts. Tried again on each return to the app until it works. */
+export async function registerForPush(options: PushOptions): Promise<string | null> {
+  stay.options = options;
+  if (!isListening) {
+    isListening = true;
+    onForegroundChange((inForeground) => inForeground && retry());
+    apiClient.onGateCleared(retry);
+  }
+  return register();
+}
+
+export async function ensureAndRegisterPush(options: PushOptions, askFirst?: () => Promise<boolean>): Promise<boolean> {
+  if (!(await ensurePushPermission(askFirst))) return false;
+  await registerForPush(options);
+  return true;
+}
+
+/**
+ * Ends the person's alerts on this phone. `accessToken` is theirs, for who unregisters when the session has ended or
+ * is about to.
+ */
+export async function unregisterPush(accessToken?: string | null): Promise<void> {
+  const { token } = stay;
+  Object.assign(stay, { isOver: true, accessToken });
+  stay = {};
+  state = idle;
+  register.forget();
+  if (token) await takeBack(token, accessToken);
+}
+
+/** Another person has taken over without a sign-out in between: the alerts follow. */
+export async function handOverPush(formerAccessToken: string | null): Promise<void> {
+  const { options } = stay;
+  await unregisterPush(formerAccessToken);
+  if (options) await registerForPush(options);
+}
+
+export async function sendTestPush(): Promise<{ ok: boolean; message: string }> {
+  try {
+    const answer = await apiClient.post('/notifications/test-push', {});
+    return { ok: true, message: text(fieldsOf(answer).message) ?? 'Test notification sent.' };
+  } catch (failure) {
+    return { ok: false, message: getErrorMessage(failure, 'Could not send a test notification.') };
+  }
+}
+
+const primed = storedText('quenmara.pushPrimed');
+
+export const hasSeenPushPrime = async (): Promise<boolean> => (await primed.get()) === '1';
+export const markPushPrimeSeen = (): Promise<void> => primed.set('1');
+
+export async function configureNotificationChannels(): Promise<void> {
+  try {
+    await devicePush.createChannel({
+      id: ANDROID_DEFAULT_CHANNEL_ID,
+      name: 'Quenmara alerts',
+      description: 'Consultations, queue updates, prescriptions and account security.',
+      vibration: [0, 250, 250, 250],
+      bypassesDoNotDisturb: false,
+    });
+    await devicePush.createChannel({
+      id: ANDROID_LIFE_SAFETY_CHANNEL_ID,
+      name: 'Urgent patient safety alerts',
+      description: 'Patient emergencies and critical escalations that need someone now.',
+      vibration: [0, 500, 250, 500, 250, 500],
+      bypassesDoNotDisturb: true,
+    });
+  } catch {
+    // without them the system uses its own
+  }
+}
+
+export function configureNotificationHandler(): void {
+  devicePush.presentQuietly();
+  void configureNotificationChannels();
+}
+
+function retry(): void {
+  if (stay.options && state.status !== 'registered') void registerForPush(stay.options);
+}
+
+const register = singleFlight(async () => {
+  const own = stay;
+  const { bundleId } = own.options ?? {};
+  const end = (status: PushRegistrationState['status'], changes?: Partial<PushRegistrationState>) => {
+    if (own.isOver) return null;
+    state = { ...state, status, token: null, ...changes };
+    return state.token;
+  };
+  if (apiClient.isGateLatched()) return end('gated');
+
+  if (!(await getPushPermission()).granted) return end('denied');
+  let lastError: string | null = null;
+  try {
+    const token = text(await devicePush.getToken());
+    if (!token) return end('no_token');
+
+    for (const wait of WAITS_BEFORE_ATTEMPTS) {
+      if (wait) await new Promise((done) => setTimeout(done, wait));
+      if (own.isOver) return null;
+      state = { ...state, attempts: state.attempts + 1 };
+      try {
+        await apiClient.post('/notifications/token', { token, platform: 'android', bundleId }, { hold: false });
+        own.token = token;
+        // The person may have left while the server was being told.
+        if (own.isOver) await takeBack(token, own.accessToken);
+        return end('registered', { token, lastError: null });
+      } catch (failure) {
+        if (apiClient.isGateLatched()) return end('gated');
+        lastError = getErrorMessage(failure);
+      }
+    }
+  } catch (failure) {
+    lastError = getErrorMessage(failure);
+  }
+  return end('failed', { lastError });
+});
+
+const takeBack = async (token: string, accessToken?: string | null): Promise<void> => {
+  const options = { noRefresh: true, hold: false, bearerToken: accessToken ?? undefined };
+  await apiClient.del('/notifications/token', { token }, options).catch(() => {});
+};

@@ -1,0 +1,43 @@
+import { isRecord } from '@/core/data/readers';
+
+/** The signed-in account. The record is kept whole, as the server sends it; these are the fields the app knows. */
+export interface SessionUser {
+  userId?: string;
+  /** The account's id in older records. */
+  id?: string;
+  uid?: string;
+  email?: string;
+  name?: string;
+  photoURL?: string;
+  role?: string;
+  permissions?: string[];
+  facilityId?: string;
+  facilityName?: string;
+  facility?: string;
+  facilityType?: string;
+  staffTier?: string;
+  adminLevel?: string;
+  adminTier?: string;
+  practitionerId?: string;
+  selectedPractitionerRoleId?: string;
+  selectedPractitionerRoleStatus?: string;
+  profile?: { firstName?: string; lastName?: string; avatarUrl?: string; avatar?: string };
+  isCtoPrincipal?: boolean;
+  siteOnboardingOfficer?: boolean;
+  practiceSignup?: unknown;
+  practiceOnboardingState?: unknown;
+  is_sandbox?: boolean;
+  isSandbox?: boolean;
+  canAccessSandbox?: boolean;
+  sandboxFeatureDisabled?: boolean;
+  sandboxLockedByAdmin?: boolean;
+  sandbox_locked_by_admin?: boolean;
+  sandboxAccessRequested?: boolean;
+}
+
+export const readSessionUser = (answer: unknown): SessionUser | undefined => (isUser(answer) ? answer : undefined);
+
+const isUser = (answer: unknown): answer is SessionUser => isRecord(answer);
+
+export const userIdOf = (user: SessionUser | null | undefined): string | undefined =>
+  user?.userId || user?.id || undefined;

@@ -1,0 +1,127 @@
+import { useRef, useState } from 'react';
+
+import { apiClient } from '@/core/api/client';
+import { authApi } from '@/core/api/endpoints/auth';
+import { passkeyApi } from '@/core/api/endpoints/passkeys';
+import type { Id } from '@/core/api/path';
+import { fieldsOf, listOf, text } from '@/core/data/readers';
+import { useLoad } from '@/core/data/useLoad';
+
+import { useAuthStore } from './authStore';
+import { mapPasskeyError, nicknameOf, registerPasskeyOnDevice, stepUpWithPasskey } from './passkeys';
+import { readSignIn } from './signIn';
+import { runProtected, type Park, type StepUpOptions } from './stepUp';
+
+export interface PasskeyRecord {
+  id: string;
+  nickname?: string;
+  provider?: string;
+  status?: string;
+  createdAt?: unknown;
+  lastUsedAt?: unknown;
+}
+
+/** What a person proves with that it is them. */
+export interface ReauthSecret {
+  password?: string;
+  totpCode?: string;
+}
+
+/**
+ * The account's passkeys, and every change to how it signs in. Where the server wants a fresh proof first, the change is
+ * parked and `reauthRequired` set; it runs once the person has confirmed.
+ */
+export function usePasskeyManager({ autoLoad = true } = {}) {
+  const list = useLoad('passkeys', async () => listOf(fieldsOf(await passkeyApi.list()).passkeys).map(readPasskey), {
+    on: autoLoad ? 'open' : 'reload',
+    fail: 'Could not load your passkeys.',
+  });
+  const refresh = list.reload;
+
+  const parked = useRef<() => Promise<void>>(undefined);
+  const [reauth, setReauth] = useState<'none' | 'one-factor' | 'mfa'>('none');
+
+  const park: Park = (replay, mfaRequired) => {
+    parked.current = replay;
+    setReauth(mfaRequired ? 'mfa' : 'one-factor');
+  };
+  /** Takes the parked change out, so that it runs once. */
+  const unpark = () => {
+    const replay = parked.current;
+    parked.current = undefined;
+    setReauth('none');
+    return replay;
+  };
+
+  const protect = <Answer>(
+    action: () => Promise<Answer>,
+    then?: (answer: Answer) => unknown,
+    options?: StepUpOptions,
+  ) => runProtected(action, then, options, park);
+
+  const changeList = (change: () => Promise<unknown>, then?: (answer: unknown) => unknown) =>
+    protect(change, async (answer) => {
+      await refresh();
+      await then?.(answer);
+    });
+
+  return {
+    passkeys: list.data ?? [],
+    loading: list.loading || list.isRefreshing,
+    error: list.error?.message ?? null,
+    refresh,
+    protect,
+
+    add: (nickname?: string, then?: (answer: unknown) => unknown) =>
+      protect(
+        () => registerPasskeyOnDevice(nickname),
+        async (answer) => {
+          if (await adoptSession(answer)) apiClient.clearMfaGate();
+          await refresh();
+          await then?.(answer);
+        },
+      ),
+    rename: (id: Id, nickname: string, then?: (answer: unknown) => unknown) =>
+      changeList(() => passkeyApi.rename(id, nicknameOf(nickname)), then),
+    remove: (id: Id, then?: (answer: unknown) => unknown) => changeList(() => passkeyApi.remove(id), then),
+
+    reauthState: reauth === 'none' ? ('idle' as const) : ('reauth_required' as const),
+    reauthRequired: reauth !== 'none',
+    reauthMfaRequired: reauth === 'mfa',
+    /** False when the person closed the prompt: the change stays parked. */
+    confirmWithPasskey: async (): Promise<boolean> => {
+      try {
+        await adoptSession(await stepUpWithPasskey());
+      } catch (failure) {
+        if (mapPasskeyError(failure) === 'cancelled') return false;
+        throw failure;
+      }
+      await unpark()?.();
+      return true;
+    },
+    confirmWithSecret: async (secret: ReauthSecret): Promise<void> => {
+      await adoptSession(await authApi.reauth(secret));
+      await unpark()?.();
+    },
+    cancelReauth: () => void unpark(),
+  };
+}
+
+/** Goes on with the fresh tokens that an answer brings, if it does. */
+async function adoptSession(answer: unknown): Promise<boolean> {
+  const { tokens, user } = readSignIn(answer);
+  if (tokens) await useAuthStore.getState().applyTokens(tokens, user);
+  return tokens !== undefined;
+}
+
+function readPasskey(answer: unknown): PasskeyRecord {
+  const { id, nickname, provider, status, createdAt, lastUsedAt } = fieldsOf(answer);
+  return {
+    id: String(id),
+    nickname: text(nickname),
+    provider: text(provider),
+    status: text(status),
+    createdAt,
+    lastUsedAt,
+  };
+}

@@ -1,0 +1,1 @@
+export const crashReporter = { enable: () => {}, record: (_error: Error) => {} };

@@ -1,0 +1,2 @@
+/** On a device the faces are part of the build (see `app.config.ts`): there is nothing to load. */
+export const addFonts = (): void => {};

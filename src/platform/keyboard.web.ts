@@ -1,0 +1,11 @@
+import type * as native from './keyboard';
+
+export const dismissKeyboard: typeof native.dismissKeyboard = () => {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+};
+
+/** Browsers shrink the page for their keyboard by themselves. */
+export const onKeyboardChange: typeof native.onKeyboardChange = () => () => {};
+
+/** A browser scrolls a field into view as it gets the focus: taking that for a drag would take the focus away again. */
+export const keyboardDismissMode: typeof native.keyboardDismissMode = 'none';

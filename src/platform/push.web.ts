@@ -1,0 +1,33 @@
+import type * as native from './push';
+import { controllable } from './testDevice';
+
+type Tell = (notification: native.PushNotification) => void;
+
+const onReceived = new Set<Tell>();
+const onTapped = new Set<Tell>();
+
+/** A browser has no such notifications: what arrives, and what the person allows, is up to the test. */
+const controls = controllable('push', {
+  permission: { granted: true, canAskAgain: true },
+  token: null as string | null,
+  launchTap: null as native.PushNotification | null,
+  receive: (notification: native.PushNotification) => onReceived.forEach((tell) => tell(notification)),
+  tap: (data: Record<string, unknown>) => onTapped.forEach((tell) => tell({ data })),
+});
+
+const follow = (listeners: Set<Tell>) => (tell: Tell) => {
+  listeners.add(tell);
+  return () => void listeners.delete(tell);
+};
+
+export const devicePush: typeof native.devicePush = {
+  getPermission: async () => controls.permission,
+  askPermission: async () => (controls.permission = { ...controls.permission, granted: true }),
+  getToken: async () => controls.token,
+  presentQuietly: () => {},
+  createChannel: async () => {},
+  dismissAll: async () => {},
+  onReceived: follow(onReceived),
+  onTapped: follow(onTapped),
+  getLaunchTap: async () => controls.launchTap,
+};
