@@ -1,0 +1,43 @@
+export interface PhoneValidation {
+  /** "+" and digits, also for a number that is refused; empty when nothing usable was typed. */
+  normalized: string;
+  valid: boolean;
+  error?: string;
+}
+
+const LOCAL_MOBILE = /^[789]\d{9}$/;
+
+const withoutMarks = (phone: string | null | undefined): string => (phone ?? '').replace(/[\s().-]/g, '');
+
+/** A phone number in its international form; without a country code it is read as Nigerian. */
+export function normalizePhone(phone: string | null | undefined): string {
+  const typed = withoutMarks(phone).replace(/^00/, '+');
+  const digits = typed.replace(/\D/g, '');
+  if (typed.startsWith('+')) return `+${digits}`;
+  if (!digits) return '';
+  if (digits.startsWith('0')) return `+234${digits.slice(1)}`;
+  return LOCAL_MOBILE.test(digits) ? `+234${digits}` : `+${digits}`;
+}
+
+export const isValidPhone = (phone: string): boolean => /^\+\d{7,15}$/.test(phone);
+
+export const isValidNigerianPhone = (phone: string): boolean => /^\+234[789]\d{9}$/.test(phone);
+
+export function validatePhone(phone: string | null | undefined): PhoneValidation {
+  const normalized = normalizePhone(phone);
+  const refused = (error: string) => ({ normalized, valid: false, error });
+  if (normalized === '' || normalized === '+') return { ...refused('Phone number is required'), normalized: '' };
+
+  const typed = withoutMarks(phone);
+  if (normalized.startsWith('+234') || typed.startsWith('0') || LOCAL_MOBILE.test(typed)) {
+    return isValidNigerianPhone(normalized)
+      ? { normalized, valid: true }
+      : refused('Enter a valid Nigerian mobile number (e.g. 0803 123 4567)');
+  }
+  if (isValidPhone(normalized)) return { normalized, valid: true };
+  return refused(
+    normalized.length < 8
+      ? 'Number is too short — include the country code (e.g. +1, +44, +234)'
+      : 'Number is too long — check for extra digits',
+  );
+}

@@ -1,0 +1,33 @@
+import { isPasswordValid, passwordChecklist } from './password';
+import { validatePhone } from './phone';
+
+const NIGERIAN = expect.stringContaining('valid Nigerian mobile number');
+const SHORT = expect.stringContaining('too short');
+const LONG = expect.stringContaining('too long');
+
+test.each([
+  ['0803 123-4567', '+2348031234567', undefined],
+  ['8031234567', '+2348031234567', undefined],
+  ['234 (803) 123.4567', '+2348031234567', undefined],
+  ['6031234567', '+6031234567', undefined],
+  ['+234 603 123 4567', '+2346031234567', NIGERIAN],
+  ['+23480312345', '+23480312345', NIGERIAN],
+  ['00234 803 123 4567', '+2348031234567', undefined],
+  ['0044 20 7946 0000', '+442079460000', NIGERIAN],
+  ['+1 23456', '+123456', SHORT],
+  ['+1 234567', '+1234567', undefined],
+  ['+1234567890123456', '+1234567890123456', LONG],
+  [' (-) ', '', 'Phone number is required'],
+  ['+', '', 'Phone number is required'],
+])('the phone number "%s" is %s', (typed, normalized, error) => {
+  expect(validatePhone(typed)).toEqual({ normalized, valid: !error, ...(error && { error }) });
+});
+
+test('what a password lacks', () => {
+  const unmet = (password: string) => passwordChecklist(password).flatMap(({ key, met }) => (met ? [] : [key]));
+  expect(unmet('Abcdefgh1 ')).toEqual([]);
+  expect(unmet('Abcdefgh1j')).toEqual(['special']);
+  expect(unmet('Ébcdefgh1j')).toEqual(['uppercase']);
+  expect(unmet(`A1 ${'a'.repeat(126)}`)).toEqual(['length']);
+  expect([`A1 ${'a'.repeat(125)}`, 'short', undefined].map(isPasswordValid)).toEqual([true, false, false]);
+});

@@ -1,0 +1,80 @@
+import { path, type Id } from '@/core/api/path';
+import type { EnqueueRequest } from '@/core/api/syncQueue';
+
+export const LAB_SAMPLE_REJECTION_REASONS = [
+  'HEMOLYSED',
+  'CLOTTED_EDTA',
+  'INSUFFICIENT_VOLUME',
+  'UNLABELLED_MISMATCH',
+  'LIPEMIC',
+  'IMPROPER_CONTAINER',
+] as const;
+
+/** What a sample type or a test's name says about its tube; the first row with a word in it decides. */
+const CONTAINERS: [letter: string, words: string[]][] = [
+  ['F', ['fluoride', 'grey', 'glucose', 'fbs', 'rbs']],
+  ['C', ['citrate', 'blue', 'pt', 'aptt', 'inr']],
+  ['U', ['urine', 'stool', 'sputum', 'universal', 'csf', 'fluid']],
+  ['M', ['swab', 'culture', 'm/c/s']],
+  ['S', ['sst', 'gold', 'serum', 'lft', 'kft', 'lipid']],
+];
+const EDTA = 'E';
+
+/** The letter of the container that a sample goes into. */
+export function resolveLabContainerSuffix(sample: unknown): string {
+  const name = String(sample ?? '').toLowerCase();
+  return CONTAINERS.find(([, words]) => words.some((word) => name.includes(word)))?.[0] ?? EDTA;
+}
+
+/** A tube code as it is written by hand: "#AB12", or "X7-42" for one that was leased to a device. */
+export function formatPrinterlessTubeCode(code: unknown): string {
+  const plain = String(code ?? '')
+    .trim()
+    .toUpperCase()
+    .replace(/^#+/, '');
+  return !plain || /^X\d+-/.test(plain) ? plain : `#${plain}`;
+}
+
+export interface OfflineSpecimenInput {
+  specimenKey?: string;
+  offlineLeasedCode?: string;
+  handwrittenCode?: string;
+  patientName?: string;
+  collectionType?: string;
+  containerSuffix?: string;
+  deviceId?: string;
+  externalStickerCode?: string;
+  tubePhotoUrl?: string;
+  tubePhotoDataUrl?: string;
+  statOverridePin?: string;
+  statOverrideReason?: string;
+  expectedVersion?: number;
+  redrawForSpecimenId?: string;
+  checkPair?: string;
+}
+
+/** The write that the offline queue sends for a specimen collected without a connection. */
+export function buildOfflineSpecimenQueueAction(orderId: Id, specimen: OfflineSpecimenInput): EnqueueRequest {
+  const { handwrittenCode, patientName, checkPair, expectedVersion, ...sent } = specimen;
+  const specimenKey = specimen.specimenKey?.trim().toLowerCase() || 'primary';
+  const tubeCode = formatPrinterlessTubeCode(specimen.offlineLeasedCode || handwrittenCode);
+  return {
+    type: 'lab_specimen_collect',
+    method: 'POST',
+    endpoint: path`/laboratories/orders/${orderId}/specimens`,
+    prefix: 'lab_specimen',
+    label: `Specimen ${tubeCode || 'collection'}${patientName ? ` (${patientName})` : ''}`,
+    payload: { ...filled({ ...sent, specimenKey }), expectedVersion },
+    meta: filled({
+      orderId,
+      specimenKey,
+      handwrittenCode: tubeCode,
+      offlineLeasedCode: specimen.offlineLeasedCode,
+      checkPair,
+      containerSuffix: specimen.containerSuffix,
+      deviceId: specimen.deviceId,
+    }),
+  };
+}
+
+const filled = (fields: object) => Object.fromEntries(Object.entries(fields).filter(([, value]) => Boolean(value)));

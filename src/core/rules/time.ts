@@ -1,0 +1,88 @@
+import { fieldsOf, present } from '@/core/data/readers';
+
+const SHORT_DATE = { month: 'short', day: 'numeric', year: 'numeric' } as const;
+const SHORT_TIME = { hour: 'numeric', minute: '2-digit' } as const;
+
+/** Noon, local time: a calendar day kept there stays the same day whatever is done with its hours. */
+export function noonOf(year: number, month: number, day: number): Date {
+  const noon = new Date(2000, 0, 1, 12);
+  noon.setFullYear(year, month, day);
+  return noon;
+}
+
+/** The day that a "YYYY-MM-DD" text names. */
+export function parseCalendarDate(value: unknown): Date | null {
+  const [, year, month, day] = (typeof value === 'string' && /^(\d{4})-(\d\d)-(\d\d)$/.exec(value.trim())) || [];
+  return day ? noonOf(Number(year), Number(month) - 1, Number(day)) : null;
+}
+
+/** The moment in any form that one is written in: text, milliseconds, a date, or a database's timestamp record. */
+export function readMoment(value: unknown): Date | null {
+  if (value instanceof Date) return valid(value);
+  if (typeof value === 'string' || typeof value === 'number') return valid(new Date(value));
+  const { _seconds, seconds, toDate: convert } = fieldsOf(value);
+  const since = present(_seconds, seconds);
+  if (typeof since === 'number') return valid(new Date(since * 1000));
+  if (typeof convert !== 'function') return null;
+  try {
+    const date: unknown = convert.call(value);
+    return date instanceof Date ? valid(date) : null;
+  } catch {
+    return null;
+  }
+}
+
+const valid = (date: Date): Date | null => (Number.isNaN(date.getTime()) ? null : date);
+
+/** The date to show for a record's time; a 0 stands for none. */
+export const toDate = (value: unknown): Date | null => (value ? (parseCalendarDate(value) ?? readMoment(value)) : null);
+
+export function formatDate(value: unknown): string {
+  return toDate(value)?.toLocaleDateString(undefined, SHORT_DATE) ?? '';
+}
+
+export function formatTime(value: unknown): string {
+  return toDate(value)?.toLocaleTimeString(undefined, SHORT_TIME) ?? '';
+}
+
+export const formatDateTime = (value: unknown): string =>
+  toDate(value) ? `${formatDate(value)} · ${formatTime(value)}` : '';
+
+/** A span of time as a clock and a calendar count it, in whole units; a negative one is none. */
+export function splitDuration(ms: number) {
+  const seconds = Math.max(0, Math.floor(ms / 1000));
+  return {
+    days: Math.floor(seconds / 86_400),
+    hours: Math.floor(seconds / 3600) % 24,
+    minutes: Math.floor(seconds / 60) % 60,
+    seconds: seconds % 60,
+  };
+}
+
+export const twoDigits = (number: number): string => String(number).padStart(2, '0');
+
+/** A waiting time: "just now", "7m", "2h 05m", "2d". */
+function formatWait(ms: number): string {
+  const { days, hours, minutes } = splitDuration(ms);
+  if (days) return `${days}d`;
+  if (hours) return minutes ? `${hours}h ${twoDigits(minutes)}m` : `${hours}h`;
+  return minutes ? `${minutes}m` : 'just now';
+}
+
+export const formatMinutes = (minutes: number): string => formatWait(minutes * 60_000);
+
+export function waitedSince(value: unknown, now = Date.now()): string {
+  const since = toDate(value);
+  return since ? formatWait(now - since.getTime()) : '—';
+}
+
+/** "now", "5m ago", "3h ago", "6d ago", and from a week on the date. */
+export function timeAgo(value: unknown, now = Date.now()): string {
+  const date = toDate(value);
+  if (!date) return '';
+  const { days, hours, minutes } = splitDuration(now - date.getTime());
+  if (days >= 7) return formatDate(date);
+  if (days) return `${days}d ago`;
+  if (hours) return `${hours}h ago`;
+  return minutes ? `${minutes}m ago` : 'now';
+}
