@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { type Role, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { PressScale } from './PressScale';
+import { type Theme, useTheme } from './theme';
+
+export type Elevation = 'none' | keyof Theme['shadow'];
+
+export type CardProps = {
+  children?: ReactNode;
+  onPress?: () => void;
+  padded?: boolean;
+  padding?: number;
+  radius?: number;
+  elevation?: Elevation;
+  style?: StyleProp<ViewStyle>;
+  accessibilityLabel?: string;
+  /** Only for a card that can't be pressed: one that can is a button. */
+  accessibilityRole?: Role;
+};
+
+export function Card(props: CardProps) {
+  const { color, spacing, radii, shadow } = useTheme();
+  const { children, onPress, padded = true, padding = spacing.base, radius = radii.xl, elevation = 'sm' } = props;
+  const { style, accessibilityLabel, accessibilityRole } = props;
+  const look: StyleProp<ViewStyle> = [
+    { backgroundColor: color.card, borderRadius: radius, borderWidth: 1, borderColor: color.border },
+    { padding: padded ? padding : 0 },
+    elevation !== 'none' && shadow[elevation],
+  ];
+  if (!onPress) {
+    return (
+      <View role={accessibilityRole} aria-label={accessibilityLabel} style={[look, style]}>
+        {children}
+      </View>
+    );
+  }
+  const { outer, inner } = splitCardStyles(style);
+  return (
+    <PressScale to={0.98} onPress={onPress} aria-label={accessibilityLabel} frameStyle={outer} style={[look, inner]}>
+      {children}
+    </PressScale>
+  );
+}
+
+/** What places a card among its neighbours belongs to the frame that gives way under the finger. */
+const LAYOUT_KEYS = new Set([
+  ...['width', 'minWidth', 'maxWidth', 'flex', 'flexGrow', 'flexShrink', 'flexBasis', 'alignSelf'],
+  ...['margin', 'marginTop', 'marginBottom', 'marginLeft', 'marginRight', 'marginHorizontal', 'marginVertical'],
+  ...['position', 'top', 'bottom', 'left', 'right', 'zIndex'],
+]);
+
+export function splitCardStyles(style: StyleProp<ViewStyle>): { outer: ViewStyle; inner: ViewStyle } {
+  const set = Object.entries(StyleSheet.flatten(style) ?? {}).filter(([, value]) => value !== undefined);
+  return {
+    outer: Object.fromEntries(set.filter(([key]) => LAYOUT_KEYS.has(key))),
+    inner: Object.fromEntries(set.filter(([key]) => !LAYOUT_KEYS.has(key))),
+  };
+}

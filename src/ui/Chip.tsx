@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { PressScale } from './PressScale';
+import { Text } from './Text';
+import { useTheme } from './theme';
+
+export type ChipProps = {
+  label: string;
+  selected?: boolean;
+  onPress?: () => void;
+  leftIcon?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function Chip({ label, selected = false, onPress, leftIcon, style }: ChipProps) {
+  const { color, radii } = useTheme();
+  return (
+    <PressScale
+      to={0.94}
+      bounciness={8}
+      onPress={onPress}
+      aria-selected={selected}
+      hitSlop={4}
+      style={[
+        styles.chip,
+        { borderRadius: radii.pill },
+        selected
+          ? { backgroundColor: color.primary, borderColor: color.primary }
+          : { backgroundColor: color.surface, borderColor: color.border },
+        style,
+      ]}
+    >
+      {leftIcon}
+      <Text variant="label" color={selected ? color.onPrimary : color.text}>
+        {label}
+      </Text>
+    </PressScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    ...{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+    ...{ paddingHorizontal: 14, paddingVertical: 9, borderWidth: 1 },
+  },
+});

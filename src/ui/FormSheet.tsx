@@ -1,0 +1,116 @@
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+
+import { Button, type ButtonVariant } from './Button';
+import { Choices, type Choice } from './Choices';
+import { Input, type InputProps } from './Input';
+import { Sheet } from './Sheet';
+import { Text } from './Text';
+import { type ActionWords, useAction } from './useAction';
+import { useLock } from './useLock';
+
+export type Values<Name extends string> = Record<Name, string>;
+
+/** A row of the form; what is typed is as the kit's `Input` has it, by its own names. */
+export interface Field<Name extends string> extends Omit<InputProps, 'value' | 'onChangeText' | 'label'> {
+  name: Name;
+  label: string;
+  /** One of these instead of typed text. */
+  options?: readonly Choice<string>[];
+  /** A second tap takes the choice back. */
+  clearable?: boolean;
+  /** What is kept of the text as it is typed, such as its digits. */
+  filter?: (text: string) => string;
+  /** Shares its line with a neighbour. */
+  half?: boolean;
+  /** The field is asked for only then. */
+  when?: (values: Values<Name>) => boolean;
+}
+
+interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<Answer>, 'check' | 'tellLate'> {
+  visible: boolean;
+  /** The person closes the sheet, or its form was sent. */
+  onClose: () => void;
+  title: string;
+  intro?: string;
+  fields: readonly Field<Name>[];
+  initial?: Partial<Values<Name>>;
+  /** The first thing that is wrong, if any: it is said, and nothing is sent. */
+  check?: (values: Values<Name>) => string | false | null | undefined;
+  send: (values: Values<Name>) => Promise<Answer>;
+  submit: string;
+  submitVariant?: ButtonVariant;
+  cancel?: string;
+  /** What was typed outlives a closed sheet until it has been sent; else each opening starts anew. */
+  keepsDraft?: boolean;
+  /** It may be closed while it sends; its outcome is told all the same. */
+  closesWhileSending?: boolean;
+  /** More than fields can show, above the buttons. */
+  children?: ReactNode | ((values: Values<Name>) => ReactNode);
+}
+
+/**
+ * A form in a sheet: a table of fields, a check and a call. Give it the `key` of the patient, order or facility that it is
+ * about, and nothing typed for one is there for the next.
+ */
+export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
+  const { visible, onClose, title, fields, initial, check, send, then, keepsDraft = false } = props;
+  const blank = () => Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
+  const [values, setValues] = useState(blank);
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    if (visible && !keepsDraft) setValues(blank());
+  }
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy()) && !props.closesWhileSending;
+
+  const submit = () =>
+    run('send', () => send(values), {
+      ...props,
+      check: () => check?.(values),
+      tellLate: true,
+      then: async (answer) => {
+        setValues(blank());
+        await then?.(answer);
+        onClose();
+      },
+    });
+  const set = (name: Name) => (text: string | null) => setValues((now) => ({ ...now, [name]: text ?? '' }));
+
+  return (
+    <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
+      <View style={{ gap: 14 }}>
+        {props.intro && <Text muted>{props.intro}</Text>}
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
+          {fields
+            .filter(({ when }) => when?.(values) ?? true)
+            .map((field) => (
+              <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
+                <FormField field={field} value={values[field.name]} onChange={set(field.name)} />
+              </View>
+            ))}
+        </View>
+        {typeof props.children === 'function' ? props.children(values) : props.children}
+        <Button label={props.submit} variant={props.submitVariant} onPress={submit} loading={busy()} />
+        <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={onClose} disabled={isLocked} />
+      </View>
+    </Sheet>
+  );
+}
+
+interface FormFieldProps<Name extends string> {
+  field: Field<Name>;
+  value: string;
+  onChange: (text: string | null) => void;
+}
+
+function FormField<Name extends string>({ field, value, onChange }: FormFieldProps<Name>) {
+  const { name, options, clearable, filter, half, when, ...input } = field;
+  if (options) {
+    return (
+      <Choices label={field.label} options={options} value={value || null} onChange={onChange} clearable={clearable} />
+    );
+  }
+  return <Input {...input} value={value} onChangeText={(text) => onChange(filter ? filter(text) : text)} />;
+}

@@ -1,0 +1,146 @@
+import { type ComponentProps, type ReactNode, useEffect, useId, useState } from 'react';
+import {
+  Animated,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { motion } from '@/platform/motion';
+import { useAnimatedValue } from './motion';
+import { Text } from './Text';
+import { useTheme } from './theme';
+
+export type InputProps = Omit<ComponentProps<typeof TextInput>, 'style'> & {
+  /** Rests in the field while that is empty, and stands above the text otherwise. */
+  label?: string;
+  /** Takes the place of `helperText`. */
+  error?: string | null;
+  helperText?: string;
+  leftIcon?: ReactNode;
+  rightIcon?: ReactNode;
+  onRightIconPress?: () => void;
+  containerStyle?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+};
+
+export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIconPress, ...rest }: InputProps) {
+  const { containerStyle, inputStyle, placeholder, onFocus, onBlur, ...field } = rest;
+  const { value, multiline = false } = field;
+  const { color, radii, fontFamily } = useTheme();
+  const [focused, setFocused] = useState(false);
+  const noteId = useId();
+
+  const note = error || helperText;
+  const accent = error ? color.danger : focused ? color.primary : undefined;
+  const iconTop = multiline && styles.iconTop;
+  return (
+    <View style={containerStyle}>
+      <View
+        style={[
+          styles.box,
+          { minHeight: label ? (multiline ? 104 : 56) : multiline ? 96 : 50 },
+          { backgroundColor: color.inputBg, borderRadius: radii.lg },
+          { borderColor: accent ?? color.inputBorder, borderWidth: focused ? 2 : 1.5 },
+        ]}
+      >
+        {leftIcon && <View style={[styles.leftIcon, iconTop]}>{leftIcon}</View>}
+        <View style={styles.field}>
+          {!!label && (
+            <FloatingLabel
+              label={label}
+              floats={focused || !!value}
+              rest={multiline ? 22 : 20}
+              color={accent ?? color.textMuted}
+            />
+          )}
+          <TextInput
+            accessibilityLabel={label ?? placeholder}
+            accessibilityHint={note}
+            placeholderTextColor={color.placeholder}
+            {...field}
+            {...{ 'aria-describedby': note ? noteId : undefined, 'aria-invalid': !!error }}
+            placeholder={!label || focused ? placeholder : undefined}
+            onFocus={(event) => {
+              setFocused(true);
+              onFocus?.(event);
+            }}
+            onBlur={(event) => {
+              setFocused(false);
+              onBlur?.(event);
+            }}
+            style={[
+              styles.text,
+              { color: color.text, fontFamily: fontFamily.regular },
+              label ? { paddingTop: 22, paddingBottom: multiline ? 12 : 8 } : { paddingVertical: multiline ? 12 : 0 },
+              multiline && { minHeight: label ? 80 : 72, textAlignVertical: 'top' },
+              inputStyle,
+            ]}
+          />
+        </View>
+        {rightIcon && !onRightIconPress && <View style={[styles.rightIcon, iconTop]}>{rightIcon}</View>}
+        {rightIcon && onRightIconPress && (
+          <Pressable role="button" onPress={onRightIconPress} hitSlop={8} style={[styles.rightButton, iconTop]}>
+            {rightIcon}
+          </Pressable>
+        )}
+      </View>
+      {!!note && (
+        <Text
+          variant="caption"
+          id={noteId}
+          role={error ? 'alert' : undefined}
+          aria-live={error ? 'polite' : undefined}
+          subtle={!error}
+          color={error ? color.danger : undefined}
+          style={styles.note}
+        >
+          {note}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+export const FormField = Input;
+
+type FloatingLabelProps = { label: string; floats: boolean; rest: number; color: string };
+
+/** Only for the eye: the field itself carries the label for screen readers. */
+function FloatingLabel({ label, floats, rest, color }: FloatingLabelProps) {
+  const { fontFamily } = useTheme();
+  const floated = useAnimatedValue(floats ? 1 : 0);
+  useEffect(() => {
+    const duration = motion.reduced() ? 0 : 150;
+    Animated.timing(floated, { toValue: floats ? 1 : 0, duration, useNativeDriver: false }).start();
+  }, [floated, floats]);
+  const between = (from: number, to: number) => floated.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
+  return (
+    <Animated.Text
+      aria-hidden
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.2}
+      style={[
+        styles.label,
+        { color, fontFamily: fontFamily.medium, top: between(rest - 2, 4), fontSize: between(16, 11.5) },
+      ]}
+    >
+      {label}
+    </Animated.Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
+  field: { flex: 1, alignSelf: 'stretch' },
+  label: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  text: { flexGrow: 1, fontSize: 16, paddingHorizontal: 0, outlineStyle: 'solid', outlineWidth: 0 },
+  leftIcon: { marginRight: 10 },
+  rightIcon: { marginLeft: 10 },
+  rightButton: { minWidth: 44, minHeight: 44, alignItems: 'flex-end', justifyContent: 'center' },
+  iconTop: { alignSelf: 'flex-start', marginTop: 18 },
+  note: { marginTop: 6, marginLeft: 4 },
+});

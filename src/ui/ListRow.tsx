@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { PressScale } from './PressScale';
+import { Text } from './Text';
+import { useTheme } from './theme';
+
+export type ListRowProps = {
+  title: string;
+  subtitle?: string;
+  /** A short text before the right slot. */
+  meta?: string;
+  left?: ReactNode;
+  right?: ReactNode;
+  onPress?: () => void;
+  showChevron?: boolean;
+  divider?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function ListRow(props: ListRowProps) {
+  const { title, subtitle, meta, left, right, onPress, showChevron = false, divider = false, style } = props;
+  const { color } = useTheme();
+  const look = [styles.row, divider && { borderBottomWidth: 1, borderBottomColor: color.divider }, style];
+  const content = (
+    <>
+      {left}
+      <View style={styles.texts}>
+        <Text variant="bodyMedium" numberOfLines={1}>
+          {title}
+        </Text>
+        {!!subtitle && (
+          <Text variant="caption" muted numberOfLines={1} style={{ marginTop: 2 }}>
+            {subtitle}
+          </Text>
+        )}
+      </View>
+      {!!meta && (
+        <Text variant="caption" subtle>
+          {meta}
+        </Text>
+      )}
+      {right}
+      {showChevron && (
+        <Text aria-hidden subtle style={styles.chevron}>
+          ›
+        </Text>
+      )}
+    </>
+  );
+  if (!onPress) return <View style={look}>{content}</View>;
+  const heard = [title, subtitle, meta].filter(Boolean).join(', ');
+  return (
+    <PressScale to={0.985} onPress={onPress} aria-label={heard} style={look}>
+      {content}
+    </PressScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
+  texts: { flex: 1 },
+  chevron: { fontSize: 20, marginLeft: -2 },
+});

@@ -1,0 +1,56 @@
+import type { ReactElement, ReactNode } from 'react';
+import { FlatList, View } from 'react-native';
+import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
+
+type DrawRow<Item> = (row: { item: Item; index: number }) => ReactNode;
+
+export type ListScreenProps<Item> = ScreenFrameProps & {
+  data: readonly Item[];
+  renderItem: DrawRow<Item>;
+  keyExtractor?: (item: Item, index: number) => string;
+  ListHeaderComponent?: ReactElement | null;
+  ListEmptyComponent?: ReactElement | null;
+  ListFooterComponent?: ReactElement | null;
+  /** Blank space between two items. */
+  gap?: number;
+  /** When all items are equally tall, the list can jump to any of them at once. */
+  itemHeight?: number;
+  initialNumToRender?: number;
+};
+
+/** A screen that shows one long list, of which it draws only what is near the eye. */
+export function ListScreen<Item>(props: ListScreenProps<Item>) {
+  const { data, renderItem, gap = 12, itemHeight, initialNumToRender = 8 } = props;
+  const { sides, end, limit } = useContentStyle(props);
+  const scrolling = useScrolling(props);
+  return (
+    <ScreenFrame {...props}>
+      <FlatList
+        {...scrolling}
+        data={data}
+        renderItem={({ item, index }) => <Row item={item} index={index} draw={renderItem} />}
+        keyExtractor={props.keyExtractor}
+        ListHeaderComponent={props.ListHeaderComponent}
+        ListEmptyComponent={props.ListEmptyComponent}
+        ListFooterComponent={props.ListFooterComponent}
+        ItemSeparatorComponent={gap ? <View style={{ height: gap }} /> : undefined}
+        getItemLayout={
+          itemHeight ? (_, index) => ({ index, length: itemHeight, offset: index * (itemHeight + gap) }) : undefined
+        }
+        contentContainerStyle={[sides, end, limit, data.length === 0 && { flexGrow: 1 }, props.contentStyle]}
+        initialNumToRender={initialNumToRender}
+        maxToRenderPerBatch={8}
+        windowSize={9}
+        removeClippedSubviews
+      />
+    </ScreenFrame>
+  );
+}
+
+/**
+ * A row whose record stays the same isn't drawn again when the list is. The fragment is what tells the compiler that
+ * this is a component to memoise.
+ */
+function Row<Item>({ item, index, draw }: { item: Item; index: number; draw: DrawRow<Item> }) {
+  return <>{draw({ item, index })}</>;
+}

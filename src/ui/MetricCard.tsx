@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Card, splitCardStyles } from './Card';
+import { Text } from './Text';
+import { type Tone, toneColors, useTheme } from './theme';
+
+export type MetricCardProps = {
+  label: string;
+  value: string | number;
+  hint?: string;
+  icon?: ReactNode;
+  tone?: Tone;
+  trend?: { direction: 'up' | 'down' | 'flat'; value: string };
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function MetricCard({ label, value, hint, icon, tone = 'primary', trend, onPress, style }: MetricCardProps) {
+  const theme = useTheme();
+  const { bg, fg } = toneColors(theme, tone);
+  const [arrow, course] = TRENDS[trend?.direction ?? 'flat'];
+  const { outer, inner } = splitCardStyles(style);
+  return (
+    // The frame gives tiles that share a row equal widths, whether they can be pressed or not.
+    <View style={outer}>
+      <Card onPress={onPress} style={[{ flexGrow: 1 }, inner]}>
+        <View style={styles.top}>
+          {icon ? (
+            <View style={[styles.icon, { backgroundColor: bg, borderRadius: theme.radii.md }]}>{icon}</View>
+          ) : (
+            <View style={[styles.dot, { backgroundColor: fg }]} />
+          )}
+          {trend && (
+            <Text
+              variant="caption"
+              color={toneColors(theme, course).fg}
+              style={{ fontFamily: theme.fontFamily.semibold }}
+            >
+              {`${arrow} ${trend.value}`}
+            </Text>
+          )}
+        </View>
+        <Text variant="display" style={[styles.value, { fontSize: sizeOf(value) }]}>
+          {value}
+        </Text>
+        <Text variant="label" muted style={{ marginTop: 2 }}>
+          {label}
+        </Text>
+        {!!hint && (
+          <Text variant="caption" subtle style={{ marginTop: 4 }}>
+            {hint}
+          </Text>
+        )}
+      </Card>
+    </View>
+  );
+}
+
+/** An amount never breaks in two: half of one reads like another. */
+const sizeOf = (value: string | number) => Math.max(16, Math.min(28, 220 / String(value).length));
+
+const TRENDS = { up: ['↑', 'success'], down: ['↓', 'danger'], flat: ['→', 'neutral'] } as const;
+
+const styles = StyleSheet.create({
+  top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  icon: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  value: { lineHeight: 34, marginTop: 12 },
+});

@@ -1,0 +1,36 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Pill } from './Pill';
+
+export type PendingSyncPillProps = {
+  pending: number;
+  failed: number;
+  syncing?: boolean;
+  onRetry?: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Writes that the device still holds. */
+export function PendingSyncPill({ pending, failed, syncing = false, onRetry, style }: PendingSyncPillProps) {
+  if (failed > 0) {
+    return (
+      <Pill
+        tone="danger"
+        busy={syncing}
+        text={`${failed} failed to sync · Retry`}
+        accessibilityLabel={`${failed} items failed to sync, tap to retry`}
+        onPress={onRetry}
+        style={style}
+      />
+    );
+  }
+  if (pending === 0) return null;
+  return (
+    <Pill
+      tone="warning"
+      busy={syncing}
+      text={syncing ? 'Syncing…' : `${pending} item${pending === 1 ? '' : 's'} offline · will sync`}
+      accessibilityLabel={`${pending} items waiting to sync`}
+      style={style}
+    />
+  );
+}

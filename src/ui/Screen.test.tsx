@@ -1,0 +1,58 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import type { ReactElement } from 'react';
+import { View } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { ListScreen } from './ListScreen';
+import { Screen, type ScreenProps } from './Screen';
+import { ScreenNavProvider } from './screenNav';
+import { Text } from './Text';
+
+const phone = { frame: { x: 0, y: 0, width: 390, height: 800 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+const inApp = (body: ReactElement, isRootRoute = false) => (
+  <SafeAreaProvider initialMetrics={phone}>
+    <ScreenNavProvider value={{ homeHref: '/', isRootRoute }}>{body}</ScreenNavProvider>
+  </SafeAreaProvider>
+);
+
+test.each<[string, boolean, ScreenProps, boolean]>([
+  ['a pushed screen', false, {}, true],
+  ['a root', true, {}, false],
+  ['a root that asks for one', true, { back: '/landing' }, true],
+  ['a screen that wants none', false, { back: false }, false],
+  ['a screen with a button of its own', false, { headerLeft: <View />, back: true }, false],
+])('automatic back button: %s', (_, isRoot, props, expected) => {
+  render(inApp(<Screen title="Ward" {...props} />, isRoot));
+  expect(screen.queryByRole('button', { name: 'Go back' }) !== null).toBe(expected);
+});
+
+test('going back without history replaces the screen with its fallback', () => {
+  const canGoBack = jest.spyOn(router, 'canGoBack').mockReturnValue(false);
+  const replace = jest.spyOn(router, 'replace').mockReturnValue();
+  const back = jest.spyOn(router, 'back').mockReturnValue();
+  render(inApp(<Screen title="Ward" back="/landing" />));
+  fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
+  expect(replace).toHaveBeenCalledWith('/landing');
+
+  canGoBack.mockReturnValue(true);
+  fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
+  expect([back, replace].map((way) => way.mock.calls.length)).toEqual([1, 1]);
+});
+
+test('a long list draws only its beginning, and a refresh that changes one record draws one row', () => {
+  const drawn: string[] = [];
+  const Row = ({ name }: { name: string }) => {
+    drawn.push(name);
+    return <Text>{name}</Text>;
+  };
+  const patients = Array.from({ length: 1000 }, (_, id) => ({ id: String(id), name: `Patient ${id}` }));
+  const draw = ({ item }: { item: { name: string } }) => <Row name={item.name} />;
+  const list = (data: typeof patients) =>
+    inApp(<ListScreen data={data} keyExtractor={({ id }) => id} renderItem={draw} />);
+  const { rerender } = render(list(patients));
+  expect(drawn.length).toBeLessThan(50);
+
+  drawn.length = 0;
+  rerender(list([{ id: '0', name: 'Ada Obi' }, ...patients.slice(1)]));
+  expect(drawn).toEqual(['Ada Obi']);
+});

@@ -1,0 +1,138 @@
+import type { Href } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import type { ReactNode } from 'react';
+import { RefreshControl, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type Edge, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardAvoider, keyboardScrollProps } from './keyboard';
+import { useAutoBack } from './screenNav';
+import { useTabBarInset } from './tabBarInset';
+import { Text } from './Text';
+import { useTheme } from './theme';
+import { useCentred } from './useCentred';
+
+export type ScreenFrameProps = {
+  title?: string;
+  /** Under the title; never makes a header of its own. */
+  subtitle?: string;
+  /** Takes the place of the automatic back button. */
+  headerLeft?: ReactNode;
+  headerRight?: ReactNode;
+  /** Off: never a back button. On, or a route to fall back to: also on a root. */
+  back?: boolean | Href;
+  refreshing?: boolean;
+  onRefresh?: () => void;
+  /** No margin at the sides and no width limit. */
+  edgeToEdge?: boolean;
+  /** Which sides keep clear of the device's own bars and cut-outs. */
+  edges?: readonly Edge[];
+  style?: StyleProp<ViewStyle>;
+  contentStyle?: StyleProp<ViewStyle>;
+  /** Stays below the body. */
+  footer?: ReactNode;
+  background?: string;
+  keyboardAware?: boolean;
+  keyboardOffset?: number;
+  /** Room for the tab bar below the content: the provider's unless given; on: for a bar that the screen draws itself. */
+  tabBarInset?: boolean | number;
+  /** The width limit on wide windows. */
+  maxWidth?: number | 'none';
+};
+
+const EDGES: readonly Edge[] = ['top', 'left', 'right'];
+
+/** What every screen has around its body: safe area, header, footer, room for the keyboard. */
+export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) {
+  const { title, subtitle, headerLeft, headerRight, back, edges = EDGES, style, children, footer } = props;
+  const { keyboardAware = true, keyboardOffset = 0 } = props;
+  const { mode, color, spacing } = useTheme();
+  const insets = useSafeAreaInsets();
+  const limit = useLimit(props);
+  const autoBack = useAutoBack(back, headerLeft);
+  const { background = color.background } = props;
+  const clear = (edge: Edge) => (edges.includes(edge) ? insets[edge] : 0);
+
+  const hasHeader = Boolean(title || headerLeft || headerRight || autoBack);
+  const body = (
+    <>
+      {children}
+      {!!footer && (
+        <View style={[styles.footer, { backgroundColor: background }]}>
+          <View style={[{ paddingHorizontal: spacing.gutter }, limit]}>{footer}</View>
+        </View>
+      )}
+    </>
+  );
+  return (
+    <View
+      style={[
+        { flex: 1, backgroundColor: background, paddingTop: clear('top'), paddingBottom: clear('bottom') },
+        { paddingLeft: clear('left'), paddingRight: clear('right') },
+        style,
+      ]}
+    >
+      <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
+      {hasHeader && (
+        <View style={[styles.header, { paddingHorizontal: spacing.gutter }, limit]}>
+          {headerLeft || autoBack}
+          <View style={styles.titles}>
+            {!!title && (
+              <Text variant="title" role="heading">
+                {title}
+              </Text>
+            )}
+            {!!subtitle && (
+              <Text variant="caption" muted style={{ marginTop: 2 }}>
+                {subtitle}
+              </Text>
+            )}
+          </View>
+          {headerRight}
+        </View>
+      )}
+      {keyboardAware ? <KeyboardAvoider offset={keyboardOffset}>{body}</KeyboardAvoider> : body}
+    </View>
+  );
+}
+
+const useLimit = ({ edgeToEdge, maxWidth = 960 }: ScreenFrameProps) => useCentred(edgeToEdge ? 'none' : maxWidth);
+
+/** The style of a body's content: the margins and the width limit, and for what scrolls the room at its end. */
+export function useContentStyle(props: ScreenFrameProps) {
+  const { spacing } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const provided = useTabBarInset();
+  const limit = useLimit(props);
+  const { edgeToEdge = false, tabBarInset = provided } = props;
+  const tabBar = typeof tabBarInset === 'number' ? tabBarInset : tabBarInset ? 80 + bottom : 0;
+  return {
+    sides: { paddingHorizontal: edgeToEdge ? 0 : spacing.gutter },
+    end: { paddingBottom: Math.max(spacing['3xl'], spacing.lg + bottom) + tabBar },
+    limit,
+  };
+}
+
+/** What a screen's scroll view and its list have in common. */
+export function useScrolling({ refreshing = false, onRefresh }: ScreenFrameProps) {
+  const { color } = useTheme();
+  return {
+    ...keyboardScrollProps,
+    style: styles.fill,
+    showsVerticalScrollIndicator: false,
+    refreshControl: onRefresh && (
+      <RefreshControl
+        refreshing={refreshing}
+        onRefresh={onRefresh}
+        colors={[color.primary]}
+        tintColor={color.primary}
+        progressBackgroundColor={color.surface}
+      />
+    ),
+  };
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingTop: 8, paddingBottom: 12 },
+  titles: { flex: 1 },
+  footer: { paddingTop: 10, paddingBottom: 8 },
+});

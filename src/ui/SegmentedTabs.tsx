@@ -1,0 +1,117 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  Animated,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { CountPill } from './CountPill';
+import { springTo, useAnimatedValue } from './motion';
+import { Text } from './Text';
+import { useTheme } from './theme';
+
+export type SegmentOption<Value extends string = string> = {
+  value: Value;
+  label: string;
+  /** A count or short mark after the label; none for zero. */
+  badge?: number | string;
+};
+
+export type SegmentedTabsProps<Value extends string = string> = {
+  options: readonly SegmentOption<Value>[];
+  value: Value;
+  onChange: (value: Value) => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function SegmentedTabs<Value extends string>({ options, value, onChange, style }: SegmentedTabsProps<Value>) {
+  const { color, radii, shadow } = useTheme();
+  const [inner, setInner] = useState(0);
+  const segment = options.length ? inner / options.length : 0;
+  const selected = Math.max(
+    0,
+    options.findIndex((option) => option.value === value),
+  );
+  const offset = useAnimatedValue(0);
+  const last = useRef(selected);
+
+  // The highlight slides to another tab, but stays put under its own when the width changes.
+  const place = useEffectEvent(() => {
+    if (!segment) return;
+    if (last.current === selected) offset.setValue(selected * segment);
+    else springTo(offset, selected * segment, { bounciness: 4, speed: 16 });
+    last.current = selected;
+  });
+  useEffect(() => place(), [selected, segment]);
+
+  const { fontScale } = useWindowDimensions();
+  const [size, least] = options.length >= 5 ? [12, 0.65] : [14, 0.75];
+  /** Shrinks a label that is too long for its segment: browsers can't do it by themselves. */
+  const fitted = ({ label, badge }: SegmentOption<Value>) => {
+    const room = segment - (badge ? 32 : 4);
+    const needed = label.length * size * 0.58 * fontScale;
+    return segment ? size * Math.min(1, Math.max(least, room / needed)) : size;
+  };
+  return (
+    <View
+      role="tablist"
+      onLayout={({ nativeEvent }) => {
+        const width = Math.max(0, nativeEvent.layout.width - 8);
+        setInner((now) => (Math.abs(width - now) > 0.5 ? width : now));
+      }}
+      style={[styles.row, { backgroundColor: color.surfaceAlt, borderRadius: radii.lg }, style]}
+    >
+      {segment > 0 && (
+        <Animated.View
+          style={[
+            styles.highlight,
+            { width: segment, backgroundColor: color.surface, borderRadius: radii.md },
+            shadow.sm,
+            { transform: [{ translateX: offset }] },
+          ]}
+        />
+      )}
+      {options.map((option) => {
+        const isSelected = option.value === value;
+        return (
+          <Pressable
+            key={option.value}
+            role="tab"
+            aria-selected={isSelected}
+            aria-label={option.badge ? `${option.label}, ${option.badge}` : option.label}
+            onPress={() => onChange(option.value)}
+            hitSlop={{ top: 4, bottom: 4 }}
+            style={styles.segment}
+          >
+            <Text
+              variant="label"
+              muted={!isSelected}
+              numberOfLines={1}
+              style={[styles.label, { fontSize: fitted(option) }]}
+            >
+              {option.label}
+            </Text>
+            <CountPill
+              count={option.badge}
+              fill={isSelected ? color.primary : color.borderStrong}
+              ink={isSelected ? color.onPrimary : color.textMuted}
+            />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', padding: 4 },
+  highlight: { position: 'absolute', top: 4, bottom: 4, left: 4 },
+  segment: {
+    ...{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+    ...{ gap: 4, paddingVertical: 9, paddingHorizontal: 2 },
+  },
+  label: { flexShrink: 1 },
+});

@@ -1,0 +1,98 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Modal, StyleSheet } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import type { ReactTestInstance } from 'react-test-renderer';
+import { Sheet, type SheetProps } from './Sheet';
+import { Text } from './Text';
+import { dismissToast, toast } from './toast';
+import { ToastProvider } from './ToastProvider';
+
+const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+
+const show = (sheet: React.ReactNode) =>
+  render(
+    <SafeAreaProvider initialMetrics={metrics}>
+      <ToastProvider>{sheet}</ToastProvider>
+    </SafeAreaProvider>,
+  );
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+const goBack = () => act(() => screen.UNSAFE_getByType(Modal).props.onRequestClose());
+/** How far below its place the panel stands. */
+const offsetOf = (inner: ReactTestInstance | null): unknown => {
+  const { transform } = StyleSheet.flatten(inner?.props.style) ?? {};
+  return transform ? transform[0].translateY : offsetOf(inner?.parent ?? null);
+};
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  act(() => dismissToast());
+  jest.useRealTimers();
+});
+
+function Owner({ agrees = true, onClose, ...sheet }: Partial<SheetProps> & { agrees?: boolean }) {
+  const [visible, setVisible] = useState(true);
+  const close = () => {
+    onClose?.();
+    if (agrees) setVisible(false);
+  };
+  return (
+    <Sheet {...sheet} visible={visible} onClose={close}>
+      <Text>Pulse</Text>
+    </Sheet>
+  );
+}
+
+test.each([
+  ['a tap beside it', () => fireEvent.press(screen.getByRole('button', { name: 'Close' }))],
+  ['the back button', goBack],
+])('%s closes a sheet once its panel has gone', (_, close) => {
+  const onClose = jest.fn();
+  show(<Owner onClose={onClose} />);
+  pass(1000);
+  close();
+  pass(1000);
+  expect(onClose).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('Pulse')).toBeNull();
+});
+
+test('an owner who refuses to close gets the panel back, and can be asked again', () => {
+  const onClose = jest.fn();
+  show(<Owner agrees={false} onClose={onClose} />);
+  for (const times of [1, 2]) {
+    pass(2000);
+    goBack();
+    pass(2000);
+    expect(onClose).toHaveBeenCalledTimes(times);
+    expect(offsetOf(screen.getByText('Pulse'))).toBe(0);
+  }
+});
+
+test('a locked sheet stays, and its owner hears nothing', () => {
+  const onClose = jest.fn();
+  show(<Owner locked onClose={onClose} />);
+  pass(1000);
+  goBack();
+  pass(1000);
+  expect(onClose).not.toHaveBeenCalled();
+  screen.getByText('Pulse');
+});
+
+test('a newer toast replaces the one on show and stays for its own full time', () => {
+  show(null);
+  act(() => toast.success('Saved'));
+  pass(3000);
+  act(() => toast.error('Could not send'));
+  expect(screen.queryByText('Saved')).toBeNull();
+  pass(5400);
+  screen.getByText('Could not send');
+  pass(1000);
+  expect(screen.queryByText('Could not send')).toBeNull();
+});
+
+test('an open sheet shows the toast in its own layer, the app behind it no longer', () => {
+  show(<Owner />);
+  act(() => toast.info('Bed 4 is free'));
+  expect(screen.getAllByText('Bed 4 is free')).toHaveLength(1);
+  expect(screen.UNSAFE_getByType(Modal).findAll(({ props }) => props.children === 'Bed 4 is free')).not.toHaveLength(0);
+});

@@ -1,0 +1,145 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  Animated,
+  Modal,
+  PanResponder,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { motion } from '@/platform/motion';
+import { readFrom } from '@/platform/screenReader';
+import { KeyboardAvoider, keyboardScrollProps } from './keyboard';
+import { springTo, useAnimatedValue } from './motion';
+import { Text } from './Text';
+import { useTheme } from './theme';
+import { ModalToastHost } from './ToastProvider';
+import { useCentred } from './useCentred';
+
+export type SheetProps = {
+  /** Sheet and content exist only while it is true. */
+  visible: boolean;
+  /** The person has closed the sheet. An owner that leaves `visible` on refuses, and the panel comes back. */
+  onClose: () => void;
+  title?: string;
+  children?: ReactNode;
+  /** Off for content that scrolls by itself, such as a long list. */
+  scroll?: boolean;
+  /** How much of the window's height the panel may take. */
+  maxHeightRatio?: number;
+  /** While something is being sent, the person can't close the sheet. */
+  locked?: boolean;
+};
+
+export function Sheet({ visible, ...sheet }: SheetProps) {
+  return visible && <OpenSheet {...sheet} />;
+}
+
+function OpenSheet(props: Omit<SheetProps, 'visible'>) {
+  const { onClose, title, children, scroll = true, maxHeightRatio = 0.9, locked = false } = props;
+  const { color, radii, shadow, spacing } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const centred = useCentred(640);
+  const head = useRef<View>(null);
+  const offset = useAnimatedValue(height);
+  const dim = useAnimatedValue(0);
+  const [leaving, setLeaving] = useState(false);
+
+  const left = useEffectEvent(() => {
+    if (!locked) onClose();
+    // An owner that agrees takes the sheet away in the same draw; with any other the panel comes back.
+    setLeaving(false);
+  });
+  const leave = useEffectEvent(() =>
+    Animated.parallel([glide(offset, height, 200), glide(dim, 0, 180)]).start(({ finished }) => finished && left()),
+  );
+  useEffect(() => {
+    if (leaving) {
+      leave();
+    } else {
+      springTo(offset, 0, { bounciness: 4 });
+      glide(dim, 1, 200).start(({ finished }) => finished && readFrom(head.current));
+    }
+    return () => {
+      offset.stopAnimation();
+      dim.stopAnimation();
+    };
+  }, [leaving, offset, dim]);
+
+  const close = () => setLeaving(!locked);
+  const drag = PanResponder.create({
+    onMoveShouldSetPanResponder: (_, { dx, dy }) => dy > 8 && dy > Math.abs(dx),
+    onPanResponderMove: (_, { dy }) => offset.setValue(Math.max(0, dy)),
+    onPanResponderRelease: (_, { dy, vy }) =>
+      (dy > 120 || vy > 0.8) && !locked ? setLeaving(true) : springTo(offset, 0, { bounciness: 4 }),
+    onPanResponderTerminate: () => springTo(offset, 0, { bounciness: 4 }),
+  });
+
+  const ratio = Number.isFinite(maxHeightRatio) ? Math.min(0.95, Math.max(0.2, maxHeightRatio)) : 0.9;
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent onRequestClose={close} aria-label={title}>
+      <View style={styles.layer} pointerEvents={leaving ? 'none' : 'auto'}>
+        {/* Before the scrim, so that the keyboard's focus starts in the panel. */}
+        <KeyboardAvoider pointerEvents="box-none" style={styles.area}>
+          <Animated.View
+            tabIndex={-1}
+            style={[
+              styles.panel,
+              shadow.lg,
+              { backgroundColor: color.surface, maxHeight: height * ratio, paddingBottom: bottom + 12 },
+              { borderTopLeftRadius: radii['2xl'], borderTopRightRadius: radii['2xl'] },
+              centred,
+              { transform: [{ translateY: offset }] },
+            ]}
+          >
+            <View {...drag.panHandlers} style={[styles.handle, { paddingBottom: title ? 6 : 12 }]}>
+              <View style={[styles.bar, { backgroundColor: color.borderStrong }]} />
+            </View>
+            {!!title && (
+              <View
+                ref={head}
+                accessible
+                role="heading"
+                style={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}
+              >
+                <Text variant="heading">{title}</Text>
+              </View>
+            )}
+            {scroll ? (
+              <ScrollView
+                {...keyboardScrollProps}
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}
+              >
+                {children}
+              </ScrollView>
+            ) : (
+              <View style={[styles.plain, { paddingHorizontal: spacing.gutter }]}>{children}</View>
+            )}
+          </Animated.View>
+        </KeyboardAvoider>
+        <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: color.scrim, opacity: dim }]}>
+          <Pressable role="button" aria-label="Close" onPress={close} style={StyleSheet.absoluteFill} />
+        </Animated.View>
+        <ModalToastHost />
+      </View>
+    </Modal>
+  );
+}
+
+const glide = (value: Animated.Value, toValue: number, duration: number) =>
+  Animated.timing(value, { toValue, duration: motion.reduced() ? 0 : duration, useNativeDriver: motion.nativeDriver });
+
+const styles = StyleSheet.create({
+  layer: { flex: 1 },
+  area: { flex: 1, justifyContent: 'flex-end', zIndex: 1 },
+  panel: { flexShrink: 1, width: '100%', outlineStyle: 'solid', outlineWidth: 0 },
+  // In a browser a drag would select text instead.
+  handle: { paddingTop: 10, userSelect: 'none' },
+  bar: { width: 40, height: 5, borderRadius: 3, alignSelf: 'center' },
+  plain: { flexShrink: 1 },
+});

@@ -1,0 +1,22 @@
+import { resolveAutoLineHeight, sanitizeTextChildren } from './Text';
+
+const endless: Record<string, unknown> = {};
+endless.self = endless;
+
+test.each<[string, unknown, unknown]>([
+  ['a date', new Date(0), '1970-01-01T00:00:00.000Z'],
+  ['an invalid date', new Date('no'), ''],
+  ['an address', { street: '4 Marina Rd', city: ' ', state: 'Lagos', name: 'Home' }, '4 Marina Rd, Lagos'],
+  ['a blank address', { street: ' ', name: 'Ada' }, 'Ada'],
+  ['a blank label', { label: ' ', value: 12 }, '12'],
+  ['an unknown record', { dose: 5 }, '{"dose":5}'],
+  ['a record without end', endless, ''],
+  ['a mixed list', [1, new Set([{ name: 'Ada' }]), null], [1, ['Ada'], null]],
+])('%s can stand in a text', (_, value, shown) => expect(sanitizeTextChildren(value)).toEqual(shown));
+
+test.each([
+  ['fits the line', { fontSize: 24 }, undefined],
+  ['outgrows the line', { fontSize: 28 }, { lineHeight: 35 }],
+  ['has its own line', [{ fontSize: 28 }, [null, { lineHeight: 30 }]], undefined],
+  ['was larger in an earlier style', [{ fontSize: 40 }, { fontSize: 12 }], { lineHeight: 50 }],
+])('a text that %s', (_, style, expected) => expect(resolveAutoLineHeight(style, 24)).toEqual(expected));

@@ -1,0 +1,87 @@
+import { isValidElement, type ReactNode } from 'react';
+import {
+  Text as PlatformText,
+  type StyleProp,
+  type TextProps as PlatformTextProps,
+  type TextStyle,
+} from 'react-native';
+import { useTheme } from './theme';
+import { typography } from './tokens';
+
+export type TextVariant = keyof typeof typography;
+
+export type TextProps = Omit<PlatformTextProps, 'children'> & {
+  variant?: TextVariant;
+  /** Wins over `subtle`, which wins over `muted`. */
+  color?: string;
+  muted?: boolean;
+  subtle?: boolean;
+  center?: boolean;
+  /** Anything the server may send: a record, a date or a list still reads sensibly. */
+  children?: unknown;
+};
+
+export function Text({ variant = 'body', color, muted, subtle, center, style, children, ...rest }: TextProps) {
+  const theme = useTheme();
+  const ink = subtle ? theme.color.textSubtle : muted ? theme.color.textMuted : theme.color.text;
+  const look = typography[variant];
+  return (
+    <PlatformText
+      {...rest}
+      style={[
+        look,
+        { color: color ?? ink },
+        center && { textAlign: 'center' },
+        style,
+        resolveAutoLineHeight(style, look.lineHeight),
+      ]}
+    >
+      {sanitizeTextChildren(children)}
+    </PlatformText>
+  );
+}
+
+/** Text that a caller made larger than the line it stands in gets a taller line, unless the caller set one. */
+export function resolveAutoLineHeight(style: StyleProp<TextStyle>, base = 0): { lineHeight: number } | undefined {
+  const records = recordsOf(style);
+  if (records.some((record) => isNumber(record.lineHeight))) return undefined;
+  const size = Math.max(0, ...records.map((record) => record.fontSize).filter(isNumber));
+  return size > base ? { lineHeight: Math.ceil(size * 1.25) } : undefined;
+}
+
+const isNumber = (value: unknown): value is number => Number.isFinite(value);
+const isWords = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
+
+function recordsOf(style: unknown): TextStyle[] {
+  if (Array.isArray(style)) return style.flatMap(recordsOf);
+  return typeof style === 'object' && style !== null ? [style] : [];
+}
+
+const ADDRESS = ['street', 'city', 'state'];
+const TELLING = [
+  ...['label', 'name', 'title', 'message', 'description', 'text', 'value', 'formatted', 'street', 'diagnosis'],
+  'allergen',
+];
+
+export function sanitizeTextChildren(value: unknown): ReactNode {
+  if (value === null || value === undefined) return value;
+  if (typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean') return value;
+  if (isValidElement(value)) return value;
+  if (typeof value !== 'object') return String(value);
+  if (value instanceof Date) return Number.isNaN(value.getTime()) ? '' : value.toISOString();
+  if (Symbol.iterator in value) return Array.from(value as Iterable<unknown>, sanitizeTextChildren);
+
+  const fields = new Map(Object.entries(value));
+  const address = ADDRESS.map((name) => fields.get(name)).filter(isWords);
+  if (address.length > 0) return address.join(', ');
+  const telling = TELLING.map((name) => fields.get(name)).find((field) => isWords(field) || isNumber(field));
+  return telling === undefined ? asJson(value) : String(telling);
+}
+
+function asJson(value: object): string {
+  try {
+    return JSON.stringify(value) ?? '';
+  } catch {
+    return '';
+  }
+}

@@ -1,0 +1,24 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Badge } from './Badge';
+import { Text } from './Text';
+import { useTheme } from './theme';
+
+export type TriageBadgeProps = { band?: unknown; label?: string; filled?: boolean; style?: StyleProp<ViewStyle> };
+
+export function TriageBadge({ band, label, filled = true, style }: TriageBadgeProps) {
+  const { triage, fontFamily } = useTheme();
+  const word = bandOf(band);
+  const { fg, bg, soft, text } = triage[word];
+  return (
+    <Badge fill={filled ? bg : soft} sides={12} style={style}>
+      <Text variant="caption" color={filled ? fg : text} style={{ fontFamily: fontFamily.bold, letterSpacing: 0.5 }}>
+        {(label ?? word).toUpperCase()}
+      </Text>
+    </Badge>
+  );
+}
+
+function bandOf(band: unknown): 'emergency' | 'urgent' | 'routine' {
+  const word = typeof band === 'string' ? band.trim().toLowerCase() : '';
+  return word === 'emergency' || word === 'urgent' ? word : 'routine';
+}

@@ -1,0 +1,81 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  KeyboardAvoidingView,
+  type KeyboardAvoidingViewProps,
+  Pressable,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { dismissKeyboard, keyboardDismissMode, type KeyboardState, onKeyboardChange } from '@/platform/keyboard';
+
+/** For every scroll view that holds inputs: a tap on a button while the keyboard is up presses the button. */
+export const keyboardScrollProps = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode } as const;
+
+type KeyboardAvoiderProps = KeyboardAvoidingViewProps & {
+  offset?: number;
+  behaviorAndroid?: KeyboardAvoidingViewProps['behavior'];
+};
+
+/** Shrinks by what the keyboard covers. */
+export const KeyboardAvoider = ({ offset = 0, behaviorAndroid = 'height', style, ...rest }: KeyboardAvoiderProps) => (
+  <KeyboardAvoidingView
+    behavior={behaviorAndroid}
+    keyboardVerticalOffset={offset}
+    style={[{ flex: 1 }, style]}
+    {...rest}
+  />
+);
+
+type AreaProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
+
+/** A tap beside the inputs hides the keyboard. */
+export const KeyboardDismissArea = (props: AreaProps) => (
+  <Pressable accessible={false} tabIndex={-1} onPress={dismissKeyboard} {...props} />
+);
+
+export function useKeyboardState(): KeyboardState {
+  const [keyboard, setKeyboard] = useState<KeyboardState>({ visible: false, height: 0 });
+  useEffect(() => onKeyboardChange(setKeyboard), []);
+  return keyboard;
+}
+
+export const useKeyboardVisible = () => useKeyboardState().visible;
+
+/** Ends a chat's messages and composer exactly at the keyboard's top edge, wherever on the screen the chat stands. */
+export function ChatKeyboardContainer({
+  children,
+  extraBottomInset = 0,
+  style,
+}: AreaProps & { extraBottomInset?: number }) {
+  const keyboard = useKeyboardState();
+  const { visible, height, screenY } = keyboard;
+  const box = useRef<View>(null);
+  const [padding, setPadding] = useState(0);
+
+  // Layouts jitter by a point or two: the messages shouldn't.
+  const apply = (next: number) => setPadding((now) => (Math.abs(next - now) <= 2 ? now : next));
+  const measure = () => {
+    if (!visible || !height || !screenY || !box.current) return apply(0);
+    box.current.measureInWindow((_x, top, _width, tall) => {
+      if (Number.isFinite(top) && tall > 0) apply(coveredByKeyboard(top + tall, keyboard, extraBottomInset));
+    });
+  };
+  const remeasure = useEffectEvent(measure);
+  useEffect(() => {
+    remeasure();
+    const frame = requestAnimationFrame(() => remeasure());
+    return () => cancelAnimationFrame(frame);
+  }, [visible, height, screenY, extraBottomInset]);
+
+  return (
+    <View ref={box} onLayout={measure} style={[{ flex: 1 }, style, { paddingBottom: padding }]}>
+      {children}
+    </View>
+  );
+}
+
+/** How much room a container that ends at `bottom` must leave for the keyboard. */
+export function coveredByKeyboard(bottom: number, { height, screenY = bottom }: KeyboardState, extra = 0): number {
+  return Math.min(height, Math.max(0, Math.round(bottom - screenY + extra)));
+}

@@ -1,0 +1,118 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { apiClient } from '@/core/api/client';
+import { ApiError, getErrorMessage } from '@/core/api/errors';
+
+import { haptic } from './haptic';
+import { toast } from './toast';
+
+export interface ActionWords<Answer> {
+  /** What is wrong with the input, if anything: it is said, and nothing is sent. */
+  check?: () => string | false | null | undefined;
+  /** The success toast; none when it gives nothing. */
+  ok?: string | ((answer: Answer) => string | null | undefined);
+  /** Said of a failure that has no words of its own. */
+  fail?: string;
+  /** Own words for single refusals, by the server's code or the status; null says nothing. */
+  refusals?: Record<string, string | null | ((failure: ApiError) => string | null)>;
+  /** Words every failure in another way; null says nothing. */
+  word?: (failure: unknown) => string | null;
+  /** Where a failure, or what `check` finds, is told; an error toast unless given. */
+  say?: (text: string) => void;
+  /** Which outcomes the hand feels. */
+  buzz?: 'both' | 'success' | 'none';
+  /** What follows success, such as a refresh: awaited, and the button stays busy until then. */
+  then?: (answer: Answer) => unknown;
+  /** What else follows a failure, once it has been told. */
+  otherwise?: (failure: unknown) => unknown;
+  /** The outcome is told even when the person has left the screen or sheet meanwhile. */
+  tellLate?: boolean;
+}
+
+/**
+ * Every button that sends something. `run` refuses a second press while the same `key` is under way, tells the outcome,
+ * and gives whether it worked and the person is still there. Whoever has left the screen, or moved on to another
+ * patient's, hears nothing more of it. With `exclusive`, one action at a time: all others are refused meanwhile.
+ */
+export function useAction({ exclusive = false } = {}) {
+  const [shown, setShown] = useState<readonly string[]>([]);
+  // Read before the next draw, so that a double tap meets the first press.
+  const running = useRef(new Map<string, object>());
+  const isHere = useRef(true);
+
+  const show = () => {
+    if (isHere.current) setShown([...running.current.keys()]);
+  };
+  // A call that a closed gate held never comes back.
+  const releaseHeld = useEffectEvent(() => {
+    running.current.clear();
+    show();
+  });
+  useEffect(() => {
+    isHere.current = true;
+    const stop = apiClient.onGateCleared(() => releaseHeld());
+    return () => {
+      isHere.current = false;
+      stop();
+    };
+  }, []);
+
+  async function run<Answer>(
+    key: string | number,
+    send: () => Promise<Answer>,
+    words: ActionWords<Answer> = {},
+  ): Promise<boolean> {
+    const name = String(key);
+    const { check, ok, buzz = 'none', then, otherwise, tellLate = false } = words;
+    const say = words.say ?? toast.error;
+    if (exclusive ? running.current.size : running.current.has(name)) return false;
+
+    const fault = check?.();
+    if (fault) {
+      say(fault);
+      return false;
+    }
+    const press = {};
+    running.current.set(name, press);
+    show();
+    const isTold = () => isHere.current || tellLate;
+    try {
+      const answer = await send();
+      if (isTold()) {
+        if (buzz !== 'none') haptic.success();
+        const text = typeof ok === 'function' ? ok(answer) : ok;
+        if (text) toast.success(text);
+      }
+      // The write stands whatever becomes of the refresh, whose failure the list itself shows.
+      if (isHere.current) await Promise.resolve(then?.(answer)).catch(() => {});
+      return isHere.current;
+    } catch (failure) {
+      if (isTold()) {
+        if (buzz === 'both') haptic.error();
+        const text = wordsOf(failure, words);
+        if (text) say(text);
+      }
+      if (isHere.current) otherwise?.(failure);
+      return false;
+    } finally {
+      if (running.current.get(name) === press) {
+        running.current.delete(name);
+        show();
+      }
+    }
+  }
+
+  /** Whether this action, or without a key any, is under way. */
+  const busy = (key?: string | number) => (key === undefined ? shown.length > 0 : shown.includes(String(key)));
+
+  return { run, busy };
+}
+
+function wordsOf(failure: unknown, { refusals = {}, word, fail }: ActionWords<never>): string | null {
+  if (failure instanceof ApiError) {
+    const own = [failure.code, failure.status].map(String).find((name) => name in refusals);
+    const words = own && refusals[own];
+    if (own && words !== undefined) return typeof words === 'function' ? words(failure) : words;
+  }
+  return word ? word(failure) : getErrorMessage(failure, fail);
+}

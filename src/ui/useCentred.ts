@@ -1,0 +1,10 @@
+import { useWindowDimensions } from 'react-native';
+
+const TABLET = 768;
+
+/** On wide windows content keeps to a column in the middle; below, it has the whole width. */
+export function useCentred(max: number | 'none') {
+  const { width } = useWindowDimensions();
+  if (max === 'none' || width < TABLET) return undefined;
+  return { width: '100%', maxWidth: max, alignSelf: 'center' } as const;
+}

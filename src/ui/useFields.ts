@@ -1,0 +1,22 @@
+import { useState } from 'react';
+
+/**
+ * What is typed into a form, by field name.
+ *
+ *     const { fields, bind } = useFields({ email: '', phone: '' });
+ *     <Input label="Email" {...bind('email')} />
+ */
+export function useFields<Name extends string>(initial: Record<Name, string> | (() => Record<Name, string>)) {
+  const [fields, setFields] = useState(initial);
+  const set = (name: Name, text: string) => setFields((now) => ({ ...now, [name]: text }));
+  const bind = (name: Name) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
+  return { fields, set, bind };
+}
+
+/** What a form sends: texts trimmed, and nothing of what was left empty. Not for passwords, whose blanks count. */
+export const compact = <Body extends object>(body: Body): Partial<Body> =>
+  Object.fromEntries(
+    Object.entries(body)
+      .map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value])
+      .filter(([, value]) => value !== '' && value !== null && value !== undefined),
+  );
