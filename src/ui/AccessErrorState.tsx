@@ -1,20 +1,12 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { AccessErrorInfo } from '@/core/data/accessErrors';
 import { Button } from './Button';
 import { CenteredState, type StateVariant } from './CenteredState';
 import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
 
-/** What the kit reads of a classified refusal. */
-export type AccessRefusal = {
-  kind: string;
-  title: string;
-  message: string;
-  /** The route where the person can put it right. */
-  actionHref?: string;
-  actionLabel?: string;
-  /** Somebody else tells of it, such as the agreement gate. */
-  silent?: boolean;
-};
+/** What is drawn of a refusal. */
+export type AccessRefusal = Omit<AccessErrorInfo, 'code' | 'status' | 'appealEligible'>;
 
 export type AccessErrorStateProps = {
   error?: AccessRefusal | null;
@@ -72,7 +64,7 @@ export function AccessErrorState({ error, inline = false, onAction, onRetry, sty
   );
 }
 
-function lookOf({ color }: Theme, kind: string): ViewStyle & { glyph: string; variant: StateVariant } {
+function lookOf({ color }: Theme, kind: AccessErrorInfo['kind']): ViewStyle & { glyph: string; variant: StateVariant } {
   const calm = { backgroundColor: color.surfaceAlt, borderColor: color.border, variant: 'default' } as const;
   switch (kind) {
     case 'credential':

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useEffect, useId, useState } from 'react';
+import { type ComponentPropsWithRef, type ReactNode, useEffect, useId, useState } from 'react';
 import {
   Animated,
   Pressable,
@@ -14,7 +14,7 @@ import { useAnimatedValue } from './motion';
 import { Text } from './Text';
 import { useTheme } from './theme';
 
-export type InputProps = Omit<ComponentProps<typeof TextInput>, 'style'> & {
+export type InputProps = Omit<ComponentPropsWithRef<typeof TextInput>, 'style'> & {
   /** Rests in the field while that is empty, and stands above the text otherwise. */
   label?: string;
   /** Takes the place of `helperText`. */

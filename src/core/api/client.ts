@@ -84,7 +84,8 @@ export class ApiClient {
   private readonly baseUrl: string;
   private hooks: ApiClientHooks;
   private contractGateLatched = false;
-  private mfaGateLatched = false;
+  /** What the server asked for when it closed the gate: a second factor, or the second step of this sign-in. */
+  private mfaGateCode?: string;
   private readonly gateCleared = new Emitter<[]>();
   /** The last renewal, by which a late refusal of the old token is told from one of the new. */
   private renewed?: { from: string | null | undefined; to: string };
@@ -129,8 +130,9 @@ export class ApiClient {
   }
 
   isContractGateLatched = () => this.contractGateLatched;
-  isMfaGateLatched = () => this.mfaGateLatched;
-  isGateLatched = () => this.contractGateLatched || this.mfaGateLatched;
+  isMfaGateLatched = () => this.mfaGateCode !== undefined;
+  getMfaGateCode = () => this.mfaGateCode;
+  isGateLatched = () => this.isContractGateLatched() || this.isMfaGateLatched();
   isContractExcluded = (path: string) => [...ALWAYS_OPEN, ...OPEN_BEFORE_AGREEMENT].some((part) => path.includes(part));
   isMfaExcluded = (path: string) =>
     [...ALWAYS_OPEN, '/mfa/'].some((part) => path.includes(part)) || PASSKEYS.test(path);
@@ -142,8 +144,8 @@ export class ApiClient {
   }
 
   clearMfaGate(): void {
-    const latched = this.mfaGateLatched;
-    this.mfaGateLatched = false;
+    const latched = this.isMfaGateLatched();
+    this.mfaGateCode = undefined;
     if (latched) this.notifyGateCleared();
   }
 
@@ -162,7 +164,8 @@ export class ApiClient {
 
   private isHeld(path: string): boolean {
     return (
-      (this.contractGateLatched && !this.isContractExcluded(path)) || (this.mfaGateLatched && !this.isMfaExcluded(path))
+      (this.contractGateLatched && !this.isContractExcluded(path)) ||
+      (this.isMfaGateLatched() && !this.isMfaExcluded(path))
     );
   }
 
@@ -248,8 +251,8 @@ export class ApiClient {
         if (options.hold !== false) return held();
       }
       if ((code === 'MFA_ENROLLMENT_REQUIRED' || code === 'MFA_REQUIRED') && !this.isMfaExcluded(path)) {
-        const isNews = !this.mfaGateLatched;
-        this.mfaGateLatched = true;
+        const isNews = !this.isMfaGateLatched();
+        this.mfaGateCode ??= code;
         if (isNews) mfaRequiredEmitter.emit(code, message);
         if (options.hold !== false) return held();
       }

@@ -2,7 +2,7 @@ import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/data/reader
 import { storedRecord } from '@/core/session/stored';
 import { apiClient, type ApiRequestOptions, type EnvironmentMode } from './client';
 import { Emitter } from './emitters';
-import { ApiError, getErrorMessage } from './errors';
+import { ApiError, getErrorMessage, isRefusal } from './errors';
 import { newIdempotencyKey } from './idempotency';
 
 /** A write that waits on the device until the server has it. */
@@ -318,11 +318,9 @@ export async function defaultSender({ method, endpoint, payload, idempotencyKey 
     const body = { ...payload, idempotencyKey };
     await apiClient.request(endpoint, { method, body, idempotencyKey, hold: false });
   } catch (failure) {
-    if (!(failure instanceof ApiError)) throw failure;
-    const { status, message, code, passing } = failure;
-    if (status === 409) return;
-    const isRefusal = status >= 400 && status < 500 && status !== 408 && status !== 429;
-    throw isRefusal && !passing ? new TerminalError(message, code) : failure;
+    // The server already holds a write with this key.
+    if (failure instanceof ApiError && failure.status === 409) return;
+    throw isRefusal(failure) ? new TerminalError(failure.message, failure.code) : failure;
   }
 }
 

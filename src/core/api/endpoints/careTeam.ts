@@ -1,11 +1,10 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 /** A patient's message threads with the care team. */
 export const careTeamApi = {
   list: () => apiClient.get('/patients/care-team/messages'),
-  send: (message: Loose) => apiClient.post('/patients/care-team/messages', { routedTo: 'doctor', ...message }),
+  send: (message: object) => apiClient.post('/patients/care-team/messages', { routedTo: 'doctor', ...message }),
   getReplies: (id: Id) => apiClient.get(path`/patients/care-team/messages/${id}`),
   reply: (id: Id, reply: string) => apiClient.post(path`/patients/care-team/messages/${id}/reply`, { reply }),
   markRead: (id: Id) => apiClient.post(path`/patients/care-team/messages/${id}/mark-read`),

@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 export interface StockItemBody {
   name: string;
@@ -38,7 +37,7 @@ export const facilityInventoryApi = {
 /** Where stock lies and in which lots, and the facility's equipment. What is bought in stands in `purchasing.ts`. */
 export const procurementApi = {
   locations: () => apiClient.get('/procurement/locations'),
-  createLocation: (location: Loose) => apiClient.post('/procurement/locations', location),
+  createLocation: (location: object) => apiClient.post('/procurement/locations', location),
   lots: (query?: Query) => apiClient.get('/procurement/lots', query),
   lot: (lotId: Id) => apiClient.get(path`/procurement/lots/${lotId}`),
   adjustLot: (lotId: Id, adjustment: { delta: number; reason: string }) =>
@@ -53,6 +52,6 @@ export const procurementApi = {
   workOrders: (query?: Query) => apiClient.get('/procurement/work-orders', query),
   startWorkOrder: (workOrderId: Id, body: { trackDowntime?: boolean } = {}) =>
     apiClient.patch(path`/procurement/work-orders/${workOrderId}/start`, body),
-  completeWorkOrder: (workOrderId: Id, body: Loose = {}) =>
+  completeWorkOrder: (workOrderId: Id, body: object = {}) =>
     apiClient.patch(path`/procurement/work-orders/${workOrderId}/complete`, body),
 };

@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 const dismiss = (id: Id) => apiClient.patch(path`/follow-up-suggestions/${id}/dismiss`);
 
@@ -17,6 +16,6 @@ export const followUpAdminApi = {
 /** The patient's own view of them. */
 export const followUpSuggestionsApi = {
   list: (query?: Query) => apiClient.get('/follow-up-suggestions', query),
-  confirm: (id: Id, body: Loose) => apiClient.post(path`/follow-up-suggestions/${id}/confirm`, body),
+  confirm: (id: Id, body: object) => apiClient.post(path`/follow-up-suggestions/${id}/confirm`, body),
   dismiss,
 };

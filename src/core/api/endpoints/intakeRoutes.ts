@@ -28,17 +28,17 @@ export interface TerminalMessage {
 
 /** A patient's way from the front desk into an intake. `photoSource` says who takes the photos of this client. */
 export const walkInRoutes = (client: IdentityClient, photoSource: string) => ({
-  careStationPatientLookup: (lookup: Loose) => client.post('/ai-intake/care-station/patient-lookup', lookup),
+  careStationPatientLookup: (lookup: object) => client.post('/ai-intake/care-station/patient-lookup', lookup),
   lookupChallenge: (challenge: LookupChallengeBody) =>
     client.post('/ai-intake/care-station/lookup/challenge', challenge),
   lookupVerify: (answer: LookupVerificationBody) => client.post('/ai-intake/care-station/lookup/verify', answer),
-  capturePatientFacePhoto: (patientId: Id, photo: Loose) =>
+  capturePatientFacePhoto: (patientId: Id, photo: { facePhotoSource?: string }) =>
     client.post(path`/ai-intake/care-station/patients/${patientId}/face-photo`, {
       ...photo,
       facePhotoSource: photo.facePhotoSource ?? photoSource,
     }),
-  createWalkIn: (walkIn: Loose) => client.post('/ai-intake/walk-ins', walkIn),
-  walkInChat: (sessionId: Id, message: Loose) => client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, message),
+  createWalkIn: (walkIn: object) => client.post('/ai-intake/walk-ins', walkIn),
+  walkInChat: (sessionId: Id, message: object) => client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, message),
   createHandoffToken: (sessionId: Id) => client.post(path`/ai-intake/walk-ins/${sessionId}/handoff-token`),
   getTerminalSession: (sessionId: Id) => client.get(path`/ai-intake/care-station/${sessionId}/terminal`),
   sendTerminalMessage: (sessionId: Id, message: TerminalMessage) =>
@@ -47,10 +47,10 @@ export const walkInRoutes = (client: IdentityClient, photoSource: string) => ({
 
 /** The steps of a walk-in that need a member of staff. */
 export const walkInStaffRoutes = (client: IdentityClient) => ({
-  walkInVitals: (sessionId: Id, vitals: Loose) => client.post(path`/ai-intake/walk-ins/${sessionId}/vitals`, vitals),
+  walkInVitals: (sessionId: Id, vitals: object) => client.post(path`/ai-intake/walk-ins/${sessionId}/vitals`, vitals),
   walkInSend: (sessionId: Id, notes?: { staffObservations?: string; anythingElseForDoctor?: string }) =>
     client.post(path`/ai-intake/walk-ins/${sessionId}/send`, notes),
-  nurseComplete: (sessionId: Id, completion: Loose) =>
+  nurseComplete: (sessionId: Id, completion: object) =>
     client.post(path`/ai-intake/${sessionId}/nurse-complete`, completion),
 });
 

@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
+import { isRefusal } from '@/core/api/errors';
 import { path, type Id } from '@/core/api/path';
 import { syncQueue } from '@/core/api/syncQueue';
 
@@ -42,11 +42,3 @@ export async function markNotificationReadDurably(notificationId?: Id): Promise<
     return 'queued';
   }
 }
-
-/** Whether the server said no and would say so again. */
-const isRefusal = (failure: unknown) =>
-  failure instanceof ApiError &&
-  !failure.passing &&
-  failure.status >= 400 &&
-  failure.status < 500 &&
-  ![408, 429].includes(failure.status);

@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 export interface RemoteReviewRequest {
   reason: string;
@@ -22,7 +21,7 @@ export const reviewRequestsApi = {
 
 /** Patients' requests for a second opinion. */
 export const secondOpinionApi = {
-  create: (request: Loose) => apiClient.post('/second-opinions', request),
+  create: (request: object) => apiClient.post('/second-opinions', request),
   list: (status?: string) => apiClient.get('/second-opinions', status ? { status } : undefined),
   get: (id: Id) => apiClient.get(path`/second-opinions/${id}`),
   cancel: (id: Id, reason: string) => apiClient.post(path`/second-opinions/${id}/cancel`, { reason }),

@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 export interface AssistedPatient {
   firstName: string;
@@ -23,7 +22,7 @@ export const patientAssistanceApi = {
   search: (query?: Query) => apiClient.get('/patient-assistance/search', query),
   onboard: (patient: AssistedPatient) => apiClient.post('/patient-assistance/onboard', patient),
   getOverview: (patientId: Id) => apiClient.get(path`/patient-assistance/${patientId}/overview`),
-  updateAccount: (patientId: Id, changes: Loose) =>
+  updateAccount: (patientId: Id, changes: object) =>
     apiClient.patch(path`/patient-assistance/${patientId}/account`, changes),
   sendPhoneOtp: (patientId: Id, phone: string) =>
     apiClient.post(path`/patient-assistance/${patientId}/phone/send-otp`, { phone }),
@@ -43,6 +42,6 @@ export const patientAssistanceApi = {
       facePhotoSource: photo.facePhotoSource ?? 'live_camera_staff',
     }),
   getAuditLog: (patientId: Id) => apiClient.get(path`/patient-assistance/${patientId}/audit`),
-  accessSupportRequest: (patientId: Id, request: Loose) =>
+  accessSupportRequest: (patientId: Id, request: object) =>
     apiClient.post(path`/patient-assistance/${patientId}/access-support-request`, request),
 };

@@ -1,6 +1,5 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 export interface PrescriptionReview {
   decision: string;
@@ -27,9 +26,9 @@ export const pharmacyExtraApi = {
     apiClient.post(path`/pharmacies/${pharmacyId}/prescriptions/${id}/ready`, { notes }),
 
   reject: (id: Id, reason: string) => apiClient.post(path`/pharmacies/prescriptions/${id}/reject`, { reason }),
-  fastReview: (id: Id, review: Loose) => apiClient.post(path`/prescriptions/${id}/review`, review),
-  substitute: (id: Id, substitution: Loose) => apiClient.post(path`/prescriptions/${id}/substitute`, substitution),
-  claimWalkIn: (claim: Loose) => apiClient.post('/prescriptions/claim-walk-in', claim),
-  lineItemPricing: (id: Id, pricing: Loose) => apiClient.post(path`/prescriptions/${id}/line-item-pricing`, pricing),
-  dispense: (id: Id, body: Loose = {}) => apiClient.post(path`/pharmacies/prescriptions/${id}/dispense`, body),
+  fastReview: (id: Id, review: object) => apiClient.post(path`/prescriptions/${id}/review`, review),
+  substitute: (id: Id, substitution: object) => apiClient.post(path`/prescriptions/${id}/substitute`, substitution),
+  claimWalkIn: (claim: object) => apiClient.post('/prescriptions/claim-walk-in', claim),
+  lineItemPricing: (id: Id, pricing: object) => apiClient.post(path`/prescriptions/${id}/line-item-pricing`, pricing),
+  dispense: (id: Id, body: object = {}) => apiClient.post(path`/pharmacies/prescriptions/${id}/dispense`, body),
 };

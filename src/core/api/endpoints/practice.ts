@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 import { facilityWithdrawalApi } from './facilityWallet';
 
 /** The server's word that independent practice is switched off: a state of the feature, no failure. */
@@ -24,20 +23,20 @@ export const practiceApi = {
   archivePatient: (practiceId: Id, patientId: Id) =>
     apiClient.requestFull(path`/practice/${practiceId}/panel/${patientId}/archive`, { method: 'POST' }),
 
-  createNote: (practiceId: Id, patientId: Id, note: Loose) =>
+  createNote: (practiceId: Id, patientId: Id, note: object) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/notes`, note),
-  recordVitals: (practiceId: Id, patientId: Id, vitals: Loose) =>
+  recordVitals: (practiceId: Id, patientId: Id, vitals: object) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/vitals`, vitals),
-  createPrescription: (practiceId: Id, patientId: Id, prescription: Loose) =>
+  createPrescription: (practiceId: Id, patientId: Id, prescription: object) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/prescriptions`, prescription),
-  orderLabs: (practiceId: Id, patientId: Id, order: Loose) =>
+  orderLabs: (practiceId: Id, patientId: Id, order: object) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/labs`, order),
   records: (practiceId: Id, patientId: Id) =>
     apiClient.get(path`/practice/${practiceId}/patients/${patientId}/records`),
-  addAddendum: (practiceId: Id, patientId: Id, addendum: Loose) =>
+  addAddendum: (practiceId: Id, patientId: Id, addendum: object) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/addendum`, addendum),
 
-  createInvite: (practiceId: Id, invite: Loose = {}) => apiClient.post(path`/practice/${practiceId}/invites`, invite),
+  createInvite: (practiceId: Id, invite: object = {}) => apiClient.post(path`/practice/${practiceId}/invites`, invite),
   invites: (practiceId: Id, query?: Query) => apiClient.requestFull(path`/practice/${practiceId}/invites`, { query }),
   revokeInvite: (practiceId: Id, inviteId: Id) =>
     apiClient.post(path`/practice/${practiceId}/invites/${inviteId}/revoke`),
@@ -59,9 +58,9 @@ export const practiceApi = {
   setMembershipScope: (membershipId: Id, recordScope: string) =>
     apiClient.requestFull(path`/my-practices/${membershipId}/scope`, { method: 'PATCH', body: { recordScope } }),
   verifyInvite: (token: string) => apiClient.get(path`/practice-invites/${token}/verify`, undefined, { auth: false }),
-  redeemInvite: (token: string, body: Loose) => apiClient.requestFull(redeemPath(token), { method: 'POST', body }),
-  redeemInviteWithNewAccount: (token: string, body: Loose) =>
+  redeemInvite: (token: string, body: object) => apiClient.requestFull(redeemPath(token), { method: 'POST', body }),
+  redeemInviteWithNewAccount: (token: string, body: object) =>
     apiClient.requestFull(redeemPath(token), { method: 'POST', body, auth: false }),
-  book: (booking: Loose) => apiClient.post('/practice/book', booking),
+  book: (booking: object) => apiClient.post('/practice/book', booking),
   slots: (practiceId: Id, date: string) => apiClient.get(path`/practice/${practiceId}/slots`, { date }),
 };

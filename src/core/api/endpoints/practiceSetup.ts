@@ -1,6 +1,5 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 
 export const PRACTICE_BILLING_TIMINGS = ['before_booking', 'during_consultation', 'after_consultation'] as const;
 export type PracticeBillingTiming = (typeof PRACTICE_BILLING_TIMINGS)[number];
@@ -43,7 +42,7 @@ const signedOut = { auth: false };
 /** Before a doctor has an account. */
 export const practiceSignupApi = {
   availability: () => apiClient.get('/practice/availability', undefined, signedOut),
-  signup: (application: Loose) => apiClient.post('/auth/practice-signup', application, signedOut),
+  signup: (application: object) => apiClient.post('/auth/practice-signup', application, signedOut),
   resendVerification: (email: string) =>
     apiClient.post('/auth/practice-signup/resend-verification', { email }, signedOut),
   verifyEmailByToken: (token: string) => apiClient.get('/auth/verify-email', { token }, signedOut),

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, given, listOf, present, text, type Loose } from '@/core/data/readers';
+import { fieldsOf, given, listOf, present, text } from '@/core/data/readers';
 import { isCentralSiteId } from '@/core/rules/centralHub';
 import { lenientNumber } from '@/core/rules/numbers';
 
@@ -33,7 +33,7 @@ export const rxChannelingApi = {
     }),
   getCheckoutQuote: (id: Id, pharmacyId?: string) =>
     apiClient.get(path`/prescriptions/${id}/checkout-quote`, pharmacyId ? { pharmacyId } : undefined),
-  payPickup: (id: Id, payment: Loose) => apiClient.post(path`/prescriptions/${id}/pay`, payment),
+  payPickup: (id: Id, payment: object) => apiClient.post(path`/prescriptions/${id}/pay`, payment),
   confirmLineItemPricing: (id: Id, lines: LineToPrice[]) =>
     apiClient.post(path`/prescriptions/${id}/line-item-pricing`, { items: lines.map(pricedLine) }),
   claimPrescriptionByCode: (code: string, facilityId?: string) => {
@@ -52,7 +52,7 @@ export const rxChannelingApi = {
       message,
       careSettingType: careSettingType || undefined,
     }),
-  sendGuestIntakeWithCareSetting: (intake: Loose) => apiClient.post('/ai-intake/guest', intake, { auth: false }),
+  sendGuestIntakeWithCareSetting: (intake: object) => apiClient.post('/ai-intake/guest', intake, { auth: false }),
 };
 
 const pricedLine = (line: LineToPrice) => ({

@@ -15,3 +15,18 @@ export const preventiveRecallApi = {
   bookAppointment: (recallId: Id, body: object) =>
     apiClient.post(path`/preventive-care/recalls/${recallId}/book`, body),
 };
+
+/** A patient's own check-ups, vaccinations and reminders. */
+export const preventiveApi = {
+  wellness: () => apiClient.get('/patients/preventive/wellness'),
+  immunizations: () => apiClient.get('/patients/preventive/immunizations'),
+  visitSchedule: () => apiClient.get('/patients/preventive/visit-schedule'),
+  annualChecklists: () => apiClient.get('/patients/preventive/annual-checklists'),
+  logVaccination: (record: object) => apiClient.post('/patients/preventive/vaccinations', record),
+  reminders: () => apiClient.get('/patients/preventive/reminders'),
+  createReminder: (reminder: object) => apiClient.post('/patients/preventive/reminders', reminder),
+  updateReminder: (reminderId: Id, changes: object) =>
+    apiClient.patch(path`/patients/preventive/reminders/${reminderId}`, changes),
+  bookAnnualVisit: (booking: object) => apiClient.post('/patients/preventive/book-annual-visit', booking),
+  bookScreening: (booking: object) => apiClient.post('/patients/preventive/book-screening', booking),
+};

@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { Loose } from '@/core/data/readers';
 import type { CreditTerms } from './creditTerms';
 
 export interface RadiologyStudyBody {
@@ -93,12 +92,12 @@ export const radiologyStaffApi = {
   /** Puts the order on the worklist of the imaging machine. */
   mwlPush: (orderId: Id, body: { modality?: string; scheduledStation?: string } = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/mwl-push`, body),
-  checkIn: (orderId: Id, body: Loose = {}) => apiClient.post(path`/radiology/orders/${orderId}/check-in`, body),
+  checkIn: (orderId: Id, body: object = {}) => apiClient.post(path`/radiology/orders/${orderId}/check-in`, body),
   procedureComplete: (orderId: Id, body: { imageCount?: number } = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/procedure-complete`, body),
   reportComplete: (orderId: Id, body: { reportFindings?: string; impression?: string } = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/report-complete`, body),
-  forwardResults: (orderId: Id, body: Loose = {}) =>
+  forwardResults: (orderId: Id, body: object = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/forward-results`, body),
   recordPayment: (orderId: Id, payment: RadiologyPayment) =>
     apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment),

@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { given, present, type Loose } from '@/core/data/readers';
+import { given, present } from '@/core/data/readers';
 
 export interface ReferralBody {
   /** Null, as the name, for a referral open to any facility. */
@@ -23,7 +23,7 @@ export const referralMarketplaceApi = {
   list: (query?: Query) => apiClient.get('/referrals', query),
   marketplace: (query?: Query) => apiClient.get('/referrals/marketplace', query),
   stats: () => apiClient.get('/referrals/marketplace/stats'),
-  accept: (id: Id, body?: Loose) => apiClient.post(path`/referrals/${id}/accept`, body),
+  accept: (id: Id, body?: object) => apiClient.post(path`/referrals/${id}/accept`, body),
   decline: (id: Id, body?: { reason?: string }) => apiClient.post(path`/referrals/${id}/decline`, body),
   getPreferences: () => apiClient.get('/referrals/preferences'),
   updatePreferences: (preferences: { auto_accept: boolean }) => apiClient.patch('/referrals/preferences', preferences),
@@ -40,7 +40,7 @@ export const referralLookupApi = {
 /** A medicine store's own code, by which it brings other stores onto the platform. */
 export const storeReferralApi = {
   myCode: (facilityId: string) => apiClient.get('/referrals/my-code', { facilityId }),
-  invite: (invitation: Loose) => apiClient.post('/referrals/invite', invitation),
+  invite: (invitation: object) => apiClient.post('/referrals/invite', invitation),
   validateCode: (code: string) => apiClient.get('/referrals/validate-code', { code }),
   applyChapter: (facilityId: string, chapterCode: string) =>
     apiClient.post('/referrals/apply-chapter', { facilityId, chapterCode }),
@@ -85,7 +85,7 @@ export const prescriptionReferralApi = {
       lng: present(search.lng, search.longitude),
       maxDistanceKm: search.maxDistanceKm,
     }),
-  create: (referral: Loose) => apiClient.post('/prescription-referrals/create', referral),
+  create: (referral: object) => apiClient.post('/prescription-referrals/create', referral),
   get: (id: Id) => apiClient.get(path`/prescription-referrals/${id}`),
   cancel: (id: Id, reason: string) => apiClient.post(path`/prescription-referrals/${id}/cancel`, { reason }),
   dispense: (id: Id, cartId: string) => apiClient.post(path`/prescription-referrals/${id}/dispense`, { cartId }),

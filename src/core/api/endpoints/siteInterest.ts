@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api/client';
-import type { Loose } from '@/core/data/readers';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
 
 const signedOut = { auth: false };
@@ -7,10 +6,10 @@ const signedOut = { auth: false };
 /** How a site, or a doctor with a practice, comes onto the platform without an account. */
 export const siteInterestApi = {
   submit: (interest: SiteInterestBody) => apiClient.post('/site-interest', interest, signedOut),
-  selfOnboardFacility: (onboarding: Loose) =>
+  selfOnboardFacility: (onboarding: object) =>
     apiClient.post('/facility-enrollment/self-onboard', onboarding, signedOut),
-  applyFacility: (application: Loose) => apiClient.post('/facility-enrollment/apply', application, signedOut),
-  applyPractice: (application: Loose) => apiClient.post('/site-interest/practice-apply', application, signedOut),
+  applyFacility: (application: object) => apiClient.post('/facility-enrollment/apply', application, signedOut),
+  applyPractice: (application: object) => apiClient.post('/site-interest/practice-apply', application, signedOut),
 };
 
 export const facilityEnrollmentApi = {

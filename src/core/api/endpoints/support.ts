@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, listOf, type Loose } from '@/core/data/readers';
+import { fieldsOf, listOf } from '@/core/data/readers';
 
 export interface ClinicalEscalation {
   mode: string;
@@ -29,7 +29,7 @@ export interface SuspensionAppeal {
 
 /** The platform's support desk. */
 export const supportApi = {
-  createTicket: (ticket: Loose) => apiClient.post('/support/tickets', ticket),
+  createTicket: (ticket: object) => apiClient.post('/support/tickets', ticket),
   listTickets: (query?: Query) => apiClient.get('/support/tickets', query),
   getTicketById: (ticketId: Id) => apiClient.get(path`/support/tickets/${ticketId}`),
   /** The ticket as it stands in the person's own list, or null. */
