@@ -17,11 +17,11 @@ const below = (names, folder, message) =>
     message,
   }));
 
-const zones = [
+const floors = [
   ...below(FLOORS, 'src', 'Imports run down: routes → components → ui → core → platform.'),
   ...below(AREAS, 'src/components', 'This area stands after yours in the list of areas, and may use yours instead.'),
-  { target: './src', from: ['./dev', './e2e'], message: 'Fixtures serve the app, never the other way round.' },
 ];
+const fixtures = { target: './src', from: ['./dev', './e2e'], message: 'Fixtures serve tests, never the app.' };
 
 const DEVICE = 'The device is reached through src/platform, so that every screen runs in a browser and in a test.';
 
@@ -30,7 +30,7 @@ module.exports = [
   { ignores: ['dist/', '.expo/', 'android/', 'expo-env.d.ts'] },
   {
     rules: {
-      'import/no-restricted-paths': ['error', { zones }],
+      'import/no-restricted-paths': ['error', { zones: [...floors, fixtures] }],
       'import/first': 'error',
       'react-hooks/exhaustive-deps': 'error',
     },
@@ -41,6 +41,10 @@ module.exports = [
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
+  },
+  {
+    files: ['**/*.test.{ts,tsx}'],
+    rules: { 'import/no-restricted-paths': ['error', { zones: floors }] },
   },
   {
     files: ['src/**/*.{ts,tsx}'],

@@ -35,6 +35,8 @@ export interface Account {
   password: string;
   appointments: Appointment[];
   hasSecondFactor?: boolean;
+  /** What must be done before anything else is answered, by the codes of the refusals. */
+  owes?: string[];
 }
 
 interface Facility {
@@ -136,4 +138,22 @@ export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
       }),
     },
   };
+});
+
+const { clinic } = FACILITIES;
+
+/** Started today: the agreement waits to be signed. */
+ACCOUNTS.push({
+  password: PASSWORD,
+  appointments: [],
+  owes: ['CONTRACT_REQUIRED'],
+  user: {
+    userId: 'user-new',
+    email: 'newcomer@quenmara.example',
+    role: 'nurse',
+    facilityId: clinic.id,
+    facilityName: clinic.name,
+    facilityType: clinic.type,
+    profile: { firstName: 'Tola', lastName: 'Ogunleye' },
+  },
 });

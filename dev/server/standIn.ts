@@ -3,11 +3,28 @@
  * serve `npm start`, the journeys in a browser and the screen tests.
  */
 import { accountsArea } from './areas/accounts';
+import { directoryArea } from './areas/directory';
+import { agreementArea, askDebts } from './areas/agreement';
 import { entryArea } from './areas/entry';
+import { homeArea } from './areas/home';
+import { recoveryArea } from './areas/recovery';
+import { secondFactorArea } from './areas/secondFactor';
+import { staffArea } from './areas/staff';
+import { securityArea } from './areas/security';
 import { Envelope, Refusal, type Area, type Asked, type Handler, type Request, type Response } from './api';
 import { World } from './world';
 
-const AREAS: Area[] = [accountsArea, entryArea];
+const AREAS: Area[] = [
+  accountsArea,
+  directoryArea,
+  agreementArea,
+  homeArea,
+  entryArea,
+  recoveryArea,
+  secondFactorArea,
+  securityArea,
+  staffArea,
+];
 
 const CORS = {
   'access-control-allow-origin': '*',
@@ -50,6 +67,7 @@ export class StandIn {
     asked.param = (name) => params[name] ?? '';
     let answer: unknown;
     try {
+      askDebts(asked);
       // Whatever no area knows yet is an empty list, or a write that worked.
       answer = found ? await found.handler(asked, this.world) : asked.method === 'GET' ? [] : {};
     } catch (thrown) {

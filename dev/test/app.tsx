@@ -1,7 +1,9 @@
-import type { Href } from 'expo-router';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { type Href, router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { useCareStationStore } from '@/core/api/careStation';
+import { apiClient } from '@/core/api/client';
 import { useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { profileStorage, tokenStorage } from '@/core/session/storage';
@@ -17,11 +19,11 @@ interface Options {
 }
 
 /**
- * Opens the whole app at an address, against a stand-in server of its own. Time is faked: `findBy...` lets it run on,
+ * Opens the whole app by a link, against a stand-in server of its own. Time is faked: `findBy...` lets it run on,
  * `jest.advanceTimersByTime` within `act` moves it by hand.
  *
- *     const server = await openApp('/profile', { as: 'nurse' });
- *     fireEvent.press(await screen.findByRole('button', { name: 'Save' }));
+ *     const server = await openScreen('/profile/security', { as: 'nurse' });
+ *     await press('Save');
  *     expect(server.requests('PATCH /profile')).toHaveLength(1);
  */
 export async function openApp(at: Href, { as, server = new StandIn() }: Options = {}): Promise<StandIn> {
@@ -30,6 +32,8 @@ export async function openApp(at: Href, { as, server = new StandIn() }: Options 
   useCareStationStore.setState(useCareStationStore.getInitialState(), true);
   useCareMode.setState(useCareMode.getInitialState(), true);
   dismissToast();
+  apiClient.clearContractGate();
+  apiClient.clearMfaGate();
   if (as) {
     const account = server.world.accounts.find(({ user }) => user.role === as);
     if (!account) throw new Error(`The stand-in has no ${as}`);
@@ -41,7 +45,23 @@ export async function openApp(at: Href, { as, server = new StandIn() }: Options 
   return server;
 }
 
+/** For the many screens that no link from outside leads to: opens one from the first screen of work. */
+export async function openScreen(at: Href, options: Options & { as: string }): Promise<StandIn> {
+  const server = await openApp('/', options);
+  await screen.findAllByRole('tab');
+  await act(async () => router.push(at));
+  return server;
+}
+
 let app: ReturnType<typeof renderRouter> | undefined;
 
 /** The address of the screen on show, without the groups of its route. */
 export const address = () => app?.getPathnameWithParams();
+
+/** Presses a button, once it is there, and lets its work begin. */
+export async function press(name: string | RegExp): Promise<void> {
+  const button = await screen.findByRole('button', { name });
+  await act(async () => void fireEvent.press(button));
+}
+
+export const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);

@@ -5,3 +5,6 @@ export function onHardwareBack(ask: () => boolean): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', ask);
   return () => subscription.remove();
 }
+
+/** Until it is ended, the device's way back leads nowhere. */
+export const blockBack = (): (() => void) => onHardwareBack(() => true);

@@ -4,6 +4,7 @@ test.each([
   ['https://quenmara.example/x', true],
   ['tel:+2348030000000', true],
   ['mailto:help@quenmara.example', true],
+  ['quenmara-counter://continue?invite=AbC', true],
   ['javascript:alert(1)', false],
   [' https://quenmara.example', false],
   ['https:evil', false],

@@ -1,4 +1,4 @@
-import * as Notifications from 'expo-notifications';
+import type * as Notifications from 'expo-notifications';
 
 export interface PushPermission {
   granted: boolean;
@@ -34,15 +34,23 @@ const contentOf = ({ request: { identifier, content } }: Notifications.Notificat
   data: content.data ?? {},
 });
 
+/** Loaded with the first use: the first screen needs none of it. */
+const load = () => import('expo-notifications');
+
+const follow = (listen: (library: typeof Notifications) => { remove: () => void }) => {
+  const listening = load().then(listen);
+  return () => void listening.then((subscription) => subscription.remove());
+};
+
 /** The device's push notifications. Any call may fail. */
 export const devicePush = {
-  getPermission: async () => readPermission(await Notifications.getPermissionsAsync()),
-  askPermission: async () => readPermission(await Notifications.requestPermissionsAsync()),
-  getToken: async (): Promise<unknown> => (await Notifications.getDevicePushTokenAsync()).data,
+  getPermission: async () => readPermission(await (await load()).getPermissionsAsync()),
+  askPermission: async () => readPermission(await (await load()).requestPermissionsAsync()),
+  getToken: async (): Promise<unknown> => (await (await load()).getDevicePushTokenAsync()).data,
 
   /** While the app is open it shows what arrives by itself: the system only lists it, with sound and badge. */
-  presentQuietly: () =>
-    Notifications.setNotificationHandler({
+  presentQuietly: async () =>
+    (await load()).setNotificationHandler({
       handleNotification: async () => ({
         shouldShowBanner: false,
         shouldShowList: true,
@@ -51,7 +59,8 @@ export const devicePush = {
       }),
     }),
   createChannel: async ({ id, name, description, vibration, bypassesDoNotDisturb }: PushChannel) => {
-    await Notifications.setNotificationChannelAsync(id, {
+    const { setNotificationChannelAsync, AndroidImportance, AndroidNotificationVisibility } = await load();
+    await setNotificationChannelAsync(id, {
       name,
       description,
       sound: 'default',
@@ -59,29 +68,26 @@ export const devicePush = {
       enableVibrate: true,
       vibrationPattern: vibration,
       bypassDnd: bypassesDoNotDisturb,
-      importance: Notifications.AndroidImportance.MAX,
-      lockscreenVisibility: Notifications.AndroidNotificationVisibility.PRIVATE,
+      importance: AndroidImportance.MAX,
+      lockscreenVisibility: AndroidNotificationVisibility.PRIVATE,
     });
   },
   /** Takes everything delivered off the screen, and the number off the app's icon. */
   dismissAll: async () => {
-    await Notifications.dismissAllNotificationsAsync();
-    await Notifications.setBadgeCountAsync(0);
+    const { dismissAllNotificationsAsync, setBadgeCountAsync } = await load();
+    await dismissAllNotificationsAsync();
+    await setBadgeCountAsync(0);
   },
 
-  onReceived: (tell: (notification: PushNotification) => void) => {
-    const subscription = Notifications.addNotificationReceivedListener((one) => tell(contentOf(one)));
-    return () => subscription.remove();
-  },
-  onTapped: (tell: (notification: PushNotification) => void) => {
-    const subscription = Notifications.addNotificationResponseReceivedListener((response) =>
-      tell(contentOf(response.notification)),
-    );
-    return () => subscription.remove();
-  },
+  onReceived: (tell: (notification: PushNotification) => void) =>
+    follow((library) => library.addNotificationReceivedListener((one) => tell(contentOf(one)))),
+  onTapped: (tell: (notification: PushNotification) => void) =>
+    follow((library) =>
+      library.addNotificationResponseReceivedListener(({ notification }) => tell(contentOf(notification))),
+    ),
   /** The notification whose tap started the app. */
   getLaunchTap: async (): Promise<PushNotification | null> => {
-    const response = Notifications.getLastNotificationResponse();
+    const response = (await load()).getLastNotificationResponse();
     return response && contentOf(response.notification);
   },
 };

@@ -24,7 +24,7 @@ export const devicePush: typeof native.devicePush = {
   getPermission: async () => controls.permission,
   askPermission: async () => (controls.permission = { ...controls.permission, granted: true }),
   getToken: async () => controls.token,
-  presentQuietly: () => {},
+  presentQuietly: async () => {},
   createChannel: async () => {},
   dismissAll: async () => {},
   onReceived: follow(onReceived),

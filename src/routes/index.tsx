@@ -1,4 +1,11 @@
-import { Text } from 'react-native';
+import { Redirect } from 'expo-router';
+
+import { useLandingHref } from '@/components/shell/landingHref';
+import { useAuthStore } from '@/core/session/authStore';
+
+/** Shows nothing of its own: who isn't signed in is welcomed, everybody else starts on their first tab. */
 export default function Index() {
-  return <Text>hello</Text>;
+  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const work = useLandingHref();
+  return <Redirect href={isSignedIn ? work : '/landing'} />;
 }

@@ -29,7 +29,7 @@ export function ListRow(props: ListRowProps) {
           {title}
         </Text>
         {!!subtitle && (
-          <Text variant="caption" muted numberOfLines={1} style={{ marginTop: 2 }}>
+          <Text variant="caption" muted numberOfLines={2} style={{ marginTop: 2 }}>
             {subtitle}
           </Text>
         )}

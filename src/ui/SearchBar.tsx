@@ -56,6 +56,6 @@ export function SearchBar(props: SearchBarProps) {
 
 const styles = StyleSheet.create({
   bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 14 },
-  field: { flex: 1, minWidth: 0, alignSelf: 'stretch', fontSize: 16, outlineWidth: 0 },
+  field: { flex: 1, minWidth: 0, alignSelf: 'stretch', fontSize: 16, outlineStyle: 'solid', outlineWidth: 0 },
   clear: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
 });

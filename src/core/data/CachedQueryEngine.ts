@@ -37,9 +37,11 @@ export class CachedQueryEngine<Data> extends Reading<Data> {
     this.set({ data: data as Data, updatedAt: savedAt, fromCache: true, stale });
   }
 
-  readByItself(): Promise<void> {
+  /** Several uses of one query have a timer each: only the first to fire asks. */
+  readByItself(): void {
+    if (Date.now() - this.lastByItself < REFOCUS_GAP_MS) return;
     this.lastByItself = Date.now();
-    return this.read();
+    void this.read();
   }
 
   /** How long to wait before the next read on opening or refocus; nothing when the last one was only just now. */
@@ -51,6 +53,11 @@ export class CachedQueryEngine<Data> extends Reading<Data> {
 
   protected override keep(data: Data, at: number): void {
     void writeReadCacheEntry(this.store, this.key, makeCacheEntry(data, at), () => this.isCurrent());
+  }
+
+  protected override end(): void {
+    super.end();
+    this.lastByItself = 0;
   }
 
   private readonly isCurrent = () => getReadCacheGeneration() === this.generation;

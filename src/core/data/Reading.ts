@@ -109,7 +109,7 @@ export class Reading<Data> {
     }
   }
 
-  private end(): void {
+  protected end(): void {
     this.leaveGate?.();
     this.leaveGate = undefined;
     this.life.abort();

@@ -42,7 +42,10 @@ export function useCachedQuery<Data>(
   // Once the cache is cleared, what is held belongs to someone else or to the other environment.
   const generation = useSyncExternalStore(onReadCacheCleared, getReadCacheGeneration);
   const read = (signal: AbortSignal) => fetcher(signal);
-  const engine = useKeyed(`${generation} ${key}`, () => new CachedQueryEngine<Data>(key, read, { ttlMs, store }));
+  const name = `${generation} ${key}`;
+  const engine = useKeyed(name, () =>
+    sharedEngine(name, () => new CachedQueryEngine<Data>(key, read, { ttlMs, store })),
+  );
   const result = useReading(engine, enabled && focused && immediate);
   const runs = shouldPoll({ enabled, focused, appActive, blocked: result.accessError !== null });
 
@@ -51,8 +54,8 @@ export function useCachedQuery<Data>(
   useEffect(() => {
     if (!runs) return;
     const delay = immediate ? engine.nextDelay(staggerMs, focusDebounceMs) : undefined;
-    const first = delay === undefined ? undefined : setTimeout(() => void engine.readByItself(), delay);
-    const timer = interval > 0 ? setInterval(() => void engine.readByItself(), interval) : undefined;
+    const first = delay === undefined ? undefined : setTimeout(() => engine.readByItself(), delay);
+    const timer = interval > 0 ? setInterval(() => engine.readByItself(), interval) : undefined;
     return () => {
       clearTimeout(first);
       clearInterval(timer);
@@ -60,6 +63,16 @@ export function useCachedQuery<Data>(
   }, [engine, runs, immediate, interval, staggerMs, focusDebounceMs]);
 
   return { ...result, lastUpdatedAt: result.updatedAt };
+}
+
+/** One for each key, whoever uses it. Each stays for good, but holds nothing while nobody does. */
+const engines = new Map<string, CachedQueryEngine<unknown>>();
+
+function sharedEngine<Data>(name: string, create: () => CachedQueryEngine<Data>): CachedQueryEngine<Data> {
+  // Whoever shares a key reads the same thing.
+  const engine = (engines.get(name) as CachedQueryEngine<Data> | undefined) ?? create();
+  engines.set(name, engine as CachedQueryEngine<unknown>);
+  return engine;
 }
 
 /** The same delay for the same key, spread over the keys. */

@@ -269,6 +269,20 @@ describe('useCachedQuery', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
+  it('asks once for all who use it, and again after the last has left', async () => {
+    const { read, call } = server();
+    const [layout, drawer] = [query(read), query(read)];
+    await wait(180);
+    expect(read).toHaveBeenCalledTimes(1);
+    await call(1).answer('mine');
+    expect([layout.result.current.data, drawer.result.current.data]).toEqual(['mine', 'mine']);
+    layout.unmount();
+    drawer.unmount();
+    query(read);
+    await wait(180);
+    expect(read).toHaveBeenCalledTimes(2);
+  });
+
   it('drops everything when the cache is cleared, and reads again', async () => {
     const { read, call } = server();
     const { result } = query(read);

@@ -14,9 +14,9 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
     ...{ share: 'badges', pollKey: `${role}:${facilityId}`, interval: POLL_INTERVALS.slaBoard },
     ...{ enabled: enabled && kinds.length > 0, focused },
   });
-  const unread = useUnreadCount({
-    ...{ enabled: enabled && kinds.includes('unread_messages'), interval: POLL_INTERVALS.slaBoard, focused },
-  });
+  // Read for every role, since every header has a bell: so it isn't asked again from screen to screen.
+  const isUrgent = kinds.includes('unread_messages');
+  const unread = useUnreadCount({ enabled, focused, ...(isUrgent && { interval: POLL_INTERVALS.slaBoard }) });
 
   const counted = { ...poll.data, unread_messages: unread.error ? null : unread.data };
   const badges = buildVisibleBadges(counted, kinds, poll.stale, role);

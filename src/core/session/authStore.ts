@@ -20,6 +20,7 @@ import {
 } from './environment';
 import { getPasskeyAssertion, mapPasskeyError, toPasskeyFlowError } from './passkeys';
 import { handOverPush, unregisterPush } from './push';
+import { setPostAuthRedirect } from './redirect';
 import { readSessionUser, userIdOf, type SessionUser } from './sessionUser';
 import { readSignIn, type MfaMethod } from './signIn';
 import { profileStorage, tokenStorage } from './storage';
@@ -206,6 +207,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       unregisterPush(accessToken),
     ];
     syncQueue.stop();
+    // Where this person meant to go is no business of the next one.
+    setPostAuthRedirect(null);
     set({ ...signedOut, status: 'unauthenticated' });
     // Whoever waits for an open gate finds nobody signed in.
     apiClient.clearContractGate();

@@ -130,7 +130,7 @@ export async function configureNotificationChannels(): Promise<void> {
 }
 
 export function configureNotificationHandler(): void {
-  devicePush.presentQuietly();
+  devicePush.presentQuietly().catch(() => {});
   void configureNotificationChannels();
 }
 

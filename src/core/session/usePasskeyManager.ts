@@ -77,7 +77,8 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
         () => registerPasskeyOnDevice(nickname),
         async (answer) => {
           if (await adoptSession(answer)) apiClient.clearMfaGate();
-          await refresh();
+          // Recovery codes come once: a list that doesn't load must not stand in their way.
+          void refresh();
           await then?.(answer);
         },
       ),

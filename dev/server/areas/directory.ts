@@ -1,0 +1,17 @@
+import { signedIn, type Area } from '../api';
+import { FACILITIES } from '../people';
+
+const sites = Object.values(FACILITIES).filter(({ type }) => type !== 'central');
+
+/** What central staff choose a facility from, and who may learn at the academy. */
+export const directoryArea: Area = {
+  'GET /admin/facilities': ({ query }) =>
+    sites
+      .filter(({ type }) => !query.type || type === query.type)
+      .map(({ id, name, type }) => ({ facilityId: id, name, type, status: 'active' })),
+  'GET /facility-wallets': () =>
+    sites.map(({ id, name }, index) => ({ facilityId: id, facilityName: name, balance: 125_000 * (index + 1) })),
+  'GET /academy/me': (asked) => ({
+    learner: { eligible: ['medicine_store_attendant', 'pharmacy_admin'].includes(signedIn(asked).user.role) },
+  }),
+};

@@ -1,0 +1,65 @@
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { PressScale } from '@/ui/PressScale';
+import { Text } from '@/ui/Text';
+import { type StatusTone, toneColors, useTheme } from '@/ui/theme';
+
+import type { DoctorAvailabilityState } from './useDoctorAvailability';
+
+interface AvailabilityPillProps extends Pick<DoctorAvailabilityState, 'online' | 'saving' | 'ready'> {
+  blocked?: boolean;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A doctor's switch between online and offline, for the top of a list. */
+export function AvailabilityPill({ online, saving, ready, blocked = false, onPress, style }: AvailabilityPillProps) {
+  const theme = useTheme();
+  const { tone, text, label } = LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline'];
+  const { bg, fg } = toneColors(theme, tone);
+  return (
+    <PressScale
+      aria-label={label}
+      aria-busy={saving}
+      disabled={blocked}
+      onPress={saving ? undefined : onPress}
+      frameStyle={style}
+      style={[
+        styles.pill,
+        { backgroundColor: bg, borderColor: fg, borderRadius: theme.radii.pill },
+        { opacity: blocked ? 0.85 : ready ? 1 : 0.65 },
+      ]}
+    >
+      {saving ? <ActivityIndicator size={10} color={fg} /> : <View style={[styles.dot, { backgroundColor: fg }]} />}
+      <Text variant="label" color={fg} style={{ flexShrink: 1 }}>
+        {text}
+      </Text>
+    </PressScale>
+  );
+}
+
+const LOOKS: Record<'blocked' | 'online' | 'offline', { tone: StatusTone; text: string; label: string }> = {
+  blocked: {
+    tone: 'warning',
+    text: 'Credentials required — you cannot go online',
+    label: 'Credentials required. You cannot go online until your licence is verified.',
+  },
+  online: {
+    tone: 'success',
+    text: 'Online — accepting patients',
+    label: 'You are online. Tap to go offline.',
+  },
+  offline: {
+    tone: 'neutral',
+    text: 'Offline — tap to go online',
+    label: 'You are offline. Tap to go online.',
+  },
+};
+
+const styles = StyleSheet.create({
+  pill: {
+    ...{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+    ...{ minHeight: 44, paddingHorizontal: 16, paddingVertical: 8, borderWidth: 1 },
+  },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+});

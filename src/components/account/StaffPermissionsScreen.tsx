@@ -1,0 +1,137 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getErrorMessage } from '@/core/api/errors';
+import { useLoadParts } from '@/core/data/useLoad';
+import { humanizeRole } from '@/core/rules/roles';
+import { titleCase } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { BackNav } from '@/ui/BackNav';
+import { Card } from '@/ui/Card';
+import { EmptyState } from '@/ui/EmptyState';
+import { ErrorView } from '@/ui/ErrorView';
+import { haptic } from '@/ui/haptic';
+import { LoadingList } from '@/ui/LoadingList';
+import { Screen } from '@/ui/Screen';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { MemberPermissions } from './MemberPermissions';
+import { loadModules, loadStaff, type StaffMember } from './staff';
+
+/** An administrator's list of the facility's staff, and what each of them may do there. */
+export function StaffPermissionsScreen() {
+  const facilityId = useAuthStore(({ user }) => user?.facilityId) || null;
+  const [selectedId, select] = useState<string | null>(null);
+  // Here, so that what was changed for a member is told after the administrator went back to the list.
+  const actions = useAction();
+  const { data, loading, error, reload } = useLoadParts(
+    facilityId,
+    { staff: () => told(loadStaff(facilityId ?? '')), modules: () => told(loadModules(facilityId ?? '')) },
+    {},
+    { on: 'open', fail: LOAD_FAILED },
+  );
+
+  if (!facilityId) {
+    return (
+      <Page>
+        <EmptyState
+          emoji="🏥"
+          title="No facility linked"
+          description="Select an active facility appointment before managing staff permissions."
+        />
+      </Page>
+    );
+  }
+  if (!data) {
+    return <Page>{error && !loading ? <ErrorView message={error.message} onRetry={reload} /> : <LoadingList />}</Page>;
+  }
+  const member = data.staff.find(({ userId }) => userId === selectedId);
+  if (member) {
+    return (
+      <MemberPermissions
+        key={member.userId}
+        {...{ facilityId, member, modules: data.modules, actions }}
+        onClose={() => select((now) => (now === member.userId ? null : now))}
+        onChanged={reload}
+      />
+    );
+  }
+  return (
+    <Page>
+      <Text variant="caption" muted>
+        Tap a staff member to manage their permissions. Toggle modules on or off to control what they can do.
+      </Text>
+      {data.staff.map((one) => (
+        <MemberCard
+          key={one.userId}
+          member={one}
+          onPress={() => {
+            haptic.select();
+            select(one.userId);
+          }}
+        />
+      ))}
+      {!data.staff.length && (
+        <EmptyState emoji="👥" title="No staff found" description="Invite staff to your facility first." />
+      )}
+    </Page>
+  );
+}
+
+const LOAD_FAILED = 'Could not load staff data';
+
+/** A failure is told once more: after a change, the page goes on showing the former list. */
+const told = <Answer,>(asked: Promise<Answer>): Promise<Answer> =>
+  asked.catch((failure: unknown) => {
+    toast.error(getErrorMessage(failure, LOAD_FAILED));
+    throw failure;
+  });
+
+const Page = ({ children }: { children: ReactNode }) => (
+  <Screen scroll title="Staff Permissions" headerLeft={<BackNav />} maxWidth={720} contentStyle={{ gap: 12 }}>
+    {children}
+  </Screen>
+);
+
+function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => void }) {
+  const { ink, fontFamily } = useTheme();
+  const { name, email, role, permissionCount, asksForSandbox, isLiveOnly, isSandboxAccount } = member;
+  return (
+    <Card onPress={onPress} style={styles.member}>
+      <View style={styles.texts}>
+        <Text variant="bodyMedium">{name || email}</Text>
+        <Text variant="caption" muted>
+          {email}
+        </Text>
+      </View>
+      <View style={styles.facts}>
+        <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} />
+        <Text variant="caption" muted>
+          {`${permissionCount} permission${permissionCount === 1 ? '' : 's'}`}
+        </Text>
+        {asksForSandbox ? (
+          <Text variant="caption" color={ink.warning} style={{ fontFamily: fontFamily.bold }}>
+            📩 Sandbox Requested
+          </Text>
+        ) : (
+          isLiveOnly &&
+          !isSandboxAccount && (
+            <Text variant="caption" muted>
+              🔒 Live Only
+            </Text>
+          )
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  member: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 160, gap: 2 },
+  facts: { alignItems: 'flex-end', gap: 4 },
+});

@@ -1,0 +1,42 @@
+import { isPasswordValid } from '@/core/rules/password';
+import { Input } from '@/ui/Input';
+
+import { PasswordChecklist } from './PasswordChecklist';
+import { PasswordField } from './PasswordField';
+
+interface NewPasswordEntryProps {
+  codeLabel: string;
+  code: string;
+  password: string;
+  set: (field: 'code' | 'password', text: string) => void;
+}
+
+/** The code that was sent, and the password that it pays for. */
+export const NewPasswordEntry = ({ codeLabel, code, password, set }: NewPasswordEntryProps) => (
+  <>
+    <Input
+      label={codeLabel}
+      placeholder="123456"
+      keyboardType="number-pad"
+      autoComplete="one-time-code"
+      textContentType="oneTimeCode"
+      value={code}
+      // No `maxLength`: it would cut a pasted "123 456" before the blank is gone.
+      onChangeText={(typed) => set('code', typed.replace(/\D/g, '').slice(0, 6))}
+    />
+    <PasswordField
+      label="New password"
+      isNew
+      shown={false}
+      value={password}
+      onChangeText={(typed) => set('password', typed)}
+    />
+    <PasswordChecklist password={password} unmet="•" />
+  </>
+);
+
+/** What is still wrong with them, if anything. */
+export function checkNewPassword({ code, password }: { code: string; password: string }, noCode: string) {
+  if (code.length < 4) return noCode;
+  return !isPasswordValid(password) && 'Choose a stronger password meeting all rules';
+}

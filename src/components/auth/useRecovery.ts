@@ -1,0 +1,46 @@
+import { useState } from 'react';
+
+import { getErrorCode, getErrorMessage } from '@/core/api/errors';
+import { type ActionWords, useAction } from '@/ui/useAction';
+
+/** An account that can't be recovered, only appealed for. */
+interface Suspension {
+  text: string;
+  identifier: string;
+}
+
+interface AttemptWords<Answer> extends ActionWords<Answer> {
+  /** The account that is being recovered, as an appeal would name it. */
+  identifier: string;
+}
+
+/** What both ways of recovering a password send goes through here: one busy state, one answer to a suspension. */
+export function useRecovery() {
+  const [suspension, setSuspension] = useState<Suspension>();
+  const { run, busy } = useAction();
+
+  const attempt = <Answer>(key: string, send: () => Promise<Answer>, words: AttemptWords<Answer>) =>
+    run(
+      key,
+      () => {
+        setSuspension(undefined);
+        return send();
+      },
+      {
+        ...words,
+        refusals: { ...words.refusals, ACCOUNT_SUSPENDED: null, ACCOUNT_BANNED: null },
+        otherwise: (failure) =>
+          isSuspended(failure)
+            ? setSuspension({ identifier: words.identifier, text: getErrorMessage(failure, SUSPENDED) })
+            : words.otherwise?.(failure),
+      },
+    );
+  return { attempt, busy, suspension, dropSuspension: () => setSuspension(undefined) };
+}
+
+export type Recovery = ReturnType<typeof useRecovery>;
+
+export const isSuspended = (failure: unknown): boolean =>
+  ['ACCOUNT_SUSPENDED', 'ACCOUNT_BANNED'].includes(getErrorCode(failure) ?? '');
+
+const SUSPENDED = 'This account is suspended and must submit an appeal.';

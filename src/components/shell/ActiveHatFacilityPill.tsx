@@ -1,0 +1,164 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import type { PractitionerRole } from '@/core/session/practitioner';
+import { haptic } from '@/ui/haptic';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { formatHatAppointmentSummary, type HatSwitcherState } from './hats';
+
+interface ActiveHatFacilityPillProps {
+  hats: HatSwitcherState;
+  /** Whether a switch is under way: to this appointment, or to any. */
+  isSwitching: (practitionerRoleId?: string) => boolean;
+  onSwitchRole: (appointment: PractitionerRole) => void;
+  onManageStaffIdentity: () => void;
+}
+
+/** The appointment the person works under, with the others one tap away. */
+export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
+  const { hats, isSwitching, onSwitchRole, onManageStaffIdentity } = props;
+  const { activeHatLabel, activeFacilityLabel, activeRoles, alternateRoles } = hats;
+  const { color, radii } = useTheme();
+  const [isExpanded, setExpanded] = useState(false);
+
+  const count = activeRoles.length;
+  const isList = alternateRoles.length > 1;
+  const hat = `Active hat ${[activeHatLabel, activeFacilityLabel].filter(Boolean).join(' at ')}`;
+  const toggle = () => {
+    haptic.select();
+    setExpanded(!isExpanded);
+  };
+
+  const identity = (
+    <>
+      <View style={[styles.dot, { backgroundColor: color.primary }]} />
+      <View style={{ flex: 1 }}>
+        <Text variant="label" numberOfLines={1}>
+          {activeHatLabel}
+        </Text>
+        {!!activeFacilityLabel && (
+          <Text variant="caption" muted numberOfLines={1}>
+            {activeFacilityLabel}
+          </Text>
+        )}
+      </View>
+    </>
+  );
+  const chip = (words: string) => (
+    <View style={[styles.chip, { backgroundColor: color.surface, borderColor: color.borderStrong }]}>
+      <Text variant="caption" color={color.primary}>
+        {words}
+      </Text>
+    </View>
+  );
+
+  return (
+    <View
+      style={[styles.box, { backgroundColor: color.primarySoft, borderColor: color.border, borderRadius: radii.lg }]}
+    >
+      {alternateRoles.length === 0 && (
+        <Pressable
+          role="button"
+          aria-label={`${hat}. Open staff identity and facilities`}
+          onPress={onManageStaffIdentity}
+          style={styles.identity}
+        >
+          {identity}
+          {chip('Staff ID ›')}
+        </Pressable>
+      )}
+      {alternateRoles.length === 1 && (
+        <View style={styles.identity}>
+          {identity}
+          {chip(`${count} HATS`)}
+        </View>
+      )}
+      {isList && (
+        <Pressable
+          role="button"
+          aria-label={`${hat}. Tap to switch among ${count} hats`}
+          aria-expanded={isExpanded}
+          disabled={isSwitching()}
+          onPress={toggle}
+          style={styles.identity}
+        >
+          {identity}
+          {chip(`⇄ ${count} Hats ${isExpanded ? '▴' : '▾'}`)}
+        </Pressable>
+      )}
+
+      {(isExpanded || !isList) &&
+        alternateRoles.map((target) => (
+          <HatSwitchOptionButton
+            key={target.practitionerRoleId}
+            target={target}
+            ctaLabel={isList ? 'Switch' : '1-tap ⇄'}
+            isSwitching={isSwitching}
+            onSelect={onSwitchRole}
+          />
+        ))}
+      {isList && isExpanded && (
+        <Pressable
+          role="link"
+          aria-label="Manage staff appointments and facilities"
+          hitSlop={8}
+          onPress={onManageStaffIdentity}
+          style={{ alignSelf: 'flex-end', paddingVertical: 4 }}
+        >
+          <Text variant="caption" color={color.primary}>
+            All appointments ›
+          </Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+interface HatSwitchOptionButtonProps {
+  target: PractitionerRole;
+  ctaLabel: string;
+  isSwitching: (practitionerRoleId?: string) => boolean;
+  onSelect: (target: PractitionerRole) => void;
+}
+
+function HatSwitchOptionButton({ target, ctaLabel, isSwitching, onSelect }: HatSwitchOptionButtonProps) {
+  const { color, radii } = useTheme();
+  const { hatLabel, facilityLabel, fullLabel } = formatHatAppointmentSummary(target);
+  const isChosen = isSwitching(target.practitionerRoleId);
+  const isLocked = isSwitching();
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Switch active hat to ${[hatLabel, facilityLabel].filter(Boolean).join(' at ')}`}
+      aria-busy={isChosen}
+      disabled={isLocked}
+      hitSlop={3}
+      onPress={() => onSelect(target)}
+      style={({ pressed }) => [
+        styles.option,
+        { backgroundColor: color.surface, borderColor: color.borderStrong, borderRadius: radii.md },
+        { opacity: isLocked ? 0.55 : pressed ? 0.78 : 1 },
+      ]}
+    >
+      <Text variant="caption" style={{ flex: 1 }}>
+        ⇄ {isChosen ? 'Switching…' : fullLabel}
+      </Text>
+      <Text variant="caption" color={color.primary}>
+        {isChosen ? '…' : ctaLabel}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { borderWidth: 1, padding: 10, gap: 8 },
+  identity: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 40 },
+  dot: { width: 7, height: 7, borderRadius: 4 },
+  chip: { borderWidth: 1, borderRadius: 999, paddingHorizontal: 8, paddingVertical: 3 },
+  option: {
+    ...{ flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 38 },
+    ...{ borderWidth: 1, paddingHorizontal: 10, paddingVertical: 8 },
+  },
+});

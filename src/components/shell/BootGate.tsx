@@ -1,0 +1,79 @@
+import { type ReactNode, useEffect, useState } from 'react';
+
+import { useCareStationStore } from '@/core/api/careStation';
+import { netStatus } from '@/core/api/netStatus';
+import { singleFlight } from '@/core/api/singleFlight';
+import { syncQueue } from '@/core/api/syncQueue';
+import { useAuthStore } from '@/core/session/authStore';
+import { crashReporter } from '@/platform/crashReporter';
+import { addFonts } from '@/platform/fonts';
+import { splash } from '@/platform/splash';
+import { screen } from '@/ui/lazyScreen';
+
+import { useRouteGuard } from './useRouteGuard';
+
+/** A stored session that can't be read keeps nobody waiting for longer. */
+const PATIENCE_MS = 6_000;
+/** What is over sooner needs no splash, which would only flash. */
+const SPLASH_AFTER_MS = 200;
+
+const BootSplash = screen(() => import('./BootSplash').then((m) => m.BootSplash));
+
+/** Shows the app once it is known who uses it, and keeps them where they may be. */
+export function BootGate({ children }: { children: ReactNode }) {
+  const isReady = useBoot();
+  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  useRouteGuard(isReady);
+
+  useEffect(() => {
+    if (isSignedIn) void import('./sessionDuties').then(({ attendSession }) => attendSession());
+  }, [isSignedIn]);
+
+  useEffect(() => {
+    if (!isReady) return;
+    const frame = requestAnimationFrame(() => {
+      splash.hide();
+      // The first screen doesn't wait for its letters.
+      addFonts();
+      crashReporter.enable();
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [isReady]);
+
+  return isReady ? children : <LateSplash />;
+}
+
+const hydrate = singleFlight(async () => {
+  void useCareStationStore.getState().hydrate();
+  await useAuthStore.getState().hydrate();
+});
+
+// Begun with the app's code: where nobody is signed in, a browser knows it before anything is drawn.
+void hydrate();
+
+function useBoot(): boolean {
+  const [isReady, setReady] = useState(() => useAuthStore.getState().hydrated);
+  useEffect(() => {
+    if (isReady) return;
+    const ready = () => setReady(true);
+    const timer = setTimeout(ready, PATIENCE_MS);
+    void hydrate().then(ready, ready);
+    return () => clearTimeout(timer);
+  }, [isReady]);
+
+  useEffect(() => {
+    netStatus.bindOnlineChange((online) => syncQueue.setOnline(online));
+    netStatus.start();
+    return () => netStatus.stop();
+  }, []);
+  return isReady;
+}
+
+function LateSplash() {
+  const [isLate, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), SPLASH_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isLate && <BootSplash />;
+}

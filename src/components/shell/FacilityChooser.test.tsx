@@ -1,0 +1,31 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { FacilityChooser } from './FacilityChooser';
+
+const button = (name: string) => screen.getByRole('button', { name });
+
+test('records are opened for a reason, which is kept until they are', async () => {
+  const onChosen = jest.fn().mockRejectedValueOnce(new Error('Not on shift')).mockResolvedValue(undefined);
+  render(
+    <FacilityChooser
+      {...{ title: 'Choose a laboratory', description: 'To see its orders.', noun: 'laboratory', onChosen }}
+      loadChoices={async () => [{ facilityId: 'f5', name: 'Clearwater' }, { facilityId: 'f6' }]}
+      requireReason
+    />,
+  );
+  fireEvent.press(await screen.findByRole('button', { name: 'Open Clearwater' }));
+  fireEvent.press(button('Open laboratory'));
+  expect(screen.getByText(/^Say why you need/)).toBeVisible();
+  expect(onChosen).not.toHaveBeenCalled();
+
+  fireEvent.changeText(screen.getByLabelText('Reason'), ' A doctor asked ');
+  fireEvent.press(button('Open laboratory'));
+  fireEvent.press(button('Open laboratory'));
+  expect(await screen.findByText('Not on shift')).toBeVisible();
+  expect(onChosen).toHaveBeenCalledTimes(1);
+
+  fireEvent.press(button('Back'));
+  fireEvent.press(button('Open f6'));
+  await act(async () => void fireEvent.press(button('Open laboratory')));
+  expect(onChosen).toHaveBeenLastCalledWith({ facilityId: 'f6' }, 'A doctor asked');
+});

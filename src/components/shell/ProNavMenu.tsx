@@ -1,0 +1,142 @@
+import { usePathname, type Href } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+
+import { haptic } from '@/ui/haptic';
+import { keyboardScrollProps } from '@/ui/keyboard';
+import { SearchBar } from '@/ui/SearchBar';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { filterProNavSections, isProNavItemActive, isProNavSectionCollapsed } from './proNav';
+import type { ProNavItem, ProNavSection } from './proNavSections';
+
+/** By heading: the sections that the person folded (true) or opened. */
+export interface Folding {
+  overrides: Record<string, boolean>;
+  fold: (overrides: Record<string, boolean>) => void;
+}
+
+interface ProNavMenuProps {
+  sections: ProNavSection[];
+  folding: Folding;
+  onGo: (href: Href) => void;
+  /** Stands above the search, and makes room for what it finds. */
+  children: ReactNode;
+}
+
+/** Every tool of the role, in sections that fold and can be searched. */
+export function ProNavMenu({ sections, folding, onGo, children }: ProNavMenuProps) {
+  const { overrides, fold } = folding;
+  const { color } = useTheme();
+  const pathname = usePathname();
+  const [query, setQuery] = useState('');
+
+  const found = filterProNavSections(sections, query);
+  const isFolded = (section: ProNavSection) => isProNavSectionCollapsed(section, { pathname, query, overrides });
+  const areAllFolded = found.every(isFolded);
+  const change = (changes: Record<string, boolean>) => {
+    haptic.select();
+    fold(changes);
+  };
+  const foldAll = () => change(Object.fromEntries(found.map(({ heading }) => [heading, !areAllFolded])));
+
+  return (
+    <ScrollView {...keyboardScrollProps} stickyHeaderIndices={[1]} contentContainerStyle={{ padding: 12 }}>
+      {children}
+      <View style={{ paddingVertical: 10, backgroundColor: color.surface }}>
+        <SearchBar value={query} onChangeText={setQuery} placeholder="Search menu..." style={{ minHeight: 40 }} />
+      </View>
+      {found.length > 1 && !query.trim() && (
+        <View style={styles.all}>
+          <Text variant="caption" subtle style={styles.heading}>
+            Sections
+          </Text>
+          <Pressable
+            role="button"
+            aria-label={areAllFolded ? 'Expand all sections' : 'Collapse all sections'}
+            hitSlop={8}
+            onPress={foldAll}
+          >
+            <Text variant="caption" color={color.primary}>
+              {areAllFolded ? 'Expand all' : 'Collapse all'}
+            </Text>
+          </Pressable>
+        </View>
+      )}
+      {found.length === 0 && (
+        <Text variant="caption" muted center style={{ paddingVertical: 24 }}>
+          No menu items match “{query.trim()}”
+        </Text>
+      )}
+      {found.map((section) => {
+        const { heading, items } = section;
+        const folded = isFolded(section);
+        return (
+          <View key={heading}>
+            <Pressable
+              role="button"
+              aria-label={heading}
+              aria-expanded={!folded}
+              onPress={() => change({ ...overrides, [heading]: !folded })}
+              style={styles.section}
+            >
+              <Text variant="caption" muted style={styles.heading}>
+                {heading}
+              </Text>
+              <Text variant="caption" subtle>
+                {items.length}
+              </Text>
+              <Text variant="caption" subtle>
+                {folded ? '▸' : '▾'}
+              </Text>
+            </Pressable>
+            {!folded &&
+              items.map((item) => (
+                <MenuItem
+                  key={item.href}
+                  item={item}
+                  isCurrent={isProNavItemActive(item.href, pathname)}
+                  onPress={() => onGo(item.href)}
+                />
+              ))}
+          </View>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+function MenuItem({ item, isCurrent, onPress }: { item: ProNavItem; isCurrent: boolean; onPress: () => void }) {
+  const { color, radii, fontFamily } = useTheme();
+  const current = isCurrent && { color: color.primary, fontFamily: fontFamily.semibold };
+  return (
+    <Pressable
+      role="button"
+      aria-label={item.label}
+      aria-selected={isCurrent}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.item,
+        { borderRadius: radii.md },
+        isCurrent && { backgroundColor: color.primarySoft },
+        pressed && { backgroundColor: color.surfaceAlt },
+      ]}
+    >
+      <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.icon}>
+        {item.icon}
+      </Text>
+      <Text numberOfLines={1} style={[{ flex: 1, fontSize: 15 }, current]}>
+        {item.label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8, paddingBottom: 4 },
+  section: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44, paddingHorizontal: 8 },
+  heading: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.6 },
+  item: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingHorizontal: 8 },
+  icon: { width: 26, textAlign: 'center', fontSize: 17 },
+});

@@ -1,0 +1,22 @@
+import { Fragment, type ReactElement } from 'react';
+
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+
+/**
+ * Groups, whose screens each have a scope of their own, and the places where people sign in: a session that begins or
+ * ends there must not end what they are doing.
+ */
+const UNSCOPED = ['(tabs)', '(auth)', 'index', 'landing', 'onboarding-info', 'continue', 'join', 'care-station'];
+
+/** For the `screenLayout` of a navigator: what a screen shows belongs to one person, facility and environment. */
+export const scopedScreen = ({ route, children }: { route: { name: string }; children: ReactElement }) =>
+  UNSCOPED.includes(route.name) ? children : <ScopedScreen>{children}</ScopedScreen>;
+
+/** Starts its content over with another scope, and shows none of it to somebody who isn't signed in. */
+function ScopedScreen({ children }: { children: ReactElement }) {
+  const scope = useAuthStore(({ status, user, effectiveEnvironment }) =>
+    status === 'authenticated' ? `${userIdOf(user)}:${user?.facilityId}:${effectiveEnvironment}` : undefined,
+  );
+  return scope && <Fragment key={scope}>{children}</Fragment>;
+}

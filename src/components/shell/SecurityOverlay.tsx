@@ -1,0 +1,39 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useAuthStore } from '@/core/session/authStore';
+import { isInForeground, onForegroundChange } from '@/platform/foreground';
+
+/** Whoever was away for longer signs in again: by then somebody else may hold the device. */
+const IDLE_LIMIT_MS = 30 * 60_000;
+
+/** Hides the app while it isn't in front, so that no patient shows among the recent apps. */
+export function SecurityOverlay({ children }: { children: ReactNode }) {
+  const [isCovered, setCovered] = useState(() => !isInForeground());
+
+  useEffect(() => {
+    let leftAt: number | undefined;
+    return onForegroundChange((inForeground) => {
+      if (inForeground) {
+        const { status, logout } = useAuthStore.getState();
+        const isLong = leftAt !== undefined && Date.now() - leftAt > IDLE_LIMIT_MS;
+        if (isLong && status === 'authenticated') void logout();
+        leftAt = undefined;
+      } else {
+        leftAt ??= Date.now();
+      }
+      setCovered(!inForeground);
+    });
+  }, []);
+
+  return (
+    <>
+      {children}
+      {isCovered && <View testID="privacy-cover" style={styles.cover} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  cover: { ...StyleSheet.absoluteFill, zIndex: 20000, backgroundColor: '#0f172a', pointerEvents: 'none' },
+});

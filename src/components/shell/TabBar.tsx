@@ -1,0 +1,70 @@
+import { router } from 'expo-router';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { badgeKindForTab } from '@/core/data/urgentBadges';
+import { useUrgentBadges } from '@/core/data/useUrgentBadges';
+import type { TabKey } from '@/core/rules/roles';
+import { useAuthStore } from '@/core/session/authStore';
+import { CountPill } from '@/ui/CountPill';
+import { GlassTabBar } from '@/ui/GlassTabBar';
+import { Text } from '@/ui/Text';
+import { resolveProAccent, useTheme } from '@/ui/theme';
+
+import { TABS } from './tabs';
+
+/** The person's tabs with what is urgent on each. On a wide window they keep together in the middle. */
+export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) {
+  const { mode, color, fontFamily } = useTheme();
+  const { width } = useWindowDimensions();
+  const isRider = useAuthStore(({ user }) => user?.role === 'delivery_agent');
+  const { badges } = useUrgentBadges();
+  const side = width >= 768 ? Math.max(24, Math.round((width - 680) / 2)) : 8;
+  return (
+    <GlassTabBar style={[styles.bar, { paddingHorizontal: side }]}>
+      <View role="tablist" style={styles.tabs}>
+        {TABS.filter(([tab]) => tabs.includes(tab)).map(([tab, name, glyph]) => {
+          const title = tab === 'deliveries' && isRider ? 'Assigned' : name;
+          const kind = badgeKindForTab(tab);
+          const count = badges.find((badge) => badge.kind === kind)?.display;
+          const isCurrent = tab === current;
+          const ink = isCurrent ? resolveProAccent(mode) : color.textMuted;
+          return (
+            <Pressable
+              key={tab}
+              role="tab"
+              aria-label={count ? `${title}, ${count}` : title}
+              aria-selected={isCurrent}
+              onPress={() => router.navigate(`/(tabs)/${tab}`)}
+              style={styles.tab}
+            >
+              <View aria-hidden style={styles.icon}>
+                <Text color={ink} allowFontScaling={false} style={styles.glyph}>
+                  {glyph}
+                </Text>
+                <CountPill count={count} size={16} fill="#dc2626" style={styles.count} />
+              </View>
+              <Text
+                aria-hidden
+                color={ink}
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.3}
+                style={{ fontFamily: fontFamily.semibold, fontSize: 11, lineHeight: 14 }}
+              >
+                {title}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </GlassTabBar>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  tabs: { flex: 1, flexDirection: 'row' },
+  tab: { flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  icon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+  glyph: { fontSize: 20, lineHeight: 26 },
+  count: { position: 'absolute', top: -4, left: 22 },
+});

@@ -1,0 +1,20 @@
+import type { CareCapabilities } from '@/core/session/careMode';
+import { effectiveModes, useCareMode } from '@/core/session/careMode';
+import { useAuthStore } from '@/core/session/authStore';
+import type { SessionUser } from '@/core/session/sessionUser';
+import { centralRouteRole } from '@/core/rules/centralHub';
+import { landingFor } from '@/core/rules/roles';
+
+const hrefFor = (user: SessionUser | null, capabilities: CareCapabilities | null) => {
+  const tab = landingFor(centralRouteRole(user), effectiveModes(capabilities), { facilityType: user?.facilityType });
+  return `/(tabs)/${tab}` as const;
+};
+
+/** The tab on which the signed-in person starts. */
+export const landingHref = () => hrefFor(useAuthStore.getState().user, useCareMode.getState().capabilities);
+
+export function useLandingHref() {
+  const user = useAuthStore((session) => session.user);
+  const capabilities = useCareMode((modes) => modes.capabilities);
+  return hrefFor(user, capabilities);
+}

@@ -1,0 +1,48 @@
+import type { SessionUser } from '@/core/session/sessionUser';
+
+export interface Situation {
+  /** The first segment of the route on show. */
+  place: string | undefined;
+  isSignedIn: boolean;
+  user: SessionUser | null;
+  /** Whether this device is registered as a care station. */
+  isStation: boolean;
+}
+
+/** "work": where the person meant to go before signing in, else their first tab. */
+export type Destination = '/(auth)/login' | '/care-station' | '/landing' | '/staff-identity' | 'work';
+
+interface Rule {
+  holds: (situation: Situation) => boolean;
+  to: Destination;
+  /** Where whom the rule concerns may stay. */
+  except?: string[];
+}
+
+/** Where nobody has to be signed in. */
+const ENTRANCES = ['(auth)', 'landing', 'onboarding-info'];
+
+/** The first rule that holds decides. */
+const RULES: Rule[] = [
+  // Patients have an app of their own.
+  { holds: ({ isSignedIn, user }) => isSignedIn && user?.role === 'patient', to: '/(auth)/login' },
+  {
+    holds: ({ isSignedIn, isStation }) => !isSignedIn && isStation,
+    to: '/care-station',
+    except: ['care-station', '(auth)'],
+  },
+  { holds: ({ isSignedIn }) => !isSignedIn, to: '/landing', except: [...ENTRANCES, 'continue', 'join'] },
+  { holds: ({ user }) => hasLostAppointment(user), to: '/staff-identity', except: ['staff-identity'] },
+  { holds: ({ place = '' }) => ENTRANCES.includes(place), to: 'work' },
+];
+
+/** Where somebody has to go who can't stay where they are. */
+export function guardRoute(situation: Situation): Destination | undefined {
+  const { to, except } = RULES.find(({ holds }) => holds(situation)) ?? {};
+  return except?.includes(situation.place ?? '') ? undefined : to;
+}
+
+const hasLostAppointment = (user: SessionUser | null) =>
+  Boolean(
+    user?.practitionerId && user.selectedPractitionerRoleStatus && user.selectedPractitionerRoleStatus !== 'active',
+  );

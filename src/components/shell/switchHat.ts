@@ -1,0 +1,46 @@
+import { practitionerApi } from '@/core/api/endpoints/practitioners';
+import { useAuthStore } from '@/core/session/authStore';
+import { useCareMode } from '@/core/session/careMode';
+import { PLATFORM_FACILITY, type PractitionerRole } from '@/core/session/practitioner';
+import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
+
+/** How long a switch waits for the new facility's care modes, by which the first tab is chosen. */
+const CARE_MODES_WAIT_MS = 2_000;
+
+/**
+ * Goes on as the same person under another appointment. Whatever is shown for one facility starts over meanwhile, also
+ * the screen that asked: what follows the switch belongs behind this call, not into an effect or a block of the screen.
+ */
+export async function switchHat(appointment: PractitionerRole): Promise<void> {
+  const asker = userIdOf(useAuthStore.getState().user);
+  const { tokens } = await practitionerApi.selectRole(appointment.practitionerRoleId);
+  const { user, applyTokens } = useAuthStore.getState();
+  // The late answer of a switch signs nobody in again.
+  if (!user || userIdOf(user) !== asker) throw new Error('You have signed out.');
+  await applyTokens(tokens, userUnderHat(user, appointment));
+
+  const careModes = useCareMode.getState();
+  careModes.reset();
+  const waited = new Promise((done) => setTimeout(done, CARE_MODES_WAIT_MS));
+  await Promise.race([careModes.fetch({ force: true }), waited]);
+}
+
+/** The session's user as the appointment makes them. */
+export function userUnderHat(user: SessionUser, appointment: PractitionerRole): SessionUser {
+  const { facilityId, facilityCategory } = appointment;
+  const isPlatform = facilityId === PLATFORM_FACILITY;
+  return {
+    ...user,
+    role: appointment.role,
+    facilityId: isPlatform ? undefined : facilityId,
+    facilityName: appointment.facilityName,
+    // The facility's second name: it would go on naming the former one.
+    facility: undefined,
+    facilityType: facilityCategory ?? user.facilityType,
+    staffTier: isPlatform ? 'platform' : 'facility',
+    permissions: appointment.privileges,
+    practitionerId: appointment.practitionerId,
+    selectedPractitionerRoleId: appointment.practitionerRoleId,
+    selectedPractitionerRoleStatus: appointment.status,
+  };
+}

@@ -1,0 +1,105 @@
+import { isControlledPrescription } from '@/core/api/endpoints/controlledDrugs';
+
+import { badgeKindsForRole, buildVisibleBadges, fetchUrgentCounts, formatBadgeCount } from './urgentBadges';
+
+let answers: Record<string, unknown>;
+let asked: string[];
+
+beforeEach(() => {
+  asked = [];
+  answers = {};
+  globalThis.fetch = jest.fn(async (url) => {
+    const path = String(url).split('/api/v1')[1] ?? '';
+    asked.push(path);
+    const answer = answers[path];
+    if (answer === undefined) return new Response('{}', { status: 500 });
+    return new Response(JSON.stringify({ success: true, data: answer }));
+  });
+});
+
+const shown = async (role: string, facilityId?: string) =>
+  buildVisibleBadges(await fetchUrgentCounts(role, facilityId), badgeKindsForRole(role), false, role).map(
+    ({ label, display, href }) => `${label} ${display} ${href}`,
+  );
+
+const ALERTS = [
+  { status: 'open', severity: 'CRITICAL' },
+  { severity: 'low' },
+  { status: 'Open', severity: 'low' },
+  { status: 'acknowledged', severity: 'critical' },
+  { status: 'resolved', severity: 'critical' },
+];
+
+test('a doctor sees the gravest first, and each endpoint is asked once', async () => {
+  answers = { '/rpm/alerts': ALERTS, '/telehealth-queue/sla-dashboard?facilityId=f1': { summary: { total: 12 } } };
+  expect(await shown('doctor', 'f1')).toEqual(['RPM 4 /alerts', 'Critical 1 /alerts', 'Queue 12 /queue']);
+  expect(asked.sort()).toEqual(Object.keys(answers).sort());
+});
+
+test('an endpoint that fails costs its own counts alone', async () => {
+  answers = { '/telehealth-queue/sla-dashboard': { queue: [{}, {}] } };
+  expect(await shown('doctor')).toEqual(['Queue 2 /queue']);
+});
+
+test.each<[role: string, facilityId: string | undefined, answers: Record<string, unknown>, shown: string[]]>([
+  ['hospital_admin', 'f1', {}, []],
+  [
+    ...(['hospital_admin', undefined] as const),
+    { '/telehealth-queue/sla-dashboard': { summary: { breached: 2.9 }, queue: { items: [{}] } } },
+    ['SLA 2 /board', 'Queue 1 /queue'],
+  ],
+  ['midwife', 'f1', { '/rpm/alerts': { data: ALERTS } }, ['Escalations 3 /escalations', 'Critical 1 /alerts']],
+  [
+    ...(['lab_technician', 'f1'] as const),
+    {
+      '/laboratories/f1/orders': [
+        { status: 'processing', priority: 'STAT' },
+        { status: 'released', critical: true },
+        { status: 'released', critical: 'true' },
+      ],
+    },
+    ['Critical 2 /lab', 'Lab 1 /lab'],
+  ],
+  ['lab_technician', undefined, {}, []],
+  [
+    ...(['pharmacist', 'f1'] as const),
+    {
+      '/pharmacies/f1/prescriptions': [{ workflowStatus: 'routed', status: 'done' }, { status: 'open' }, {}],
+      '/pharmacies/f1/compliance/controlled-substances': { discrepancies: Array(10).fill({}) },
+    },
+    ['Controlled 9+ /inventory', 'Scripts 2 /prescriptions'],
+  ],
+  ['pharmacist', undefined, {}, []],
+  [
+    ...(['platform_pharmacist', 'f1'] as const),
+    {
+      '/pharmacies/platform/prescriptions/controlled-alerts?status=actionable&limit=50': [{}, {}],
+      '/pharmacies/platform/prescriptions/review?status=pending_pharmacist_review': [{}],
+    },
+    ['Controlled 2 /(tabs)/prescriptions', 'Scripts 1 /prescriptions'],
+  ],
+  ['rad_admin', 'f1', {}, []],
+])('%s at %s', async (role, facilityId, given, badges) => {
+  answers = given;
+  expect(await shown(role, facilityId)).toEqual(badges);
+  if (!facilityId && !badges.length) expect(asked).toEqual([]);
+});
+
+test.each([
+  [0, ''],
+  [-1, ''],
+  [NaN, ''],
+  [7.9, '7'],
+  [99, '99'],
+  [100, '99+'],
+])('%d reads "%s"', (count, text) => expect(formatBadgeCount(count)).toBe(text));
+
+test.each([
+  [{ medications: [{ drugClass: 'Controlled' }] }, true],
+  [{ medications: [null, { controlled: true }] }, true],
+  [{ controlledMedications: ['codeine'] }, true],
+  [{ isControlled: 'true', containsControlledSubstance: 1, controlledMedications: [] }, false],
+  [null, false],
+])('whether %j is controlled: %s', (prescription, isControlled) =>
+  expect(isControlledPrescription(prescription)).toBe(isControlled),
+);

@@ -1,0 +1,7 @@
+import { Redirect } from 'expo-router';
+
+import { useLandingHref } from '@/components/shell/landingHref';
+
+export default function TabsIndex() {
+  return <Redirect href={useLandingHref()} />;
+}

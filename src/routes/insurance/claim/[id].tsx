@@ -1,0 +1,5 @@
+import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+
+export default function ClaimDetailScreen() {
+  return <NotBuiltYet name="Claim detail" />;
+}
