@@ -35,7 +35,7 @@ export function Checkbox({ label, checked, onChange, disabled = false }: Checkbo
         ]}
       >
         {checked && (
-          <Text variant="label" allowFontScaling={false} color="#ffffff">
+          <Text variant="label" allowFontScaling={false} color={color.onPrimary}>
             ✓
           </Text>
         )}

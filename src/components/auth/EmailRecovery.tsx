@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { authApi } from '@/core/api/endpoints/auth';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { EmailInput } from '@/ui/EmailInput';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useFields } from '@/ui/useFields';
@@ -51,15 +51,7 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
 
   return (
     <>
-      <Input
-        label="Work email"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="email"
-        textContentType="username"
-        {...bind('email')}
-      />
+      <EmailInput label="Work email" {...bind('email')} />
       {isSent ? (
         <>
           <Text variant="caption" color={color.info}>

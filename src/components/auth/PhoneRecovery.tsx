@@ -5,6 +5,7 @@ import { getErrorCode } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/data/readers';
 import { validatePhone } from '@/core/rules/phone';
 import { Button } from '@/ui/Button';
+import { EmailInput } from '@/ui/EmailInput';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Text } from '@/ui/Text';
@@ -93,14 +94,7 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
           <Text variant="caption" muted>
             Shared phone disambiguation
           </Text>
-          <Input
-            label="Work email (optional)"
-            keyboardType="email-address"
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete="email"
-            {...bind('email')}
-          />
+          <EmailInput label="Work email (optional)" {...bind('email')} />
           <Input label="Date of birth (YYYY-MM-DD, optional)" placeholder="1990-05-15" {...bind('dateOfBirth')} />
         </>
       )}

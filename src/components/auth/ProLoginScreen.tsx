@@ -8,7 +8,7 @@ import { describePasskeyError } from '@/core/session/passkeys';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { usePasskey } from '@/core/session/usePasskey';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { EmailInput } from '@/ui/EmailInput';
 import { Text } from '@/ui/Text';
 import { resolveProAccent, useThemeController } from '@/ui/theme';
 import { toast } from '@/ui/toast';
@@ -72,13 +72,8 @@ function SignInForm({ fields, bind }: Form) {
       footer={<PatientApp />}
     >
       <SignInTrouble refusal={refusal} email={email} />
-      <Input
+      <EmailInput
         label="Work email"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="email"
-        textContentType="username"
         returnKeyType="next"
         submitBehavior="submit"
         onSubmitEditing={() => passwordField.current?.focus()}

@@ -4,9 +4,11 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { given } from '@/core/data/readers';
 import { Button } from '@/ui/Button';
+import { Checkbox } from '@/ui/Checkbox';
 import { Chip } from '@/ui/Chip';
 import { Choices } from '@/ui/Choices';
 import { haptic } from '@/ui/haptic';
+import { EmailInput } from '@/ui/EmailInput';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -109,14 +111,7 @@ export function ProRegistrationScreen() {
         autoCapitalize="words"
         {...bind('siteName')}
       />
-      <Input
-        label="Email"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="email"
-        {...bind('email')}
-      />
+      <EmailInput label="Email" {...bind('email')} />
       <Input label="Phone number" keyboardType="phone-pad" autoComplete="tel" {...bind('phone')} />
       <PasswordField
         label="Create password"
@@ -184,13 +179,13 @@ export function ProRegistrationScreen() {
         <Input label="City (optional)" autoCapitalize="words" containerStyle={styles.half} {...bind('city')} />
       </View>
       <Input label="Anything we should know? (optional)" multiline maxLength={1000} {...bind('notes')} />
-      <Consent
-        text={
+      <Checkbox
+        label={
           isPractice
             ? 'Your practice account stays private and off Quenmara Central until your MDCN license is verified.'
             : 'Your facility workspace, Nigerian scan/test catalog & Sandbox Onboarding open immediately — switch to Live in 1 tap when ready.'
         }
-        given={accepted}
+        checked={accepted}
         onChange={setAccepted}
       />
       <Button
@@ -243,46 +238,6 @@ function ModalityChips({ chosen, onChange }: ModalityChipsProps) {
   );
 }
 
-interface ConsentProps {
-  text: string;
-  given: boolean;
-  onChange: (given: boolean) => void;
-}
-
-function Consent({ text, given: isGiven, onChange }: ConsentProps) {
-  const { color, radii } = useTheme();
-  return (
-    <Pressable
-      role="checkbox"
-      aria-checked={isGiven}
-      aria-label={text}
-      onPress={() => {
-        haptic.select();
-        onChange(!isGiven);
-      }}
-      style={[styles.consent, { borderRadius: radii.md, borderColor: isGiven ? color.primary : color.border }]}
-    >
-      <View
-        style={[
-          styles.box,
-          isGiven
-            ? { backgroundColor: color.primary, borderColor: color.primary }
-            : { borderColor: color.borderStrong },
-        ]}
-      >
-        {isGiven && (
-          <Text variant="label" allowFontScaling={false} color={color.onPrimary}>
-            ✓
-          </Text>
-        )}
-      </View>
-      <Text variant="caption" muted style={{ flex: 1 }}>
-        {text}
-      </Text>
-    </Pressable>
-  );
-}
-
 function LogInInstead() {
   const { color } = useTheme();
   return (
@@ -301,6 +256,4 @@ const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: 14 },
   half: { flex: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  consent: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, borderWidth: 1.5 },
-  box: { width: 24, height: 24, borderRadius: 8, borderWidth: 1.5, alignItems: 'center', justifyContent: 'center' },
 });

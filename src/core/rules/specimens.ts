@@ -1,3 +1,4 @@
+import type { SpecimenCollection } from '@/core/api/endpoints/laboratory';
 import { path, type Id } from '@/core/api/path';
 import type { EnqueueRequest } from '@/core/api/syncQueue';
 
@@ -35,20 +36,11 @@ export function formatPrinterlessTubeCode(code: unknown): string {
   return !plain || /^X\d+-/.test(plain) ? plain : `#${plain}`;
 }
 
-export interface OfflineSpecimenInput {
-  specimenKey?: string;
+/** What is known of a specimen that is collected without a network. */
+export interface OfflineSpecimenInput extends Partial<SpecimenCollection> {
   offlineLeasedCode?: string;
   handwrittenCode?: string;
   patientName?: string;
-  collectionType?: string;
-  containerSuffix?: string;
-  deviceId?: string;
-  externalStickerCode?: string;
-  tubePhotoUrl?: string;
-  tubePhotoDataUrl?: string;
-  statOverridePin?: string;
-  statOverrideReason?: string;
-  expectedVersion?: number;
   redrawForSpecimenId?: string;
   checkPair?: string;
 }
