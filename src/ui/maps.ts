@@ -5,9 +5,9 @@ export type MapPoint = { lat: number; lng: number; label?: string };
 /** Who takes part in a delivery, as far as it is known where they are. */
 export type RoutePoints = { pickup?: MapPoint; rider?: MapPoint; dropoff?: MapPoint };
 
-/** Outside services, named by the build: a site that people read maps on, and one that draws them. */
-const mapsSite = () => process.env.EXPO_PUBLIC_MAPS_URL || 'https://maps.example';
-const staticMapService = () => process.env.EXPO_PUBLIC_STATIC_MAP_URL || mapsSite();
+/** Outside services, unless the build names others: a site that people read maps on, and one that draws them. */
+const mapsSite = () => process.env.EXPO_PUBLIC_MAPS_URL || 'https://www.google.com';
+const staticMapService = () => process.env.EXPO_PUBLIC_STATIC_MAP_URL || 'https://maps.googleapis.com';
 const staticMapKey = () => process.env.EXPO_PUBLIC_STATIC_MAP_KEY;
 
 const isWithin = (value: unknown, limit: number): value is number =>

@@ -1,3 +1,5 @@
+import { familyOf } from '@/platform/fonts';
+
 /** The design in data: built once, shared by every reader, the same in a test as on a tablet. */
 export const palette = {
   primary: {
@@ -43,11 +45,11 @@ export const spacing = {
 export const radii = { sm: 8, md: 12, lg: 16, xl: 20, '2xl': 28, pill: 999, full: 9999 };
 
 export const fontFamily = {
-  regular: 'Inter_400Regular',
-  medium: 'Inter_500Medium',
-  semibold: 'Inter_600SemiBold',
-  bold: 'Inter_700Bold',
-  extrabold: 'Inter_800ExtraBold',
+  regular: familyOf('Inter_400Regular'),
+  medium: familyOf('Inter_500Medium'),
+  semibold: familyOf('Inter_600SemiBold'),
+  bold: familyOf('Inter_700Bold'),
+  extrabold: familyOf('Inter_800ExtraBold'),
 };
 
 export const typography = {
