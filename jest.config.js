@@ -1,5 +1,8 @@
 const preset = require('jest-expo/jest-preset');
 
+// West of Greenwich a calendar day that is read as midnight UTC becomes the day before: here a test notices.
+process.env.TZ ??= 'America/Bogota';
+
 // The compiler memoises in the app, so it does under test: without it, effects would run on every draw.
 const transform = Object.fromEntries(
   Object.entries(preset.transform).map(([files, by]) =>

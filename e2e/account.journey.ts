@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 
-import { Refusal } from '../dev/server/api';
+import { type Asked, Refusal } from '../dev/server/api';
 import { staffArea } from '../dev/server/areas/staff';
 import { PASSWORD } from '../dev/server/people';
+import type { World } from '../dev/server/world';
 import { expect, signIn, test } from './journey';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -137,6 +138,18 @@ test('what an administrator grants reaches the member it was meant for', async (
   await expect(page.getByText('Reporting radiologist enabled')).toBeVisible();
   await expect(signOff).not.toBeChecked();
 
+  // Whoever comes back before the answer finds what it made, and doesn't undo it with the next save.
+  server.answer('PUT /radiology/:facilityId/staff/:userId/permissions', async (asked: Asked, world: World) => {
+    await new Promise<void>((done) => (grant = done));
+    return staffArea['PUT /radiology/:facilityId/staff/:userId/permissions']?.(asked, world);
+  });
+  await signOff.click();
+  await button(page, 'Back').click();
+  await page.getByText('Hauwa Bello').click();
+  await expect(signOff).toBeDisabled();
+  grant();
+  await expect(signOff).toBeChecked();
+
   await page.getByRole('switch', { name: 'Prescribe' }).click();
   server.answer('PUT /admin/facilities/:facilityId/staff/:userId/permissions', new Refusal(500, 'Try later'));
   await button(page, 'Save Permissions').click();
@@ -151,7 +164,7 @@ test('what an administrator grants reaches the member it was meant for', async (
   const saved = server.requests('PUT /admin/facilities/:facilityId/staff/:userId/permissions').at(-1);
   expect([saved?.path.includes(other?.user.userId ?? '-'), saved?.body]).toEqual([
     true,
-    { permissions: ['patients.view', 'clinical.vitals', 'clinical.prescribe'] },
+    { permissions: ['patients.view', 'clinical.vitals', 'clinical.radiology_release', 'clinical.prescribe'] },
   ]);
 
   await page.getByText('📩 Sandbox Requested').click();

@@ -61,6 +61,21 @@ test('a second factor is passed, and the place that was meant opens', async ({ p
   await expect(page).toHaveURL(WORK);
 });
 
+test('a sign-in in a dead spot ends, and can be tried again', async ({ page, server }) => {
+  const nurse = account(server, 'nurse');
+  server.answer('POST /auth/login', () => new Promise(() => {}));
+  await page.clock.install();
+  await page.goto('/login');
+  await fillIn(page, nurse.user.email);
+  await expect.poll(() => server.requests('POST /auth/login')).toHaveLength(1);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('The request timed out. Please try again.').first()).toBeVisible();
+
+  server.answer('POST /auth/login', () => ({ tokens: server.world.openSession(nurse), user: nurse.user }));
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect(page).toHaveURL(WORK);
+});
+
 test('only safe places open after sign-in', async ({ page, server }) => {
   const { email } = account(server, 'nurse').user;
   const unsafe = [

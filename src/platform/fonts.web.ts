@@ -15,3 +15,5 @@ export const addFonts: typeof native.addFonts = () => {
     document.fonts.add(new FontFace(name, `url(${address})`, { display: 'swap' }));
   }
 };
+
+export const familyOf: typeof native.familyOf = (face) => `${face}, sans-serif`;

@@ -139,11 +139,9 @@ export function Autocomplete<Item>(props: AutocompleteProps<Item>) {
                     key={getKey?.(item, index) ?? `${getLabel(item)}-${index}`}
                     role="button"
                     android_ripple={{ color: color.primarySoft }}
-                    // In a browser the press takes the focus from the field, which mustn't close the list under it.
-                    onPressIn={() => clearTimeout(leaving.current)}
-                    onPressOut={() => {
-                      if (!focused.current) closeSoon();
-                    }}
+                    // In a browser a press or the tab key takes the focus here from the field: the list stays open.
+                    onFocus={() => clearTimeout(leaving.current)}
+                    onBlur={closeSoon}
                     onPress={() => pick(item)}
                     style={({ pressed }) => [
                       styles.row,

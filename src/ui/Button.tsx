@@ -3,6 +3,7 @@ import { ActivityIndicator, type StyleProp, StyleSheet, type TextStyle, View, ty
 import { PressScale } from './PressScale';
 import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
+import { palette } from './tokens';
 
 export type ButtonVariant = 'primary' | 'secondary' | 'outline' | 'ghost' | 'danger';
 export type ButtonSize = 'sm' | 'md' | 'lg';
@@ -87,11 +88,17 @@ const SIZES = {
 function lookOf({ color }: Theme, variant: ButtonVariant) {
   switch (variant) {
     case 'outline':
-      return { backgroundColor: 'transparent', borderWidth: 1.5, borderColor: color.borderStrong, ink: color.primary };
+      return {
+        backgroundColor: 'transparent',
+        borderWidth: 1.5,
+        borderColor: color.borderStrong,
+        ink: color.primaryStrong,
+      };
     case 'ghost':
-      return { backgroundColor: 'transparent', ink: color.primary };
+      return { backgroundColor: 'transparent', ink: color.primaryStrong };
     case 'danger':
-      return { backgroundColor: color.danger, ink: '#ffffff', raised: true };
+      // Not the theme's danger colour, which in the dark is too pale for white words.
+      return { backgroundColor: palette.danger, ink: '#ffffff', raised: true };
     case 'secondary':
       return { backgroundColor: color.secondary, ink: color.onPrimary, raised: true };
     default:

@@ -20,11 +20,11 @@ export type CardProps = {
 
 export function Card(props: CardProps) {
   const { color, spacing, radii, shadow } = useTheme();
-  const { children, onPress, padded = true, padding = spacing.base, radius = radii.xl, elevation = 'sm' } = props;
+  const { children, onPress, padded = true, padding, radius, elevation = 'sm' } = props;
   const { style, accessibilityLabel, accessibilityRole } = props;
   const look: StyleProp<ViewStyle> = [
-    { backgroundColor: color.card, borderRadius: radius, borderWidth: 1, borderColor: color.border },
-    { padding: padded ? padding : 0 },
+    { backgroundColor: color.card, borderRadius: radius ?? radii.xl, borderWidth: 1, borderColor: color.border },
+    { padding: padded ? (padding ?? spacing.base) : 0 },
     elevation !== 'none' && shadow[elevation],
   ];
   if (!onPress) {

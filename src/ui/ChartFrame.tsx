@@ -17,12 +17,12 @@ type ChartFrameProps = {
   style?: StyleProp<ViewStyle>;
   /** Draws on a plane of the given width, in points. */
   draw: (width: number) => ReactNode;
-  /** What stands under the drawing. */
-  children?: ReactNode;
+  /** Stands in the room that the drawing leaves below its baseline. */
+  labels?: (width: number) => ReactNode;
 };
 
 /** What all charts share: the full width, words for those who don't see them, and a word when there is nothing. */
-export function ChartFrame({ data, height, style, draw, children }: ChartFrameProps) {
+export function ChartFrame({ data, height, style, draw, labels }: ChartFrameProps) {
   const [width, setWidth] = useState(320);
   return (
     <View
@@ -43,11 +43,14 @@ export function ChartFrame({ data, height, style, draw, children }: ChartFramePr
           <Svg width="100%" height={height} viewBox={`0 0 ${width} ${height}`} preserveAspectRatio="none">
             {draw(width)}
           </Svg>
-          {children}
+          <View style={styles.labels}>{labels?.(width)}</View>
         </>
       )}
     </View>
   );
 }
 
-const styles = StyleSheet.create({ empty: { alignItems: 'center', justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  empty: { alignItems: 'center', justifyContent: 'center' },
+  labels: { flexDirection: 'row', marginTop: -18 },
+});

@@ -79,6 +79,7 @@ export function ChatBubble({ message, sent, senderName, timestamp, read, attachm
           )}
           {sent && (
             <Text
+              role="img"
               aria-label={read ? 'Read' : 'Sent'}
               color={read && mode === 'light' ? '#bbf7d0' : color.onPrimary}
               style={[styles.tick, { fontFamily: fontFamily.bold }, !read && styles.faint]}
@@ -188,7 +189,7 @@ const styles = StyleSheet.create({
   tick: { fontSize: 11, lineHeight: 13 },
   voice: {
     ...{ flexDirection: 'row', alignItems: 'center', gap: 10 },
-    ...{ minWidth: 190, paddingHorizontal: 12, paddingVertical: 10 },
+    ...{ minWidth: 150, paddingHorizontal: 12, paddingVertical: 10 },
   },
   disc: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   play: { fontSize: 13, lineHeight: 17, marginLeft: 2 },

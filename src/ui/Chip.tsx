@@ -7,23 +7,27 @@ import { useTheme } from './theme';
 export type ChipProps = {
   label: string;
   selected?: boolean;
+  disabled?: boolean;
   onPress?: () => void;
   leftIcon?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
 
-export function Chip({ label, selected = false, onPress, leftIcon, style }: ChipProps) {
+export function Chip({ label, selected = false, disabled = false, onPress, leftIcon, style }: ChipProps) {
   const { color, radii } = useTheme();
   return (
     <PressScale
       to={0.94}
       bounciness={8}
       onPress={onPress}
+      disabled={disabled}
       aria-selected={selected}
+      // What browsers call a chosen button.
+      {...{ 'aria-pressed': selected }}
       hitSlop={4}
       style={[
         styles.chip,
-        { borderRadius: radii.pill },
+        { borderRadius: radii.pill, opacity: disabled ? 0.55 : 1 },
         selected
           ? { backgroundColor: color.primary, borderColor: color.primary }
           : { backgroundColor: color.surface, borderColor: color.border },

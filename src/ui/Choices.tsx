@@ -9,21 +9,29 @@ export interface Choice<Value extends string> {
   label: string;
 }
 
-interface ChoicesProps<Value extends string> {
+type ChoicesProps<Value extends string> = {
   /** What is chosen; read out before the options. */
   label: string;
   /** Only for who listens: something beside the options already says it. */
   hideLabel?: boolean;
   options: readonly Choice<Value>[];
   value: Value | null;
-  onChange: (value: Value | null) => void;
+  /** Shown, not to be changed. */
+  disabled?: boolean;
+} & (
+  | { clearable?: false; onChange: (value: Value) => void }
   /** A second tap takes the choice back. */
-  clearable?: boolean;
-}
+  | { clearable: boolean; onChange: (value: Value | null) => void }
+);
 
 /** One of a few. */
 export function Choices<Value extends string>(props: ChoicesProps<Value>) {
-  const { label, hideLabel = false, options, value, onChange, clearable = false } = props;
+  const { label, hideLabel = false, options, value, disabled } = props;
+  const choose = (chosen: Value) => {
+    haptic.select();
+    if (props.clearable && chosen === value) props.onChange(null);
+    else props.onChange(chosen);
+  };
   return (
     <View role="group" aria-label={label} style={{ gap: 8 }}>
       {!hideLabel && (
@@ -37,10 +45,8 @@ export function Choices<Value extends string>(props: ChoicesProps<Value>) {
             key={option.value}
             label={option.label}
             selected={option.value === value}
-            onPress={() => {
-              haptic.select();
-              onChange(clearable && option.value === value ? null : option.value);
-            }}
+            disabled={disabled}
+            onPress={() => choose(option.value)}
           />
         ))}
       </View>

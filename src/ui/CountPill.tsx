@@ -1,6 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Text } from './Text';
 import { useTheme } from './theme';
+import { palette } from './tokens';
 
 type CountPillProps = {
   /** Nothing is drawn for none, zero or no text. */
@@ -22,7 +23,7 @@ export function CountPill({ count, size = 18, fill, ink = '#ffffff', ring = fals
       aria-hidden
       style={[
         { minWidth: size, minHeight: size, borderRadius: size / 2, paddingHorizontal: ring ? 3 : 5 },
-        { alignItems: 'center', justifyContent: 'center', backgroundColor: fill ?? color.danger },
+        { alignItems: 'center', justifyContent: 'center', backgroundColor: fill ?? palette.danger },
         ring && { borderWidth: 2, borderColor: color.background },
         style,
       ]}

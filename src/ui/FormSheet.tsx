@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { Button, type ButtonVariant } from './Button';
@@ -58,22 +58,32 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const blank = () => Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
   const [values, setValues] = useState(blank);
   const [wasVisible, setWasVisible] = useState(visible);
+  const [opening, setOpening] = useState(0);
   if (visible !== wasVisible) {
     setWasVisible(visible);
+    if (visible) setOpening(opening + 1);
     if (visible && !keepsDraft) setValues(blank());
   }
+  const onShow = useRef<number>(undefined);
+  useEffect(() => {
+    onShow.current = visible ? opening : undefined;
+  }, [visible, opening]);
+
+  // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
   const { run, busy } = useAction();
-  const isLocked = useLock(busy()) && !props.closesWhileSending;
+  const isSending = busy(opening);
+  const isLocked = useLock(isSending) && !props.closesWhileSending;
 
   const submit = () =>
-    run('send', () => send(values), {
+    run(opening, () => send(values), {
       ...props,
       check: () => check?.(values),
       tellLate: true,
       then: async (answer) => {
-        setValues(blank());
-        await then?.(answer);
-        onClose();
+        // What was typed since is not what was sent.
+        setValues((now) => (now === values ? blank() : now));
+        await Promise.resolve(then?.(answer)).catch(() => {});
+        if (onShow.current === opening) onClose();
       },
     });
   const set = (name: Name) => (text: string | null) => setValues((now) => ({ ...now, [name]: text ?? '' }));
@@ -92,7 +102,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
             ))}
         </View>
         {typeof props.children === 'function' ? props.children(values) : props.children}
-        <Button label={props.submit} variant={props.submitVariant} onPress={submit} loading={busy()} />
+        <Button label={props.submit} variant={props.submitVariant} onPress={submit} loading={isSending} />
         <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={onClose} disabled={isLocked} />
       </View>
     </Sheet>
@@ -106,7 +116,7 @@ interface FormFieldProps<Name extends string> {
 }
 
 function FormField<Name extends string>({ field, value, onChange }: FormFieldProps<Name>) {
-  const { name, options, clearable, filter, half, when, ...input } = field;
+  const { name, options, clearable = false, filter, half, when, ...input } = field;
   if (options) {
     return (
       <Choices label={field.label} options={options} value={value || null} onChange={onChange} clearable={clearable} />

@@ -7,8 +7,8 @@ import { useThemeController } from './theme';
 /** A card of frosted glass: it takes what `Card` takes. */
 export function GlassCard(props: CardProps & { variant?: GlassVariant }) {
   const { theme, mode } = useThemeController();
-  const { children, onPress, padded = true, padding = theme.spacing.base, radius = 16, elevation } = props;
-  const { variant = elevation === 'md' || elevation === 'lg' ? 'elevated' : 'default' } = props;
+  const { children, onPress, padded = true, padding, radius = 16, elevation } = props;
+  const variant = props.variant ?? (elevation === 'md' || elevation === 'lg' ? 'elevated' : 'default');
   const { style, accessibilityLabel, accessibilityRole } = props;
   const look: StyleProp<ViewStyle> = [
     { borderRadius: radius, overflow: 'hidden' },
@@ -17,7 +17,11 @@ export function GlassCard(props: CardProps & { variant?: GlassVariant }) {
   const content = (
     <>
       <GlassMaterial mode={mode} variant={variant} borderRadius={radius} />
-      <View style={[styles.content, { padding: padded ? padding : 0, backgroundColor: WASH[mode] }]}>{children}</View>
+      <View
+        style={[styles.content, { padding: padded ? (padding ?? theme.spacing.base) : 0, backgroundColor: WASH[mode] }]}
+      >
+        {children}
+      </View>
     </>
   );
   if (!onPress) {

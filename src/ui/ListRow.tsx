@@ -9,6 +9,7 @@ export type ListRowProps = {
   subtitle?: string;
   /** A short text before the right slot. */
   meta?: string;
+  /** In a row that can be pressed it is only seen, as the avatar of whom the title names. */
   left?: ReactNode;
   right?: ReactNode;
   onPress?: () => void;
@@ -23,9 +24,9 @@ export function ListRow(props: ListRowProps) {
   const look = [styles.row, divider && { borderBottomWidth: 1, borderBottomColor: color.divider }, style];
   const content = (
     <>
-      {left}
+      {left && <View aria-hidden={!!onPress}>{left}</View>}
       <View style={styles.texts}>
-        <Text variant="bodyMedium" numberOfLines={1}>
+        <Text variant="bodyMedium" numberOfLines={2}>
           {title}
         </Text>
         {!!subtitle && (
@@ -48,9 +49,8 @@ export function ListRow(props: ListRowProps) {
     </>
   );
   if (!onPress) return <View style={look}>{content}</View>;
-  const heard = [title, subtitle, meta].filter(Boolean).join(', ');
   return (
-    <PressScale to={0.985} onPress={onPress} aria-label={heard} style={look}>
+    <PressScale to={0.985} onPress={onPress} style={look}>
       {content}
     </PressScale>
   );

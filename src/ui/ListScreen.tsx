@@ -1,11 +1,14 @@
 import type { ReactElement, ReactNode } from 'react';
 import { FlatList, View } from 'react-native';
+import { type ListStateOptions, listStateOf } from './ListState';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 
 type DrawRow<Item> = (row: { item: Item; index: number }) => ReactNode;
 
 export type ListScreenProps<Item> = ScreenFrameProps & {
   data: readonly Item[];
+  /** The read that the items come from, and what stands in for them; a pull reads it again. */
+  state?: ListStateOptions;
   renderItem: DrawRow<Item>;
   keyExtractor?: (item: Item, index: number) => string;
   ListHeaderComponent?: ReactElement | null;
@@ -20,9 +23,14 @@ export type ListScreenProps<Item> = ScreenFrameProps & {
 
 /** A screen that shows one long list, of which it draws only what is near the eye. */
 export function ListScreen<Item>(props: ListScreenProps<Item>) {
-  const { data, renderItem, gap = 12, itemHeight, initialNumToRender = 8 } = props;
+  const { state, renderItem, gap = 12, itemHeight, initialNumToRender = 8 } = props;
   const { sides, end, limit } = useContentStyle(props);
-  const scrolling = useScrolling(props);
+  const scrolling = useScrolling({
+    refreshing: props.refreshing ?? state?.of.isRefreshing,
+    onRefresh: props.onRefresh ?? (state && (() => void state.of.refresh())),
+  });
+  const { above, instead } = state ? listStateOf(state, props.data.length === 0) : {};
+  const data = instead ? [] : props.data;
   return (
     <ScreenFrame {...props}>
       <FlatList
@@ -30,8 +38,13 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
         data={data}
         renderItem={({ item, index }) => <Row item={item} index={index} draw={renderItem} />}
         keyExtractor={props.keyExtractor}
-        ListHeaderComponent={props.ListHeaderComponent}
-        ListEmptyComponent={props.ListEmptyComponent}
+        ListHeaderComponent={
+          <>
+            {props.ListHeaderComponent}
+            {above && <View style={{ paddingBottom: gap }}>{above}</View>}
+          </>
+        }
+        ListEmptyComponent={instead ? <>{instead}</> : props.ListEmptyComponent}
         ListFooterComponent={props.ListFooterComponent}
         ItemSeparatorComponent={gap ? <View style={{ height: gap }} /> : undefined}
         getItemLayout={

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Card, splitCardStyles } from './Card';
+import { fitLine } from './fitLine';
 import { Text } from './Text';
 import { type Tone, toneColors, useTheme } from './theme';
 
@@ -20,10 +21,13 @@ export function MetricCard({ label, value, hint, icon, tone = 'primary', trend, 
   const { bg, fg } = toneColors(theme, tone);
   const [arrow, course] = TRENDS[trend?.direction ?? 'flat'];
   const { outer, inner } = splitCardStyles(style);
+  const { fontScale } = useWindowDimensions();
+  const [room, setRoom] = useState(0);
+  const heard = [`${label}: ${value}`, hint, trend && `${arrow} ${trend.value}`].filter(Boolean).join(', ');
   return (
     // The frame gives tiles that share a row equal widths, whether they can be pressed or not.
     <View style={outer}>
-      <Card onPress={onPress} style={[{ flexGrow: 1 }, inner]}>
+      <Card onPress={onPress} accessibilityLabel={onPress && heard} style={[{ flexGrow: 1 }, inner]}>
         <View style={styles.top}>
           {icon ? (
             <View style={[styles.icon, { backgroundColor: bg, borderRadius: theme.radii.md }]}>{icon}</View>
@@ -40,7 +44,12 @@ export function MetricCard({ label, value, hint, icon, tone = 'primary', trend, 
             </Text>
           )}
         </View>
-        <Text variant="display" style={[styles.value, { fontSize: sizeOf(value) }]}>
+        {/* An amount never breaks in two: half of one reads like another. */}
+        <Text
+          variant="display"
+          onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+          style={[styles.value, { fontSize: fitLine(String(value), 28, room / fontScale, 0.66) }]}
+        >
           {value}
         </Text>
         <Text variant="label" muted style={{ marginTop: 2 }}>
@@ -55,9 +64,6 @@ export function MetricCard({ label, value, hint, icon, tone = 'primary', trend, 
     </View>
   );
 }
-
-/** An amount never breaks in two: half of one reads like another. */
-const sizeOf = (value: string | number) => Math.max(16, Math.min(28, 220 / String(value).length));
 
 const TRENDS = { up: ['↑', 'success'], down: ['↓', 'danger'], flat: ['→', 'neutral'] } as const;
 

@@ -87,7 +87,7 @@ export function OTPInput({ value, onChange, onComplete, length = 6, error, autoF
 }
 
 const styles = StyleSheet.create({
-  boxes: { flexDirection: 'row', justifyContent: 'space-between', gap: 8 },
+  boxes: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
   box: { flex: 1, maxWidth: 56, aspectRatio: 0.82, alignItems: 'center', justifyContent: 'center' },
   input: {
     position: 'absolute',

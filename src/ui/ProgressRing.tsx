@@ -21,7 +21,7 @@ export type ProgressRingProps = {
 
 export function ProgressRing({ progress, size = 120, strokeWidth = 10, label, sublabel, ...rest }: ProgressRingProps) {
   const theme = useTheme();
-  const { color = theme.color.primary, trackColor = theme.color.surfaceAlt, centerContent } = rest;
+  const { color, trackColor, centerContent } = rest;
   const fraction = Number.isFinite(progress) ? Math.min(1, Math.max(0, progress)) : 0;
   const radius = Math.max(1, (size - strokeWidth) / 2);
   const round = 2 * Math.PI * radius;
@@ -40,11 +40,11 @@ export function ProgressRing({ progress, size = 120, strokeWidth = 10, label, su
       style={{ width: size, height: size }}
     >
       <Svg width={size} height={size}>
-        <Circle {...circle} stroke={trackColor} />
+        <Circle {...circle} stroke={trackColor ?? theme.color.surfaceAlt} />
         {fraction > 0 && (
           <Circle
             {...circle}
-            stroke={color}
+            stroke={color ?? theme.color.primary}
             strokeLinecap="round"
             strokeDasharray={[round * fraction, round]}
             transform={`rotate(-90 ${size / 2} ${size / 2})`}

@@ -14,7 +14,11 @@ interface QrCodeProps {
 export function QrCode({ value, size = 196, label }: QrCodeProps) {
   const { cells, count } = draw(value);
   return (
-    <View role="img" aria-label={label} style={{ padding: size / 14, borderRadius: 12, backgroundColor: '#ffffff' }}>
+    <View
+      role="img"
+      aria-label={label}
+      style={{ alignSelf: 'center', padding: size / 14, borderRadius: 12, backgroundColor: '#ffffff' }}
+    >
       <Svg width={size} height={size} viewBox={`0 0 ${count} ${count}`}>
         <Path d={cells} fill="#000000" />
       </Svg>

@@ -48,7 +48,7 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
   const insets = useSafeAreaInsets();
   const limit = useLimit(props);
   const autoBack = useAutoBack(back, headerLeft);
-  const { background = color.background } = props;
+  const background = props.background ?? color.background;
   const clear = (edge: Edge) => (edges.includes(edge) ? insets[edge] : 0);
 
   const hasHeader = Boolean(title || headerLeft || headerRight || autoBack);
@@ -132,7 +132,11 @@ export function useScrolling({ refreshing = false, onRefresh }: ScreenFrameProps
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingTop: 8, paddingBottom: 12 },
-  titles: { flex: 1 },
+  // On a small phone, many actions go below the title rather than break its words.
+  header: {
+    ...{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end' },
+    ...{ gap: 12, paddingTop: 8, paddingBottom: 12 },
+  },
+  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 96 },
   footer: { paddingTop: 10, paddingBottom: 8 },
 });

@@ -27,7 +27,7 @@ export function SectionHeader({ title, subtitle, actionLabel, onAction, style }:
       </View>
       {!!actionLabel && onAction && (
         <Pressable role="button" hitSlop={12} onPress={onAction}>
-          <Text variant="label" color={color.primary}>
+          <Text variant="label" color={color.primaryStrong}>
             {actionLabel}
           </Text>
         </Pressable>

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { CountPill } from './CountPill';
+import { fitLine } from './fitLine';
 import { springTo, useAnimatedValue } from './motion';
 import { Text } from './Text';
 import { useTheme } from './theme';
@@ -49,12 +50,7 @@ export function SegmentedTabs<Value extends string>({ options, value, onChange, 
 
   const { fontScale } = useWindowDimensions();
   const [size, least] = options.length >= 5 ? [12, 0.65] : [14, 0.75];
-  /** Shrinks a label that is too long for its segment: browsers can't do it by themselves. */
-  const fitted = ({ label, badge }: SegmentOption<Value>) => {
-    const room = segment - (badge ? 32 : 4);
-    const needed = label.length * size * 0.58 * fontScale;
-    return segment ? size * Math.min(1, Math.max(least, room / needed)) : size;
-  };
+  const sizeOf = (label: string) => Math.max(size * least, fitLine(label, size, (segment - 4) / fontScale, 0.58));
   return (
     <View
       role="tablist"
@@ -90,7 +86,7 @@ export function SegmentedTabs<Value extends string>({ options, value, onChange, 
               variant="label"
               muted={!isSelected}
               numberOfLines={1}
-              style={[styles.label, { fontSize: fitted(option) }]}
+              style={[styles.label, { fontSize: sizeOf(option.label) }]}
             >
               {option.label}
             </Text>
@@ -111,7 +107,8 @@ const styles = StyleSheet.create({
   highlight: { position: 'absolute', top: 4, bottom: 4, left: 4 },
   segment: {
     ...{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-    ...{ gap: 4, paddingVertical: 9, paddingHorizontal: 2 },
+    // Where a count has no room beside its label it stands below.
+    ...{ flexWrap: 'wrap', alignContent: 'center', gap: 4, paddingVertical: 9, paddingHorizontal: 2 },
   },
   label: { flexShrink: 1 },
 });

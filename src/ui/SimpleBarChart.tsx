@@ -1,4 +1,3 @@
-import { StyleSheet, View } from 'react-native';
 import { Rect } from 'react-native-svg';
 import { ChartFrame, type ChartProps } from './ChartFrame';
 import { Text } from './Text';
@@ -32,19 +31,13 @@ export function SimpleBarChart({ data = [], height = 160, color, style }: ChartP
           );
         });
       }}
-    >
-      <View style={styles.labels}>
-        {data.map(({ label }, index) => (
-          <Text key={index} variant="caption" subtle center numberOfLines={1} style={styles.label}>
+      labels={() =>
+        data.map(({ label }, index) => (
+          <Text key={index} variant="caption" subtle center numberOfLines={1} style={{ flex: 1, fontSize: 10 }}>
             {label}
           </Text>
-        ))}
-      </View>
-    </ChartFrame>
+        ))
+      }
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  labels: { flexDirection: 'row', marginTop: 6 },
-  label: { flex: 1, fontSize: 10 },
-});

@@ -15,17 +15,23 @@ export function SimpleLineChart({ data = [], height = 160, style, ...look }: Sim
       height={height}
       style={style}
       draw={(width) => <Trend {...look} data={data} width={width} height={height} />}
-    >
-      {data.some(({ label }) => label) && (
-        <View style={styles.labels}>
-          {data.map(({ label }, index) => (
-            <Text key={index} variant="caption" subtle numberOfLines={1} style={styles.label}>
-              {label}
-            </Text>
-          ))}
-        </View>
-      )}
-    </ChartFrame>
+      labels={(width) => <Labels data={data} width={width} />}
+    />
+  );
+}
+
+/** As many labels as there is room for: every one of them, or every second, third ... */
+function Labels({ data, width }: { data: ChartPoint[]; width: number }) {
+  const needed = data.reduce((sum, { label = '' }) => sum + label.length * 6 + 6, 0);
+  const step = Math.ceil(needed / width);
+  return (
+    <View style={styles.labels}>
+      {data.map(({ label }, index) => (
+        <Text key={index} variant="caption" subtle numberOfLines={1} style={styles.label}>
+          {index % step === 0 && label}
+        </Text>
+      ))}
+    </View>
   );
 }
 
@@ -54,7 +60,7 @@ function Trend({ data, width, height, color, showArea = true, showDots = true }:
           x2={width}
           y1={part * baseline}
           y2={part * baseline}
-          stroke={theme.color.divider}
+          stroke={theme.color.border}
           strokeDasharray={[4, 6]}
         />
       ))}
@@ -71,6 +77,6 @@ function Trend({ data, width, height, color, showArea = true, showDots = true }:
 }
 
 const styles = StyleSheet.create({
-  labels: { flexDirection: 'row', justifyContent: 'space-between', gap: 4, marginTop: 6 },
-  label: { fontSize: 10, flexShrink: 1 },
+  labels: { flex: 1, flexDirection: 'row', justifyContent: 'space-between' },
+  label: { fontSize: 10 },
 });

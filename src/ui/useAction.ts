@@ -40,9 +40,7 @@ export function useAction({ exclusive = false } = {}) {
   const running = useRef(new Map<string, object>());
   const isHere = useRef(true);
 
-  const show = () => {
-    if (isHere.current) setShown([...running.current.keys()]);
-  };
+  const show = () => setShown([...running.current.keys()]);
   // A call that a closed gate held never comes back.
   const releaseHeld = useEffectEvent(() => {
     running.current.clear();
@@ -63,49 +61,58 @@ export function useAction({ exclusive = false } = {}) {
     words: ActionWords<Answer> = {},
   ): Promise<boolean> {
     const name = String(key);
-    const { check, ok, buzz = 'none', then, otherwise, tellLate = false } = words;
-    const say = words.say ?? toast.error;
     if (exclusive ? running.current.size : running.current.has(name)) return false;
 
-    const fault = check?.();
+    const fault = words.check?.();
     if (fault) {
-      say(fault);
+      (words.say ?? toast.error)(fault);
       return false;
     }
     const press = {};
     running.current.set(name, press);
     show();
-    const isTold = () => isHere.current || tellLate;
-    try {
-      const answer = await send();
-      if (isTold()) {
-        if (buzz !== 'none') haptic.success();
-        const text = typeof ok === 'function' ? ok(answer) : ok;
-        if (text) toast.success(text);
-      }
-      // The write stands whatever becomes of the refresh, whose failure the list itself shows.
-      if (isHere.current) await Promise.resolve(then?.(answer)).catch(() => {});
-      return isHere.current;
-    } catch (failure) {
-      if (isTold()) {
-        if (buzz === 'both') haptic.error();
-        const text = wordsOf(failure, words);
-        if (text) say(text);
-      }
-      if (isHere.current) otherwise?.(failure);
-      return false;
-    } finally {
-      if (running.current.get(name) === press) {
-        running.current.delete(name);
-        show();
-      }
-    }
+    return carryOut(send, words, () => isHere.current).finally(() => {
+      if (running.current.get(name) !== press) return;
+      running.current.delete(name);
+      show();
+    });
   }
 
   /** Whether this action, or without a key any, is under way. */
   const busy = (key?: string | number) => (key === undefined ? shown.length > 0 : shown.includes(String(key)));
 
   return { run, busy };
+}
+
+/** Sends and tells the outcome. Gives whether it worked and the person is still there. */
+async function carryOut<Answer>(
+  send: () => Promise<Answer>,
+  words: ActionWords<Answer>,
+  isHere: () => boolean,
+): Promise<boolean> {
+  const { ok, say = toast.error, buzz = 'none', then, otherwise, tellLate = false } = words;
+  const isTold = () => isHere() || tellLate;
+  let answer: Answer;
+  try {
+    answer = await send();
+  } catch (failure) {
+    if (isTold()) {
+      if (buzz === 'both') haptic.error();
+      const text = wordsOf(failure, words);
+      if (text) say(text);
+    }
+    if (isHere()) otherwise?.(failure);
+    return false;
+  }
+  // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.
+  if (isTold()) {
+    if (buzz !== 'none') haptic.success();
+    const text = typeof ok === 'function' ? ok(answer) : ok;
+    if (text) toast.success(text);
+  }
+  // A refresh that fails is shown by the list itself.
+  if (isHere()) await Promise.resolve(then?.(answer)).catch(() => {});
+  return isHere();
 }
 
 function wordsOf(failure: unknown, { refusals = {}, word, fail }: ActionWords<never>): string | null {

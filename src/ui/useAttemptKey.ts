@@ -8,7 +8,8 @@ type Keep = 'never' | 'any-failure' | 'no-answer';
 /**
  * One idempotency key for each attempt at a write. A failed one that is tried again unchanged goes out under its former
  * key, so that the server can tell that it has it already: after any failure, only when no answer came, or never. After
- * success the key is forgotten: a second, equal dose or payment is a new one.
+ * success the key is forgotten: a second, equal dose or payment is a new one. It is kept as long as the component that
+ * calls this: where a sheet's content goes with the sheet, call it above.
  *
  *     const attempt = useAttemptKey('dispense', 'no-answer');
  *     run('dispense', () => attempt(body, (key) => pharmacyApi.dispense(id, body, key)));

@@ -11,6 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
 
 interface AddPasskeyProps {
   manager: PasskeyManager;
@@ -24,6 +25,8 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
   const [isOpen, setOpen] = useState(false);
   const [name, setName] = useState('');
   const { run, busy } = useAction();
+  // The answer may bring recovery codes, which come once: whoever has gone on would never see them.
+  const isLocked = useLock(busy());
 
   const open = () => {
     haptic.select();
@@ -54,14 +57,14 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
         variant={manager.passkeys.length ? 'outline' : 'primary'}
         onPress={open}
       />
-      <Sheet visible={isOpen} onClose={() => setOpen(false)} title="Add a passkey">
+      <Sheet visible={isOpen} onClose={() => setOpen(false)} title="Add a passkey" locked={isLocked}>
         <View style={{ gap: 14 }}>
           <Text muted>
             Give it a name you&apos;ll recognise, then confirm with your fingerprint, face or screen lock.
           </Text>
           <Input {...PASSKEY_NAME} value={name} onChangeText={setName} />
           <Button label="Create passkey" size="lg" loading={busy()} onPress={create} />
-          <Button label="Cancel" variant="ghost" disabled={busy()} onPress={() => setOpen(false)} />
+          <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={() => setOpen(false)} />
         </View>
       </Sheet>
     </>

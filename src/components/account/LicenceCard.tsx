@@ -11,6 +11,7 @@ import { canRenew, expiryLine, licenceLabel } from './licences';
 /** A licence, how it stands, and its renewal when that is due. */
 export function LicenceCard({ licence, onRenew }: { licence: ProfessionalCredential; onRenew: () => void }) {
   const { type, authority, registrationNumber, verificationStatus } = licence;
+  const expiry = expiryLine(licence);
   return (
     <Card style={{ gap: 10 }}>
       <View style={styles.head}>
@@ -19,9 +20,11 @@ export function LicenceCard({ licence, onRenew }: { licence: ProfessionalCredent
           <Text variant="caption" muted>
             {`${authority || 'Registry'} · ${registrationNumber ?? ''}`}
           </Text>
-          <Text variant="caption" muted>
-            {expiryLine(licence)}
-          </Text>
+          {!!expiry && (
+            <Text variant="caption" muted>
+              {expiry}
+            </Text>
+          )}
         </View>
         <StatusBadge status={verificationStatus ?? 'pending'} />
       </View>

@@ -44,8 +44,13 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const { facilityId, member, modules, actions, onClose, onChanged } = props;
   const { userId, name, email, role } = member;
   const { run, busy } = actions;
+  const saving = `save ${userId}`;
+  const signingOff = `sign-off ${userId}`;
   const admin = useAuthStore((session) => session.user);
-  const held = useLoad(userId, () => loadPermissions(facilityId, userId), {
+  // Read while the right is still being changed, the list would undo it with the next save.
+  const [isSettled, settle] = useState(!busy(signingOff));
+  if (!isSettled && !busy(signingOff)) settle(true);
+  const held = useLoad(isSettled ? userId : null, () => loadPermissions(facilityId, userId), {
     on: 'open',
     fail: 'Could not load this staff member’s permissions.',
   });
@@ -54,8 +59,6 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const give = (key: string, isGiven: boolean) =>
     setEdited((now = held.data ?? []) => [...now.filter((one) => one !== key), ...(isGiven ? [key] : [])]);
 
-  const saving = `save ${userId}`;
-  const signingOff = `sign-off ${userId}`;
   // Either would undo the other.
   const isHeld = busy(saving) || busy(signingOff) || !held.data;
 
@@ -122,7 +125,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       {!member.isSandboxAccount && !isDedicatedDemoSandboxAccount({ userId, email, facilityId }) && (
         <SandboxAccess {...{ member, actions, onChanged }} />
       )}
-      {held.loading ? (
+      {held.loading || !isSettled ? (
         <LoadingList count={2} />
       ) : !held.data ? (
         <ErrorView message={held.error?.message} onRetry={held.reload} />

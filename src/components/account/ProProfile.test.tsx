@@ -1,5 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 
+import { authStore } from '@/core/session/authStore';
+
 import { Refusal, type Handler } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, press } from '../../../dev/test/app';
@@ -52,6 +54,24 @@ test('a choice stands against the older answer of a slow server', async () => {
   await press('Go offline');
   await screen.findByText('A consult is open');
   expect(screen.getByText('New consults are routed to you')).toBeOnTheScreen();
+});
+
+test('the late failure of one doctor puts no other online', async () => {
+  const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
+  await screen.findByText('New consults are routed to you');
+  let fail = () => {};
+  const late: Handler = () => new Promise((_, refuse) => (fail = () => refuse(new Refusal(503, 'Busy'))));
+  server.answer('PUT /doctors/me/availability', late);
+  await press('Go offline');
+
+  server.answer('GET /doctors/me/profile', {});
+  const { user, setUser } = authStore.getState();
+  await act(async () => setUser({ ...user, userId: 'another-doctor' }));
+  server.answer('PUT /doctors/me/availability', {});
+  server.answer('GET /doctors/me/profile', new Refusal(503, 'Busy'));
+  await act(async () => fail());
+  await pass(46);
+  expect(sent(server)).toEqual([true, false]);
 });
 
 test('without a valid licence a doctor is offline and told why', async () => {

@@ -32,6 +32,7 @@ export function ProSecurityScreen() {
   const {
     data: status,
     loading,
+    isRefreshing,
     error,
     reload,
   } = useLoad('status', loadMfaStatus, {
@@ -61,7 +62,9 @@ export function ProSecurityScreen() {
         </>
       ) : (
         <>
-          {error && <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: reload }} />}
+          {error && !loading && !isRefreshing && (
+            <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: reload }} />
+          )}
           <Columns>
             <Column>
               <TwoStepCard status={status} passkeyCount={passkeyCount} />

@@ -34,7 +34,7 @@ export function StaffIdentityScreen() {
   const { data, loading, isRefreshing, error, reload } = useLoad('me', practitionerApi.me, {
     fail: 'Could not load your staff identity',
   });
-  if (error && !data) {
+  if (error && !data && !loading) {
     return error instanceof ApiError && error.status === 404 ? (
       <NoRecord onRetry={reload} />
     ) : (

@@ -133,5 +133,5 @@ function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => v
 const styles = StyleSheet.create({
   member: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 160, gap: 2 },
-  facts: { alignItems: 'flex-end', gap: 4 },
+  facts: { alignItems: 'flex-end', gap: 4, marginLeft: 'auto' },
 });

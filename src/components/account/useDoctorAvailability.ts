@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { create } from 'zustand';
 
-import { doctorSelfApi } from '@/core/api/endpoints/shifts';
+import { doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf, present } from '@/core/data/readers';
 import { authStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
@@ -78,12 +78,16 @@ async function askServer(): Promise<void> {
 async function change(isOn: boolean): Promise<void> {
   haptic.select();
   turn(isOn);
+  const begun = moves;
   try {
     await doctorSelfApi.setAvailability(isOn);
   } catch (failure) {
-    turn(!isOn);
-    // The server may have taken it all the same.
-    void askServer();
+    // By now the switch may be another doctor's.
+    if (moves === begun) {
+      turn(!isOn);
+      // The server may have taken it all the same.
+      void askServer();
+    }
     throw failure;
   }
 }

@@ -105,10 +105,14 @@ it("shows a passkey's recovery codes though nothing else answers, and asks an ad
   await screen.findByText('Recommended');
   const silence = () => new Promise(() => {});
   server.answer('GET /passkeys', silence);
-  server.answer('GET /mfa/status', silence);
+  let tellStatus = (_status: object) => {};
+  server.answer('GET /mfa/status', () => new Promise((done) => (tellStatus = done)));
   await press('Set up a passkey (recommended)');
   await screen.findByText('AAAA');
   fireEvent.press(screen.getByRole('checkbox'));
   await press('Next');
   expect(await screen.findByText('Add another passkey')).toBeOnTheScreen();
+
+  tellStatus({ hasMfa: true });
+  expect(await screen.findByText('Two-factor authentication is already on for this account.')).toBeOnTheScreen();
 });

@@ -58,8 +58,10 @@ describe('a sign-in handed over from another app', () => {
 
 describe('a link that asks first', () => {
   it('offers an invited colleague the registration, signed in only after signing out', async () => {
-    await openApp('/join?invite=invite-pharmacist', { as: 'nurse' });
+    const server = await openApp('/join?invite=invite-pharmacist', { as: 'nurse' });
     expect(await screen.findByText(/signed in as nurse@quenmara.example. Sign out to register/)).toBeOnTheScreen();
+    // In a dead spot nobody waits for the server's word.
+    server.answer('POST /auth/logout', () => new Promise(() => {}));
     await press('Sign Out & Continue Registration');
     await waitFor(() => expect(address()).toMatch(/^\/register\?inviteToken=invite-pharmacist&track=pharmacy/));
     expect(await screen.findByText('Complete invited registration')).toBeOnTheScreen();

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
+import { signOutTo } from '@/components/shell/signOut';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -37,12 +38,11 @@ function Continuation({ link }: { link: Link }) {
   const arrive = (destination: Destination) => {
     if ('panel' in destination) return setShown(destination);
     const { go, signIn, signOut } = destination;
-    const { applyTokens, logout } = useAuthStore.getState();
-    const changeSession = async () => {
-      if (signOut && isSignedIn) await logout();
-      if (signIn?.tokens && signIn.user) await applyTokens(signIn.tokens, signIn.user);
+    if (signOut && isSignedIn) return signOutTo(go);
+    const enter = async () => {
+      if (signIn?.tokens && signIn.user) await useAuthStore.getState().applyTokens(signIn.tokens, signIn.user);
     };
-    return run('session', changeSession, {
+    return run('session', enter, {
       say: (text) => setShown({ panel: 'issue', text }),
       then: () => router.replace(go),
     });

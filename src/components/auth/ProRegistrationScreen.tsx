@@ -59,10 +59,7 @@ export function ProRegistrationScreen() {
     setErrors((now) => ({ ...now, [field]: undefined }));
   };
   const bind = (field: FieldName) => ({ value: typed[field], error: errors[field], onChangeText: change(field) });
-  const choice = (field: FieldName) => ({
-    value: typed[field],
-    onChange: (value: string | null) => change(field)(value ?? ''),
-  });
+  const choice = (field: FieldName) => ({ value: typed[field], onChange: change(field) });
 
   const submit = () => {
     const registration = { type, typed, modalities, enrollmentToken, inviteToken };
@@ -96,7 +93,7 @@ export function ProRegistrationScreen() {
         options={SITE_TYPES}
         value={type}
         onChange={(next) => {
-          setType(next ?? type);
+          setType(next);
           setErrors({});
         }}
       />
@@ -127,7 +124,7 @@ export function ProRegistrationScreen() {
             options={LICENCE_CATEGORIES}
             value={typed.ppmvLicenceCategory}
             onChange={(category) => {
-              set('ppmvLicenceCategory', category ?? '');
+              set('ppmvLicenceCategory', category);
               setErrors((now) => ({ ...now, ppmvLicenceExpiry: undefined }));
             }}
           />
@@ -253,7 +250,8 @@ function LogInInstead() {
 }
 
 const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: 14 },
-  half: { flex: 1 },
+  // One below the other where they would be too narrow for their labels.
+  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 14 },
+  half: { flexGrow: 1, flexBasis: 150 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 });

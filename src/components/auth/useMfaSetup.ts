@@ -7,7 +7,6 @@ import { authApi } from '@/core/api/endpoints/auth';
 import { ApiError, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/data/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { useAuthStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus, readMfaStatus } from '@/core/session/mfaStatus';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { readSignIn } from '@/core/session/signIn';
@@ -83,8 +82,7 @@ export function useMfaSetup(appOnly: boolean) {
 
   // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
   const appVerified = async (answer: unknown) => {
-    const { tokens } = readSignIn(answer);
-    const isUpgraded = tokens !== undefined && (await useAuthStore.getState().applyTokens(tokens).then(yes, no));
+    const isUpgraded = await manager.adoptSession(answer).catch(no);
     if (isUpgraded) apiClient.clearMfaGate();
     setAccount((now) => ({ ...now, hasTotp: true }));
     setPhase({ at: 'saved-codes', codes: recoveryCodesOf(answer), next: isUpgraded ? 'work' : 'sign in' });
@@ -96,8 +94,7 @@ export function useMfaSetup(appOnly: boolean) {
     const isEnough = readSignIn(answer).tokens ? Promise.resolve(true) : loadMfaStatus().then(meetsPolicy, no);
     if (codes.length) {
       setPhase({ at: 'saved-codes', codes, next: 'passkey-more' });
-      const goOn = (now: Phase): Phase => (now.at === 'saved-codes' ? { ...now, next: 'work' } : now);
-      void isEnough.then((enough) => enough && setPhase(goOn));
+      void isEnough.then((enough) => enough && setPhase(withoutMore));
     } else if (await isEnough) {
       toast.success('Passkey set up');
       goToWork();
@@ -156,6 +153,11 @@ const readKey = (answer: unknown): AuthenticatorKey => {
   return { secret: text(secret), qrUri: text(qrUri), resumed: resumed === true };
 };
 
+/** The word that the passkey is enough can come when the person has been asked for more already. */
+const withoutMore = (phase: Phase): Phase => {
+  if (phase.at === 'saved-codes') return { ...phase, next: 'work' };
+  return phase.at === 'passkey-more' ? { at: 'already-enabled' } : phase;
+};
+
 const meetsPolicy = ({ hasMfa }: MfaStatus) => hasMfa === true;
-const yes = () => true;
 const no = () => false;

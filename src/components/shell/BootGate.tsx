@@ -2,7 +2,6 @@ import { type ReactNode, useEffect, useState } from 'react';
 
 import { useCareStationStore } from '@/core/api/careStation';
 import { netStatus } from '@/core/api/netStatus';
-import { singleFlight } from '@/core/api/singleFlight';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore } from '@/core/session/authStore';
 import { crashReporter } from '@/platform/crashReporter';
@@ -33,9 +32,11 @@ export function BootGate({ children }: { children: ReactNode }) {
     if (!isReady) return;
     const frame = requestAnimationFrame(() => {
       splash.hide();
-      // The first screen doesn't wait for its letters.
-      addFonts();
-      crashReporter.enable();
+      // What the first screen can do without comes once it shows.
+      setTimeout(() => {
+        addFonts();
+        crashReporter.enable();
+      });
     });
     return () => cancelAnimationFrame(frame);
   }, [isReady]);
@@ -43,28 +44,20 @@ export function BootGate({ children }: { children: ReactNode }) {
   return isReady ? children : <LateSplash />;
 }
 
-const hydrate = singleFlight(async () => {
-  void useCareStationStore.getState().hydrate();
-  await useAuthStore.getState().hydrate();
-});
-
-// Begun with the app's code: where nobody is signed in, a browser knows it before anything is drawn.
-void hydrate();
-
 function useBoot(): boolean {
-  const [isReady, setReady] = useState(() => useAuthStore.getState().hydrated);
+  const [isReady, setReady] = useState(false);
   useEffect(() => {
-    if (isReady) return;
     const ready = () => setReady(true);
     const timer = setTimeout(ready, PATIENCE_MS);
-    void hydrate().then(ready, ready);
-    return () => clearTimeout(timer);
-  }, [isReady]);
+    void useCareStationStore.getState().hydrate();
+    void useAuthStore.getState().hydrate().then(ready, ready);
 
-  useEffect(() => {
     netStatus.bindOnlineChange((online) => syncQueue.setOnline(online));
     netStatus.start();
-    return () => netStatus.stop();
+    return () => {
+      clearTimeout(timer);
+      netStatus.stop();
+    };
   }, []);
   return isReady;
 }

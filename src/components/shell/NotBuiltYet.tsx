@@ -1,8 +1,10 @@
 import { useAuthStore } from '@/core/session/authStore';
 import { EmptyState } from '@/ui/EmptyState';
+import { screen } from '@/ui/lazyScreen';
 import { Screen } from '@/ui/Screen';
 
-import { HeaderActions } from './HeaderActions';
+// Routes name this placeholder directly: what it draws with would weigh on the start of the app.
+const HeaderActions = screen(() => import('./HeaderActions').then((m) => m.HeaderActions));
 
 /** Stands on a route whose area isn't built yet, and says so. */
 export function NotBuiltYet({ name }: { name: string }) {

@@ -1,7 +1,6 @@
 import { Fragment, type ReactElement } from 'react';
 
-import { useAuthStore } from '@/core/session/authStore';
-import { userIdOf } from '@/core/session/sessionUser';
+import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
 /**
  * Groups, whose screens each have a scope of their own, and the places where people sign in: a session that begins or
@@ -15,8 +14,6 @@ export const scopedScreen = ({ route, children }: { route: { name: string }; chi
 
 /** Starts its content over with another scope, and shows none of it to somebody who isn't signed in. */
 function ScopedScreen({ children }: { children: ReactElement }) {
-  const scope = useAuthStore(({ status, user, effectiveEnvironment }) =>
-    status === 'authenticated' ? `${userIdOf(user)}:${user?.facilityId}:${effectiveEnvironment}` : undefined,
-  );
+  const scope = useAuthStore(scopeOf);
   return scope && <Fragment key={scope}>{children}</Fragment>;
 }

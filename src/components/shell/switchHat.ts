@@ -1,5 +1,5 @@
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
-import { useAuthStore } from '@/core/session/authStore';
+import { renewSession, useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { PLATFORM_FACILITY, type PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
@@ -14,10 +14,8 @@ const CARE_MODES_WAIT_MS = 2_000;
 export async function switchHat(appointment: PractitionerRole): Promise<void> {
   const asker = userIdOf(useAuthStore.getState().user);
   const { tokens } = await practitionerApi.selectRole(appointment.practitionerRoleId);
-  const { user, applyTokens } = useAuthStore.getState();
-  // The late answer of a switch signs nobody in again.
-  if (!user || userIdOf(user) !== asker) throw new Error('You have signed out.');
-  await applyTokens(tokens, userUnderHat(user, appointment));
+  const { user } = useAuthStore.getState();
+  await renewSession(asker, tokens, user && userUnderHat(user, appointment));
 
   const careModes = useCareMode.getState();
   careModes.reset();

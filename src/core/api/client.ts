@@ -1,5 +1,5 @@
 import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
-import { ApiError, extractError } from './errors';
+import { ApiError, extractError, GENERIC_ERROR_MESSAGE } from './errors';
 import { netStatus } from './netStatus';
 import { getApiUrl } from './settings';
 import { singleFlight } from './singleFlight';
@@ -23,7 +23,11 @@ export interface ApiRequestOptions {
   hold?: boolean;
   idempotencyKey?: string;
   careStation?: boolean;
+  /** For what belongs to one environment, wherever the session works by then. */
+  environment?: EnvironmentMode;
   signal?: AbortSignal;
+  /** In milliseconds, after which no answer is waited for: in a dead spot a request has no end of its own. */
+  limit?: number;
 }
 
 export interface ApiEnvelope<Data = unknown> {
@@ -65,7 +69,7 @@ interface Answer {
   reason: string;
   headers: Headers;
   body: unknown;
-  /** A 401 that doesn't end the session: its token could not be renewed just now, or belongs to a former one. */
+  /** It says nothing about the session: the token could not be renewed just now, or belongs to a former one. */
   passing?: boolean;
 }
 
@@ -172,28 +176,29 @@ export class ApiClient {
   private async raw(path: string, options: ApiRequestOptions, isReplay = false): Promise<Answer> {
     const url = this.buildUrl(path, options.query);
     // Tokens and environment are the platform's business: no other host is told them.
-    const isOurs = url === this.baseUrl || url.startsWith(`${this.baseUrl}/`) || sameOrigin(url, this.baseUrl);
+    const isOurs = !path.startsWith('http') || sameOrigin(path, this.baseUrl);
     const usesSession = isOurs && options.auth !== false && !options.bearerToken;
-    const token = usesSession ? this.hooks.getAccessToken() : undefined;
-    const mode = this.mode();
+    const asker = this.hooks.getAccessToken();
+    const token = options.bearerToken || (usesSession && asker);
+    const modeNow = () => options.environment ?? this.mode();
+    const mode = modeNow();
     const answer = await this.send(url, options, {
       ...(isOurs && options.careStation && { 'X-Care-Station': '1' }),
       ...(isOurs && mode && { 'X-Environment-Mode': mode }),
-      ...((options.bearerToken || token) && { Authorization: `Bearer ${options.bearerToken || token}` }),
+      ...(token && { Authorization: `Bearer ${token}` }),
     });
-    // What was asked in the former environment says nothing about the one chosen since.
-    if (isOurs && this.mode() === mode) this.readEnvironment(answer.headers);
+    const isStillThere = this.isStillThere(asker);
+    // Only what is asked for this session, in the environment it is still in, tells where it works.
+    const isAboutSession = isOurs && isStillThere && (!options.bearerToken || options.careStation);
+    if (isAboutSession && this.mode() === mode) this.readEnvironment(answer.headers);
 
+    if (usesSession && !isStillThere) return { ...answer, passing: true };
     const mayRenew = usesSession && !options.noRefresh && !isReplay && !path.includes('/auth/logout');
     if (answer.status !== 401 || !mayRenew) return answer;
 
     // What was meant for the one environment is not repeated in the other.
-    const replay = () => (this.mode() === mode ? this.raw(path, options, true) : { ...answer, passing: true });
-    const current = this.hooks.getAccessToken();
-    if (current !== token) {
-      const isRenewal = this.renewed?.from === token && this.renewed?.to === current;
-      return isRenewal ? replay() : { ...answer, passing: true };
-    }
+    const replay = () => (modeNow() === mode ? this.raw(path, options, true) : { ...answer, passing: true });
+    if (this.hooks.getAccessToken() !== asker) return replay();
     const { code } = extractError(answer.body);
     if (code === 'STAFF_ROLE_INACTIVE' || code === 'PRACTITIONER_INACTIVE') {
       this.hooks.onAuthFailure(code);
@@ -203,8 +208,14 @@ export class ApiClient {
     return { ...answer, passing: Boolean(this.hooks.getAccessToken()) };
   }
 
+  /** Whether the session that held this token goes on, be it with a renewed one. */
+  private isStillThere(token: string | null | undefined): boolean {
+    const current = this.hooks.getAccessToken();
+    return current === token || (this.renewed?.from === token && this.renewed?.to === current);
+  }
+
   private async send(url: string, options: ApiRequestOptions, own: Record<string, string>): Promise<Answer> {
-    const { method = 'GET', form, signal, idempotencyKey } = options;
+    const { method = 'GET', form, signal, limit, idempotencyKey } = options;
     const json = form || method === 'GET' || options.body === undefined ? undefined : JSON.stringify(options.body);
     const headers = mergeHeaders(
       { Accept: 'application/json' },
@@ -213,15 +224,22 @@ export class ApiClient {
       idempotencyKey ? { 'Idempotency-Key': idempotencyKey } : {},
       own,
     );
+    const timeUp = new AbortController();
+    const timer = limit && setTimeout(() => timeUp.abort(), limit);
     try {
-      const response = await fetch(url, { method, headers, body: form ?? json, signal });
+      const response = await fetch(url, { method, headers, body: form ?? json, signal: signal ?? timeUp.signal });
       if (response.status < 500) netStatus.report(true);
       const body = readJson(await response.text());
       return { status: response.status, reason: response.statusText, headers: response.headers, body };
     } catch {
-      if (signal?.aborted) throw new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT');
-      netStatus.report(false);
+      // A caller who has lost interest says nothing about the network.
+      if (!signal?.aborted) netStatus.report(false);
+      if (signal?.aborted || timeUp.signal.aborted) {
+        throw new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT');
+      }
       throw new ApiError(0, 'Network request failed. Please check your connection and try again.', 'NETWORK_ERROR');
+    } finally {
+      clearTimeout(timer);
     }
   }
 
@@ -243,7 +261,7 @@ export class ApiClient {
     if (status >= 200 && status < 300 && body?.success !== false) return body || { success: true };
 
     const { message, code } = extractError(body, answer.reason || 'Request failed');
-    if (!options.bearerToken && status === 403) {
+    if (!options.bearerToken && !answer.passing && status === 403) {
       if (code === 'CONTRACT_REQUIRED' && !this.isContractExcluded(path)) {
         const isNews = !this.contractGateLatched;
         this.contractGateLatched = true;
@@ -257,7 +275,8 @@ export class ApiClient {
         if (options.hold !== false) return held();
       }
     }
-    const text = isExpiry(status, path, options, message, code) ? 'Session expired. Please sign in again.' : message;
+    const expired = answer.passing ? GENERIC_ERROR_MESSAGE : 'Session expired. Please sign in again.';
+    const text = isExpiry(status, path, options, message, code) ? expired : message;
     throw new ApiError(status, text, code, body?.data ?? body, answer.passing);
   }
 
@@ -270,20 +289,15 @@ export class ApiClient {
     const from = this.hooks.getAccessToken();
     // Whoever signed out or in meanwhile has a session of their own: neither the pair nor the refusal concerns it.
     const isStill = () => this.hooks.getRefreshToken() === refreshToken;
-    const limit = new AbortController();
-    const timer = setTimeout(() => {
-      limit.abort();
-      netStatus.report(false);
-    }, REFRESH_LIMIT_MS);
     try {
       const options: ApiRequestOptions = {
         method: 'POST',
         body: { refreshToken },
         auth: false,
         noRefresh: true,
-        signal: limit.signal,
+        limit: REFRESH_LIMIT_MS,
       };
-      const answer = await this.raw('/auth/refresh', options).finally(() => clearTimeout(timer));
+      const answer = await this.raw('/auth/refresh', options);
       const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
       if (!isStill()) return undefined;
       if (data?.tokens?.accessToken) {

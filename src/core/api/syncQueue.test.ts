@@ -184,6 +184,22 @@ test('a passing failure is tried again after 2, 4, 8 … seconds, eight times in
   expect(queue.getState().actions).toEqual([]);
 });
 
+test('an outage that outlasts every attempt costs nobody a tap: the writes go out with the network, or the next start', async () => {
+  await queue.start();
+  sender.mockRejectedValue(lost);
+  await queue.enqueue(vitals('ward without signal'));
+  await settle(600_000);
+  expect(queue.getState()).toMatchObject({ pending: 0, failed: 1 });
+  queue.setOnline(true);
+  await settle();
+  expect(queue.getState()).toMatchObject({ pending: 1, failed: 0 });
+  await settle(600_000);
+
+  sender.mockReset().mockResolvedValue(undefined);
+  await restart('u1');
+  expect(sent()).toEqual(['ward without signal']);
+});
+
 test('a refusal ends the write at once; those behind it still go out', async () => {
   queue.setOnline(false);
   sender.mockRejectedValueOnce(new TerminalError('No licence', 'CREDENTIAL_REQUIRED'));
@@ -193,6 +209,8 @@ test('a refusal ends the write at once; those behind it still go out', async () 
   await settle();
   expect(sent()).toEqual(['refused', 'good']);
   const refused = { label: 'refused', status: 'failed', permanent: true, lastErrorCode: 'CREDENTIAL_REQUIRED' };
+  queue.setOnline(true);
+  await settle();
   expect(queue.getState().actions).toEqual([expect.objectContaining(refused)]);
 });
 
@@ -218,6 +236,26 @@ describe('through the API client', () => {
     const [, request] = fetched.mock.lastCall ?? [];
     expect(request.headers['Idempotency-Key']).toBe(idempotencyKey);
     expect(JSON.parse(request.body)).toEqual({ pulse: 80, idempotencyKey });
+  });
+
+  test('one that nobody answers holds the others up for half a minute, and each names its environment', async () => {
+    await queue.start();
+    await queue.setOwner('u1', 'sandbox');
+    fetched.mockImplementation(async () => answers(200, {}));
+    fetched.mockImplementationOnce(
+      (_url, { signal }) => new Promise((_done, fail) => signal.addEventListener('abort', fail)),
+    );
+    queue.setOnline(false);
+    await queue.enqueue(vitals('lost on the way'));
+    await queue.enqueue(vitals('behind it'));
+    queue.setOnline(true);
+    await settle(29_999);
+    expect(fetched).toHaveBeenCalledTimes(1);
+    await settle(1);
+    expect(labels()).toEqual(['lost on the way']);
+    await settle(2_000);
+    expect(labels()).toEqual([]);
+    expect(fetched.mock.lastCall?.[1].headers['X-Environment-Mode']).toBe('sandbox');
   });
 
   test('a closing gate ends the pass, and the writes go out once it is open', async () => {

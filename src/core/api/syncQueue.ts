@@ -65,6 +65,8 @@ export class TerminalError extends Error {
 }
 
 export const MAX_ATTEMPTS = 8;
+/** Others wait behind a write that nobody answers, and its key allows for a second try. */
+const SEND_LIMIT_MS = 30_000;
 
 /** Doubles from 2 seconds with each failed attempt, up to 5 minutes. */
 export const backoffDelay = (attempts: number): number => Math.min(2_000 * 2 ** Math.max(attempts - 1, 0), 300_000);
@@ -158,10 +160,9 @@ export class SyncQueueEngine {
   }
 
   setOnline(online: boolean): void {
-    const isBack = online && !this.online;
     this.online = online;
     this.tell();
-    if (isBack) void this.flush();
+    if (online) this.resume();
   }
 
   async start(): Promise<void> {
@@ -179,8 +180,8 @@ export class SyncQueueEngine {
     clearTimeout(this.timer);
   }
 
-  async retryFailed(): Promise<void> {
-    const failed = this.own().filter(({ status }) => status === 'failed');
+  async retryFailed(isWanted = (_action: QueuedAction) => true): Promise<void> {
+    const failed = this.own().filter((action) => action.status === 'failed' && isWanted(action));
     if (!failed.length) return;
     for (const action of failed) {
       Object.assign(action, { status: 'pending', attempts: 0, nextAttemptAt: Date.now() });
@@ -292,6 +293,8 @@ export class SyncQueueEngine {
   }
 
   private resume(): void {
+    // Who was merely without a network for too long gets another chance by itself.
+    void this.retryFailed(({ permanent }) => !permanent);
     void this.flush();
     this.scheduleNext();
   }
@@ -313,10 +316,14 @@ export class SyncQueueEngine {
 }
 
 /** Completes when the server has the write; a refusal that would be repeated is a `TerminalError`. */
-export async function defaultSender({ method, endpoint, payload, idempotencyKey }: QueuedAction): Promise<void> {
+export async function defaultSender(action: QueuedAction): Promise<void> {
+  const { method, endpoint, payload, environment, idempotencyKey } = action;
+  const body = { ...payload, idempotencyKey };
   try {
-    const body = { ...payload, idempotencyKey };
-    await apiClient.request(endpoint, { method, body, idempotencyKey, hold: false });
+    await apiClient.request(endpoint, {
+      ...{ method, body, environment, idempotencyKey, hold: false },
+      limit: SEND_LIMIT_MS,
+    });
   } catch (failure) {
     // The server already holds a write with this key.
     if (failure instanceof ApiError && failure.status === 409) return;

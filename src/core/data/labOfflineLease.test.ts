@@ -1,3 +1,5 @@
+import { deviceStorage } from '@/platform/storage';
+
 import { labOfflineLeaseStorage as lab } from './labOfflineLease';
 
 const lease = { leasedTubeCodes: ['x7-1', 'X7-2', 'X7-3'], devicePrefix: 'X7' };
@@ -17,14 +19,21 @@ it('never offers a code again that the server leases once more before it has hea
   expect(await lab.peekNextLeasedCode('lab')).toBe('X7-4');
 });
 
+it('offers no code for a second tube on a device that fails to keep what was used', async () => {
+  await lab.saveLease('full', lease);
+  jest.spyOn(deviceStorage, 'set').mockRejectedValueOnce(new Error('No space left'));
+  await lab.consumeLeasedCode('full', 'x7-1');
+  expect(await lab.peekNextLeasedCode('full')).toBe('X7-2');
+});
+
 it.each([
   [undefined, 3],
   ['whenever', 3],
   [new Date(Date.now() + 1000).toISOString(), 3],
   [new Date(Date.now() - 1000).toISOString(), 0],
 ])('a lease until %s has %i codes', async (expiresAt, count) => {
-  await lab.saveLease('lab', { ...lease, expiresAt });
-  expect(lab.remainingCodes(await lab.getLease('lab'))).toHaveLength(count);
+  await lab.saveLease('unused', { ...lease, expiresAt });
+  expect(lab.remainingCodes(await lab.getLease('unused'))).toHaveLength(count);
 });
 
 it('tags the device once per laboratory', async () => {

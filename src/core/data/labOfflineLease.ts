@@ -56,6 +56,7 @@ export const labOfflineLeaseStorage = {
       const lease = await readActive(labId);
       if (!labId || !lease) return null;
       const consumed = { ...lease, usedTubeCodes: merge(usedCodes(lease), [normal(code)]) };
+      usedNow.set(labId, consumed.usedTubeCodes);
       await leaseOf(labId).set(consumed);
       return consumed;
     }),
@@ -72,8 +73,13 @@ const leaseOf = (labId: Id) => storedRecord(`quenmara.labOfflineLease.${labId}`,
 
 async function readActive(labId: LabId): Promise<LabOfflineLease | null> {
   const lease = labId ? await leaseOf(labId).get() : undefined;
-  return lease && isActive(lease) ? lease : null;
+  if (!labId || !lease || !isActive(lease)) return null;
+  const used = usedNow.get(labId);
+  return used ? { ...lease, usedTubeCodes: merge(usedCodes(lease), used) } : lease;
 }
+
+/** Kept by the app too: a device that has no room to keep a code as used would offer it for a second tube. */
+const usedNow = new Map<Id, string[]>();
 
 /** An end that can't be read is none. */
 const isActive = ({ leasedTubeCodes, expiresAt }: LabOfflineLease): boolean =>

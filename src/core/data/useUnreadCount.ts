@@ -1,6 +1,6 @@
 import { notificationsApi } from '@/core/api/endpoints/notifications';
 import { POLL_INTERVALS } from '@/core/api/settings';
-import { useAuthStore } from '@/core/session/authStore';
+import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
 import { fieldsOf } from './readers';
 import { usePoll, type PollOptions, type PollResult } from './usePoll';
@@ -9,7 +9,7 @@ import { usePoll, type PollOptions, type PollResult } from './usePoll';
 export function useUnreadCount(
   options: Partial<Pick<PollOptions, 'interval' | 'enabled' | 'focused'>> = {},
 ): PollResult<number> {
-  const pollKey = useAuthStore(({ user }) => `${user?.role}:${user?.facilityId}`);
+  const pollKey = useAuthStore(scopeOf);
   return usePoll(readUnreadCount, { interval: POLL_INTERVALS.notifications, ...options, pollKey, share: 'unread' });
 }
 

@@ -1,5 +1,5 @@
 import { POLL_INTERVALS } from '@/core/api/settings';
-import { useAuthStore } from '@/core/session/authStore';
+import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
 import { badgeKindsForRole, buildVisibleBadges, fetchUrgentCounts, type BadgeKind } from './urgentBadges';
 import { usePoll } from './usePoll';
@@ -9,9 +9,10 @@ import { useUnreadCount } from './useUnreadCount';
 export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean; focused?: boolean } = {}) {
   const role = useAuthStore(({ user }) => user?.role);
   const facilityId = useAuthStore(({ user }) => user?.facilityId);
+  const scope = useAuthStore(scopeOf);
   const kinds = badgeKindsForRole(role);
   const poll = usePoll(() => fetchUrgentCounts(role, facilityId), {
-    ...{ share: 'badges', pollKey: `${role}:${facilityId}`, interval: POLL_INTERVALS.slaBoard },
+    ...{ share: 'badges', pollKey: `${role}:${scope}`, interval: POLL_INTERVALS.slaBoard },
     ...{ enabled: enabled && kinds.length > 0, focused },
   });
   // Read for every role, since every header has a bell: so it isn't asked again from screen to screen.

@@ -10,8 +10,6 @@ import {
   trainingStatusLabel,
   type AcademyAttempt,
 } from './academy';
-import { closureStatusCopy } from './accountClosureCopy';
-import { parseInline, parseLessonMarkdown, safeHttpsUrl } from './lessonText';
 
 const quiz: AcademyAttempt = {
   attemptId: 'a1',
@@ -25,6 +23,7 @@ const quiz: AcademyAttempt = {
   retryAfter: '2026-03-01T08:00:00Z',
   results: [{ questionId: 'q1', correct: true, answerId: 'o1', explanation: 'Because.' }],
 };
+
 const questions = ['q1', 'q2'].map((questionId) => ({ questionId, stem: '?', options: [{ id: 'o1', text: 'Yes' }] }));
 
 test('who learns, and for what', () => {
@@ -40,9 +39,6 @@ test('who learns, and for what', () => {
   expect(coursesWithOpenApplication(statuses.map((status) => ({ status, courseId: status })))).toEqual(
     new Set(['assessed', 'certified']),
   );
-  expect([closureStatusCopy('completed').label, closureStatusCopy('paused').label]).toEqual([
-    ...['Account closed', 'Deletion request in progress'],
-  ]);
 });
 
 test('right answers wait until the quiz is passed', () => {
@@ -83,80 +79,4 @@ test('what a refusal carries', () => {
   expect(academyRetryAt({ data: { retryAt: 'later' } })).toBeNull();
   expect(attemptFromError(refusal(quiz))).toEqual(quiz);
   expect(attemptFromError(refusal({ attemptId: 'a1', kind: 'poll' }))).toBeNull();
-});
-
-test('addresses that a lesson may link to', () => {
-  expect(safeHttpsUrl(' HTTPS://a-b.test:8443/x?y=(1)#z ')).toBe('HTTPS://a-b.test:8443/x?y=(1)#z');
-  const refused = [
-    'http://a.test',
-    'https://me@a.test',
-    'https://a_b.test',
-    'https://a.test/"x',
-    'https://a.test/x y',
-    7,
-  ];
-  expect(refused.filter(safeHttpsUrl)).toEqual([]);
-});
-
-const plain = (text: string) => [{ text }];
-
-test('inline forms', () => {
-  expect(parseInline('See **the [plan](x)** or [__this__](https://a.test "Title"), `now`.')).toEqual([
-    { text: 'See ' },
-    { text: 'the [plan](x)', bold: true },
-    { text: ' or ' },
-    { text: 'this', href: 'https://a.test' },
-    { text: ', now.' },
-  ]);
-  expect(parseInline('a [b](http://c.test) *d* snake_case_name 2 * 3 * 4')).toEqual(
-    plain('a b d snake_case_name 2  3  4'),
-  );
-});
-
-test('a lesson in blocks', () => {
-  const lesson = [
-    '#### Storage ##',
-    'Keep **cold',
-    'and dry**. <b>Always</b> &lt;8 °C',
-    '- one',
-    '  more',
-    '* two',
-    '1) three',
-    '---',
-    '> first',
-    '>second',
-    '| Drug | **Dose** |',
-    '|:---|---|',
-    '| A | 5 |',
-    'after',
-    '```js',
-    '  - **code**',
-    '',
-    '```',
-    '![alt](https://a.test/x.png)',
-    '#',
-    '####### seven',
-  ].join('\r\n');
-  expect(parseLessonMarkdown(lesson)).toEqual([
-    { kind: 'heading', level: 3, spans: plain('Storage') },
-    { kind: 'paragraph', spans: [{ text: 'Keep ' }, { text: 'cold and dry', bold: true }, { text: '. Always <8 °C' }] },
-    { kind: 'list', ordered: false, items: [[{ text: 'one' }, { text: ' more' }], plain('two')] },
-    { kind: 'list', ordered: true, items: [plain('three')] },
-    { kind: 'quote', spans: plain('first') },
-    { kind: 'quote', spans: plain('second') },
-    { kind: 'table', header: ['Drug', 'Dose'], rows: [['A', '5']] },
-    { kind: 'paragraph', spans: plain('after') },
-    { kind: 'paragraph', spans: plain('- **code**') },
-    { kind: 'paragraph', spans: plain('####### seven') },
-  ]);
-});
-
-test('leftovers of HTML', () => {
-  const [block] = parseLessonMarkdown('a<!-- x\ny --><script>bad()</script> <https://a.test> &amp;lt; &lt;i&gt;');
-  expect(block).toEqual({
-    kind: 'paragraph',
-    spans: [{ text: 'a ' }, { text: 'https://a.test', href: 'https://a.test' }, { text: ' &lt; <i>' }],
-  });
-  expect([undefined, ' \n---\n# \n', '|---|'].map(parseLessonMarkdown)).toEqual([[], [], []]);
-  expect(parseLessonMarkdown('- ')).toEqual([{ kind: 'list', ordered: false, items: [[]] }]);
 });

@@ -1,7 +1,6 @@
 import { fieldsOf } from '@/core/data/readers';
+import { naira } from './money';
 import { lenientNumber } from './numbers';
-
-const naira = (amount: number) => `₦${amount.toLocaleString('en-NG')}`;
 
 /** What to say when a wallet refuses to pay because part of its balance is held; null for any other failure. */
 export function frozenFundsMessage(failure: unknown): string | null {

@@ -3,6 +3,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 import { asyncStorageCache, makeCacheEntry } from '@/core/data/readCache';
 import { useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
+import { tokenStorage } from './storage';
 
 jest.mock('./passkeys', () => ({ ...jest.requireActual('./passkeys'), getPasskeyAssertion: jest.fn() }));
 
@@ -215,12 +216,16 @@ describe('answers that come too late', () => {
   });
 });
 
+const vitals = {
+  ...({ type: 'admission_vitals', method: 'POST', endpoint: '/vitals', label: 'Vitals' } as const),
+  ...{ payload: { pulse: 80 }, prefix: 'vitals' },
+};
+
 test('unsent writes wait for their owner, and go out under no other name', async () => {
   await signIn();
   await syncQueue.start();
   syncQueue.setOnline(false);
-  const vitals = { type: 'admission_vitals', method: 'POST', endpoint: '/vitals', label: 'Vitals' } as const;
-  await syncQueue.enqueue({ ...vitals, payload: { pulse: 80 }, prefix: 'vitals' });
+  await syncQueue.enqueue(vitals);
   await auth().logout();
   syncQueue.setOnline(true);
 
@@ -232,6 +237,48 @@ test('unsent writes wait for their owner, and go out under no other name', async
   await auth().applyTokens(pair('3'), nurse);
   await settle();
   expect(sentTo('POST /vitals')).toEqual([expect.objectContaining({ token: 'a-3' })]);
+});
+
+test('a write whose token is being renewed at a sign-out waits too', async () => {
+  await signIn();
+  await syncQueue.start();
+  let renew = (_answer: [number, object]) => {};
+  answers['POST /vitals'] = () => [401, { message: 'Token expired' }];
+  answers['POST /auth/refresh'] = () => new Promise((done) => (renew = done));
+  await syncQueue.enqueue(vitals);
+  await settle();
+  await auth().logout();
+  await signIn(doctor, '2');
+  renew([200, { data: { tokens: pair('late') } }]);
+  await syncQueue.start();
+  await settle(60_000);
+  expect(auth()).toMatchObject(pair('2'));
+
+  delete answers['POST /vitals'];
+  await auth().logout();
+  await signIn(nurse, '3');
+  await syncQueue.start();
+  await settle(60_000);
+  expect(sentTo('POST /vitals').map(({ token }) => token)).toEqual(['a-1', 'a-3']);
+});
+
+describe('an app that ends halfway', () => {
+  test('through a takeover never has one person’s record beside the other’s tokens', async () => {
+    await signIn();
+    const seen = jest.spyOn(tokenStorage, 'setTokens').mockImplementationOnce(async () => {
+      expect(localStorage.getItem('quenmara.profile')).toBeNull();
+    });
+    await auth().applyTokens(pair('2'), doctor);
+    expect(seen).toHaveBeenCalled();
+  });
+
+  test('through a sign-out leaves nothing for who starts it next', async () => {
+    localStorage.setItem('quenmara.cache.pro.queue', JSON.stringify(makeCacheEntry(['a patient'])));
+    localStorage.setItem('quenmara.environmentOverride', 'sandbox');
+    localStorage.setItem('intake_messages_7', 'private');
+    await restart();
+    expect(localStorageEntries()).toEqual({});
+  });
 });
 
 describe('sandbox and live', () => {
@@ -263,6 +310,28 @@ describe('sandbox and live', () => {
     expect(place(auth())).toEqual(['sandbox', true, null]);
     await auth().applyTokens(pair('2'), { ...nurse, role: 'patient' });
     auth().setEffectiveEnvironment('sandbox');
+    expect(place(auth())).toEqual(['live', false, null]);
+  });
+
+  test('a choice is not handed on to who takes over', async () => {
+    await signIn(admin);
+    await auth().setSandboxMode(true);
+    await auth().applyTokens(pair('2'), { ...admin, userId: 'u2' });
+    expect(place(auth())).toEqual(['live', false, null]);
+    await restart();
+    expect(place(auth())).toEqual(['live', false, null]);
+  });
+
+  test('a record that brings no news leaves the person where the server says they are', async () => {
+    await signIn();
+    auth().setEffectiveEnvironment('sandbox');
+    answers['GET /auth/me'] = () => data({ ...nurse, name: 'Ada' });
+    await auth().refreshMe();
+    expect(auth()).toMatchObject({ user: { name: 'Ada' }, effectiveEnvironment: 'sandbox', isSandbox: true });
+    answers['GET /auth/me'] = () => data({ ...nurse, is_sandbox: true });
+    await auth().refreshMe();
+    answers['GET /auth/me'] = () => data(nurse);
+    await auth().refreshMe();
     expect(place(auth())).toEqual(['live', false, null]);
   });
 

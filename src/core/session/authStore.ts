@@ -118,8 +118,17 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     });
   const keepEnvironment = () => inOrder(() => storedEnvironment.set(get().environmentOverride));
 
-  const setUser = (user: SessionUser, override = get().environmentOverride) => {
-    set(placeOf(user, override));
+  /** What a sign-out takes off the device beside tokens and record. */
+  const clearTraces = () => Promise.all([keepEnvironment(), clearReadCache(), removeStored('intake_messages_')]);
+
+  const setUser = (user: SessionUser) => {
+    const { user: former, environmentOverride, effectiveEnvironment, isSandbox } = get();
+    const place = placeOf(user, environmentOverride);
+    // Only a record with news moves the person: until then the server's word on where they work stands.
+    const isMoved =
+      user.facilityId !== former?.facilityId ||
+      place.effectiveEnvironment !== placeOf(former, environmentOverride).effectiveEnvironment;
+    set(isMoved ? place : { ...place, effectiveEnvironment, isSandbox });
     return keep();
   };
 
@@ -130,7 +139,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     await ask(user);
     const isLive = { is_sandbox: false, isSandbox: false, canAccessSandbox: true, sandboxFeatureDisabled: false };
     if (!isCurrent()) return;
-    await Promise.all([setUser({ ...get().user, ...isLive }, 'live'), keepEnvironment()]);
+    set(placeOf({ ...get().user, ...isLive }, 'live'));
+    await Promise.all([keep(), keepEnvironment()]);
   };
 
   /** Signs in with the answer of a first or second step. */
@@ -215,10 +225,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     apiClient.clearMfaGate();
     await Promise.all([
       keep(),
-      keepEnvironment(),
+      clearTraces(),
       inOrder(() => biometricStorage.setSessionLoggedOut(true)),
-      clearReadCache(),
-      removeStored('intake_messages_'),
       devicePush.dismissAll().catch(ignore),
       ...(told || []),
     ]);
@@ -236,7 +244,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     onTokensRefreshed: (tokens) => {
       set({ accessToken: tokens.accessToken, refreshToken: tokens.refreshToken || null });
       void keep();
-      void inOrder(() => biometricStorage.setVaultTokens(tokens));
+      const isCurrent = inThisTurn();
+      void inOrder(async () => {
+        if (isCurrent()) await biometricStorage.setVaultTokens(tokens);
+      });
     },
     onAuthFailure: (reason) => {
       // Nobody is signed in, or the session that ended is being replaced.
@@ -290,6 +301,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         void get().refreshMe();
       } else {
         set({ ...signedOut, status: 'unauthenticated', hydrated: true });
+        // The app may have ended in the middle of a sign-out.
+        void clearTraces();
       }
     },
 
@@ -307,12 +320,12 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     },
     verifyMfa: async (code) => {
       const challenge = startChallenge();
-      const proof = apiClient.post('/mfa/validate', { mfaToken: challenge.mfaToken, token: code }, { auth: false });
+      const proof = authApi.passMfa(challenge.mfaToken, code);
       await reported(passChallenge(challenge, proof, 'MFA verification returned no tokens'), 'Verification failed');
     },
     verifyRecoveryCode: async (code) => {
       const challenge = startChallenge();
-      const proof = apiClient.post('/mfa/recovery', { mfaToken: challenge.mfaToken, code }, { auth: false });
+      const proof = authApi.recoverMfa(challenge.mfaToken, code);
       await reported(
         passChallenge(challenge, proof, 'Recovery verification returned no tokens'),
         'Verification failed',
@@ -337,6 +350,9 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       await inOrder(async () => {
         if (!isCurrent()) return;
         const user = given ?? get().user;
+        const isTakeover = get().accessToken !== null && userIdOf(get().user) !== userIdOf(user);
+        // Should the app end here, one person's record never names the owner of the other's tokens.
+        if (isTakeover) await profileStorage.clear();
         // Whoever sees the new session finds it on the device already.
         await tokenStorage.setTokens(tokens.accessToken, tokens.refreshToken || null);
         if (given) await profileStorage.set(given);
@@ -345,20 +361,21 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         if (!isCurrent()) return;
 
         const former = get();
-        const isSomeoneElse = former.accessToken !== null && userIdOf(former.user) !== userIdOf(user);
-        if (isSomeoneElse) void syncQueue.setOwner(null);
+        if (isTakeover) void syncQueue.setOwner(null);
         // What was asked up to here was asked with the former tokens.
         turn += 1;
         logout.forget();
         set({
           accessToken: tokens.accessToken,
           refreshToken: tokens.refreshToken || null,
-          ...placeOf(user, former.environmentOverride),
+          ...placeOf(user, isTakeover ? null : former.environmentOverride),
           status: 'authenticated',
           mfaPending: null,
           error: null,
         });
-        if (isSomeoneElse) void handOverPush(former.accessToken);
+        if (!isTakeover) return;
+        void keepEnvironment();
+        void handOverPush(former.accessToken);
       }).finally(() => {
         if (arriving === tokens) arriving = undefined;
       });
@@ -373,8 +390,23 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   };
 });
 
+/** Whom, where and in which environment: what is shown for one scope is not for another. Nothing when signed out. */
+export const scopeOf = ({ status, user, effectiveEnvironment }: AuthState): string | undefined =>
+  status === 'authenticated' ? `${userIdOf(user)}:${user?.facilityId}:${effectiveEnvironment}` : undefined;
+
 /** The same store, for code outside screens. */
 export const authStore: Pick<typeof useAuthStore, 'getState' | 'subscribe'> = useAuthStore;
+
+/**
+ * Goes on with fresh tokens that a call has brought the person who asked. If they have left by then it fails: a late
+ * answer signs nobody in again.
+ */
+export async function renewSession(askerId: string | undefined, tokens: TokenPair, user?: SessionUser | null) {
+  const session = useAuthStore.getState();
+  const isStillThere = session.status === 'authenticated' && userIdOf(session.user) === askerId;
+  if (!isStillThere) throw new Error('You have signed out.');
+  await session.applyTokens(tokens, user);
+}
 
 useAuthStore.subscribe((now, before) => {
   const isMoved =

@@ -1,5 +1,5 @@
 import { authApi } from '@/core/api/endpoints/auth';
-import { fieldsOf } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/data/readers';
 
 /** How the account is protected beyond its password. */
 export interface MfaStatus {
@@ -15,7 +15,12 @@ export interface MfaStatus {
   staffPasskeyMfa: boolean;
 }
 
-export const loadMfaStatus = async (): Promise<MfaStatus> => readMfaStatus(await authApi.mfaStatus());
+export async function loadMfaStatus(): Promise<MfaStatus> {
+  const answer = await authApi.mfaStatus();
+  // Read as a status, nothing would be an account without a second step.
+  if (!isRecord(answer)) throw new Error('Could not load your security settings.');
+  return readMfaStatus(answer);
+}
 
 export function readMfaStatus(answer: unknown): MfaStatus {
   const fields = fieldsOf(answer);

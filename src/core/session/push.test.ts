@@ -75,14 +75,28 @@ test('a registration that ends after its session is taken back in that sessionâ€
   accessToken = 'a2';
   answer(answers(200));
   await settle();
-  expect(sent()).toEqual([
+  // At once, and again: the server may have heard of the two in either order.
+  const requests = [
     ['POST', 'a1'],
     ['DELETE', 'a1'],
-  ]);
+    ['DELETE', 'a1'],
+  ];
+  expect(sent()).toEqual(requests);
   expect(getPushRegistrationState().status).toBe('idle');
   returnToApp(true);
   await settle();
-  expect(fetched).toHaveBeenCalledTimes(2);
+  expect(sent()).toEqual(requests);
+});
+
+test('a sign-out right after the start ends the alerts that were registered before it', async () => {
+  let tellToken = (_token: string) => {};
+  jest.mocked(devicePush.getToken).mockReturnValueOnce(new Promise((done) => (tellToken = done)));
+  void registerForPush(options);
+  await settle();
+  await unregisterPush('a1');
+  tellToken('phone');
+  await settle();
+  expect(sent()).toEqual([['DELETE', 'a1']]);
 });
 
 test('the alerts follow when another person takes over', async () => {

@@ -29,7 +29,7 @@ const idle: PushRegistrationState = { status: 'idle', token: null, lastError: nu
 /** One person's stay at this device, from the first registration to the unregistration. */
 interface Stay {
   options?: PushOptions;
-  /** What the server has to forget at its end. */
+  /** What the server has to forget at its end, whether this run of the app has registered it or a former one. */
   token?: string;
   isOver?: boolean;
   /** With which a registration that ends too late is taken back. */
@@ -153,6 +153,8 @@ const register = singleFlight(async () => {
   try {
     const token = text(await devicePush.getToken());
     if (!token) return end('no_token');
+    own.token = token;
+    if (own.isOver) await takeBack(token, own.accessToken);
 
     for (const wait of WAITS_BEFORE_ATTEMPTS) {
       if (wait) await new Promise((done) => setTimeout(done, wait));
@@ -160,7 +162,6 @@ const register = singleFlight(async () => {
       state = { ...state, attempts: state.attempts + 1 };
       try {
         await apiClient.post('/notifications/token', { token, platform: 'android', bundleId }, { hold: false });
-        own.token = token;
         // The person may have left while the server was being told.
         if (own.isOver) await takeBack(token, own.accessToken);
         return end('registered', { token, lastError: null });

@@ -60,6 +60,18 @@ it('keeps the change parked when the person closes the passkey prompt', async ()
   expect(result.current.reauthRequired).toBe(false);
 });
 
+it('signs nobody in again whose proof is answered after the sign-out, and runs nothing in the next one’s name', async () => {
+  useAuthStore.setState({ user: { userId: 'u1' } });
+  const { result } = renderHook(() => usePasskeyManager({ autoLoad: false }));
+  await act(async () => void (await result.current.remove('p1')));
+  const proof = result.current.confirmWithSecret({ password: 'secret' });
+  const next = { accessToken: 'next', refreshToken: 'r', user: { userId: 'u2' } };
+  act(() => useAuthStore.setState(next));
+  await act(() => expect(proof).rejects.toThrow('You have signed out.'));
+  expect(useAuthStore.getState()).toMatchObject(next);
+  expect(sent.filter((call) => call.startsWith('DELETE'))).toEqual(['DELETE /passkeys/p1 Bearer old']);
+});
+
 describe('runProtected', () => {
   const refusal = new ApiError(403, 'Confirm first', 'REAUTH_REQUIRED');
 

@@ -7,8 +7,9 @@ import type { Id } from '@/core/api/path';
 import { fieldsOf, listOf, text } from '@/core/data/readers';
 import { useLoad } from '@/core/data/useLoad';
 
-import { useAuthStore } from './authStore';
+import { renewSession, useAuthStore } from './authStore';
 import { mapPasskeyError, nicknameOf, registerPasskeyOnDevice, stepUpWithPasskey } from './passkeys';
+import { userIdOf } from './sessionUser';
 import { readSignIn } from './signIn';
 import { runProtected, type Park, type StepUpOptions } from './stepUp';
 
@@ -37,6 +38,14 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
     fail: 'Could not load your passkeys.',
   });
   const refresh = list.reload;
+
+  const askerId = useAuthStore(({ user }) => userIdOf(user));
+  /** Goes on with the fresh tokens that an answer brings, if it does. */
+  const adoptSession = async (answer: unknown): Promise<boolean> => {
+    const { tokens, user } = readSignIn(answer);
+    if (tokens) await renewSession(askerId, tokens, user);
+    return tokens !== undefined;
+  };
 
   const parked = useRef<() => Promise<void>>(undefined);
   const [reauth, setReauth] = useState<'none' | 'one-factor' | 'mfa'>('none');
@@ -71,6 +80,7 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
     error: list.error?.message ?? null,
     refresh,
     protect,
+    adoptSession,
 
     add: (nickname?: string, then?: (answer: unknown) => unknown) =>
       protect(
@@ -106,13 +116,6 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
     },
     cancelReauth: () => void unpark(),
   };
-}
-
-/** Goes on with the fresh tokens that an answer brings, if it does. */
-async function adoptSession(answer: unknown): Promise<boolean> {
-  const { tokens, user } = readSignIn(answer);
-  if (tokens) await useAuthStore.getState().applyTokens(tokens, user);
-  return tokens !== undefined;
 }
 
 function readPasskey(answer: unknown): PasskeyRecord {

@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/client';
+import { signedOut } from '@/core/api/signedOut';
 import { fieldsOf, present, type Loose } from '@/core/data/readers';
 
 export interface PhoneOtpSendResult {
@@ -30,52 +31,48 @@ interface PhoneReset {
 }
 
 const resetPasswordPhoneOtp = (phone: string | PhoneReset, code?: string, newPassword?: string) =>
-  apiClient.post('/auth/reset-password/phone-otp', typeof phone === 'string' ? { phone, code, newPassword } : phone, {
-    auth: false,
-  });
+  apiClient.post(
+    '/auth/reset-password/phone-otp',
+    typeof phone === 'string' ? { phone, code, newPassword } : phone,
+    signedOut,
+  );
 
 /** Sign-in and account security. */
 export const authApi = {
-  login: (email: string, password: string) => apiClient.post('/auth/login', { email, password }, { auth: false }),
+  login: (email: string, password: string) => apiClient.post('/auth/login', { email, password }, signedOut),
   /** Whatever role is asked for: this way in is for patients alone. */
-  register: (registration: object) =>
-    apiClient.post('/auth/register', { ...registration, role: 'patient' }, { auth: false }),
+  register: (registration: object) => apiClient.post('/auth/register', { ...registration, role: 'patient' }, signedOut),
   facePhotoPreupload: (photo: Loose) =>
     apiClient.post(
       '/auth/face-photo/preupload',
       { ...photo, facePhotoSource: photo.facePhotoSource ?? 'live_camera_self' },
-      { auth: false },
+      signedOut,
     ),
-  refresh: (refreshToken: string) => apiClient.post('/auth/refresh', { refreshToken }, { auth: false }),
+  refresh: (refreshToken: string) => apiClient.post('/auth/refresh', { refreshToken }, signedOut),
   me: () => apiClient.get('/auth/me'),
   logout: () => apiClient.post('/auth/logout'),
 
-  forgotPassword: (email: string) => apiClient.post('/auth/forgot-password', { email }, { auth: false }),
-  forgotPasswordEmailOtp: (email: string) =>
-    apiClient.post('/auth/forgot-password/email-otp', { email }, { auth: false }),
+  forgotPassword: (email: string) => apiClient.post('/auth/forgot-password', { email }, signedOut),
+  forgotPasswordEmailOtp: (email: string) => apiClient.post('/auth/forgot-password/email-otp', { email }, signedOut),
   resetPasswordEmailOtp: (reset: { email: string; code: string; newPassword: string }) =>
-    apiClient.post('/auth/reset-password/email-otp', reset, { auth: false }),
+    apiClient.post('/auth/reset-password/email-otp', reset, signedOut),
   forgotPasswordPhoneOtp: (phone: string | PhoneResetRequest) =>
-    apiClient.post('/auth/forgot-password/phone-otp', typeof phone === 'string' ? { phone } : phone, { auth: false }),
-  verifyPasswordResetOtp: (check: object) => apiClient.post('/auth/verify-password-reset-otp', check, { auth: false }),
+    apiClient.post('/auth/forgot-password/phone-otp', typeof phone === 'string' ? { phone } : phone, signedOut),
+  verifyPasswordResetOtp: (check: object) => apiClient.post('/auth/verify-password-reset-otp', check, signedOut),
   resetPasswordPhoneOtp,
   resetPasswordWithPhoneOtp: resetPasswordPhoneOtp,
   changePassword: (currentPassword: string, newPassword: string) =>
     apiClient.post('/auth/change-password', { currentPassword, newPassword }),
 
   socialLogin: (provider: string, idToken: string, profileDraft?: object) =>
-    apiClient.post(
-      '/auth/social-login',
-      { provider, idToken, profileDraft: profileDraft || undefined },
-      { auth: false },
-    ),
-  prefillLookup: (lookup: object) => apiClient.post('/auth/prefill-lookup', lookup, { auth: false }),
+    apiClient.post('/auth/social-login', { provider, idToken, profileDraft: profileDraft || undefined }, signedOut),
+  prefillLookup: (lookup: object) => apiClient.post('/auth/prefill-lookup', lookup, signedOut),
 
   async sendPhoneOtp(phone: string): Promise<PhoneOtpSendResult> {
     const envelope = await apiClient.requestFull('/auth/send-phone-otp', {
       method: 'POST',
       body: { phone },
-      auth: false,
+      ...signedOut,
     });
     const inner = fieldsOf(envelope.data);
     return {
@@ -89,7 +86,7 @@ export const authApi = {
     const envelope = await apiClient.requestFull('/auth/verify-phone-otp', {
       method: 'POST',
       body: { phone, code, idToken },
-      auth: false,
+      ...signedOut,
     });
     const inner = fieldsOf(envelope.data);
     return {
@@ -103,16 +100,19 @@ export const authApi = {
   mfaVerify: (token: string) => apiClient.post('/mfa/verify', { token }),
   mfaDisable: (token: string) => apiClient.post('/mfa/disable', { token }),
   mfaStatus: () => apiClient.get('/mfa/status'),
+  /** The second half of a sign-in, by a code of the authenticator app or one of the recovery codes. */
+  passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, signedOut),
+  recoverMfa: (mfaToken: string, code: string) => apiClient.post('/mfa/recovery', { mfaToken, code }, signedOut),
   /** A refusal means a wrong password or code, not an old token. */
   reauth: (proof: object) => apiClient.post('/auth/reauth', proof, { noRefresh: true }),
   verifyDevice: (code: string, tempToken: string) =>
-    apiClient.post('/auth/verify-device', { code, tempToken }, { auth: false }),
+    apiClient.post('/auth/verify-device', { code, tempToken }, signedOut),
   trustDevice: () => apiClient.post('/auth/trust-device'),
   activateAccount: (token: string, password: string) =>
-    apiClient.post('/auth/activate-account', { token, password }, { auth: false }),
+    apiClient.post('/auth/activate-account', { token, password }, signedOut),
 
   /** A one-time token that signs the person in to another of the platform's apps. */
   createAppHandoff: (handoff: { targetApp?: string; redirectPath?: string } = {}) =>
     apiClient.post('/auth/app-handoff', handoff),
-  redeemAppHandoff: (handoffToken: string) => apiClient.post('/auth/redeem-handoff', { handoffToken }, { auth: false }),
+  redeemAppHandoff: (handoffToken: string) => apiClient.post('/auth/redeem-handoff', { handoffToken }, signedOut),
 };

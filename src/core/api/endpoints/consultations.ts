@@ -1,6 +1,16 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
+export interface StructuredHistory {
+  allergies: string[];
+  pastMedicalHistory: string[];
+  currentMedications: string[];
+  pastSurgical: string[];
+  familyHistory: string[];
+  socialHistory?: string;
+  notes?: string;
+}
+
 interface Diagnosis {
   diagnosis: string;
   notes?: string;
@@ -41,7 +51,7 @@ export const consultationsApi = {
 
   patientSummary: (id: Id, query?: Query) => apiClient.get(path`/consultations/${id}/patient-summary`, query),
   getClinicalRecord: (id: Id) => apiClient.get(path`/consultations/${id}/clinical-record`),
-  recordHistory: (id: Id, history: object) => apiClient.post(path`/consultations/${id}/history`, history),
+  recordHistory: (id: Id, history: StructuredHistory) => apiClient.post(path`/consultations/${id}/history`, history),
   setDiagnosis: (id: Id, diagnosis: Diagnosis) => apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis),
   addNote: (id: Id, note: { content: string; type: string }) => apiClient.post(path`/consultations/${id}/notes`, note),
   addAddendum: (id: Id, addendum: { content: string }) => apiClient.post(path`/consultations/${id}/addendum`, addendum),
@@ -77,4 +87,18 @@ export const chatUploadApi = {
     apiClient.request(path`/chat-upload/consultation/${consultationId}/upload`, { method: 'POST', form }),
   attachmentUrl: (consultationId: Id, attachmentId: Id) =>
     apiClient.get(path`/chat-upload/consultation-attachment/${consultationId}/${attachmentId}`),
+};
+
+/** The patient's consent to a consultation being written down as it is spoken. */
+export const liveScribeApi = {
+  status: (consultationId: Id) => apiClient.get(path`/live-scribe/consultations/${consultationId}/status`),
+  recordConsent: (consultationId: Id, consentGiven: boolean) =>
+    apiClient.post(path`/live-scribe/consultations/${consultationId}/consent`, { consentGiven }),
+  optOut: (consultationId: Id) => apiClient.post(path`/live-scribe/consultations/${consultationId}/opt-out`),
+};
+
+export const consultationMoneyApi = {
+  pay: (consultationId: Id) => apiClient.post(path`/consultations/${consultationId}/pay`),
+  waive: (consultationId: Id, reason: string) =>
+    apiClient.post(path`/consultations/${consultationId}/waive`, { reason }),
 };

@@ -16,7 +16,7 @@ export interface DeliveryConfirmation extends Partial<Position> {
 
 const confirm = (id: Id, body: DeliveryConfirmation) => apiClient.post(path`/deliveries/${id}/confirm`, body);
 
-/** Deliveries of medicines, by the facility's own riders or handed over to the Fez courier. */
+/** Deliveries of medicines, by the facility's own riders or handed over to a courier. */
 export const deliveryApi = {
   request: (body: object) => apiClient.post('/deliveries/patient-request', body),
   myDeliveries: () => apiClient.get('/deliveries/patient/my-deliveries'),
@@ -37,4 +37,16 @@ export const deliveryApi = {
   confirmDelivery: confirm,
   uploadPhotoProof: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/photo-proof`, body),
   setAvailability: (online: boolean) => apiClient.patch('/deliveries/agents/me/availability', { online }),
+};
+
+const ofFacility = (facilityId?: string) => (facilityId ? { facilityId } : undefined);
+
+/** The dispatcher's view of deliveries and riders, of one facility or of all that the person may see. */
+export const deliveryAdminApi = {
+  pendingRequests: (facilityId?: string) => apiClient.get('/deliveries/pending-requests', ofFacility(facilityId)),
+  assign: (id: Id, agentId: string) => apiClient.patch(path`/deliveries/${id}/assign`, { agentId }),
+  live: (facilityId?: string) => apiClient.get('/deliveries/live', ofFacility(facilityId)),
+  analytics: (facilityId?: string) => apiClient.get('/deliveries/analytics', ofFacility(facilityId)),
+  leaderboard: (facilityId?: string) => apiClient.get('/deliveries/agents/leaderboard', ofFacility(facilityId)),
+  eta: deliveryApi.eta,
 };

@@ -36,3 +36,13 @@ export const doctorApi = {
   declineRefillRequest: (requestId: Id, decline?: { reason?: string }) =>
     apiClient.post(path`/doctors/me/refill-requests/${requestId}/decline`, decline),
 };
+
+/** The signed-in doctor's own profile, working week and availability. */
+export const doctorSelfApi = {
+  profile: () => apiClient.get('/doctors/me/profile'),
+  getSchedule: doctorApi.schedule,
+  setSchedule: (schedule: object) => apiClient.put('/doctors/me/schedule', schedule),
+  // The server knows the one switch under two names.
+  setAvailability: (available: boolean) =>
+    apiClient.put('/doctors/me/availability', { isAcceptingConsultations: available, isAvailable: available }),
+};

@@ -1,9 +1,10 @@
-import { apiClient, type EnvironmentMode } from '@/core/api/client';
+import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import { accountApi } from './account';
 
 /** Who works in the sandbox, and the way from there to live. */
 export const sandboxControlApi = {
-  setAccountEnvironment: (mode: EnvironmentMode) => apiClient.post('/account/environment', { mode }),
+  setAccountEnvironment: accountApi.setEnvironment,
   goLiveStore: (facilityId?: string) =>
     apiClient.post('/pos/environment/go-live', { facilityId: facilityId || undefined }),
   requestSandboxAccess: (reason?: string) =>

@@ -16,12 +16,3 @@ export const mmReviewApi = {
   cases: (facilityId: Id, query?: Query) => apiClient.get(path`/mm-review/${facilityId}/cases`, query),
   caseDetail: (facilityId: Id, caseId: Id) => apiClient.get(path`/mm-review/${facilityId}/cases/${caseId}`),
 };
-
-/** What nobody answered in time at a facility, until someone takes it on. */
-export const escalationApi = {
-  open: (facilityId: Id, query?: Query) => apiClient.get(path`/escalations/${facilityId}/open`, query),
-  acknowledge: (facilityId: Id, instanceId: Id, body: object = {}) =>
-    apiClient.post(path`/escalations/${facilityId}/instances/${instanceId}/acknowledge`, body),
-  resolve: (facilityId: Id, instanceId: Id, body: { reason?: string } = {}) =>
-    apiClient.post(path`/escalations/${facilityId}/instances/${instanceId}/resolve`, body),
-};

@@ -4,6 +4,15 @@ import { isRecord, text, type Loose } from '@/core/data/readers';
 import { normalizeIntake } from './intakeReply';
 import { walkInRoutes, walkInStaffRoutes } from './intakeRoutes';
 
+/** A medicine by its registration number, its name or a photo of the pack. */
+interface MedicineCheck {
+  nafdacRegNo?: string;
+  drugName?: string;
+  imageBase64?: string;
+  facilityLicenceClass: 'pharmacy' | 'ppmv';
+  hasActiveLinkedRx?: boolean;
+}
+
 const status = (sessionId: Id) => apiClient.get(path`/ai-intake/${sessionId}/status`);
 const brief = (sessionId: Id) => apiClient.get(path`/ai-intake/${sessionId}/brief`);
 
@@ -38,7 +47,7 @@ export const intakeApi = {
       other: otherInfo,
     }),
 
-  verifyNafdac: (check: object) => apiClient.post('/ai-intake/nafdac/verify', check),
+  verifyNafdac: (check: MedicineCheck) => apiClient.post('/ai-intake/nafdac/verify', check),
   analyzeVision: (image: Loose) =>
     apiClient.post('/ai-intake/vision/analyze', {
       ...image,

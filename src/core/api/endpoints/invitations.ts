@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path } from '@/core/api/path';
+import { signedOut } from '@/core/api/signedOut';
 
 export interface TesterRegistration {
   token: string;
@@ -23,7 +24,6 @@ export const inviteApi = {
 
 /** A tester is invited before having an account, so neither call carries a session. */
 export const testInvitationApi = {
-  verify: (token: string) => apiClient.get(path`/test-invitations/${token}/verify`, undefined, { auth: false }),
-  register: (registration: TesterRegistration) =>
-    apiClient.post('/test-invitations/register', registration, { auth: false }),
+  verify: (token: string) => apiClient.get(path`/test-invitations/${token}/verify`, undefined, signedOut),
+  register: (registration: TesterRegistration) => apiClient.post('/test-invitations/register', registration, signedOut),
 };

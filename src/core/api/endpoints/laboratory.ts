@@ -1,6 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
+import { referralMarketplaceApi } from './referrals';
 
 export interface SpecimenCollection {
   specimenKey: string;
@@ -89,8 +90,8 @@ export const laboratoryApi = {
   updateOrderStatus,
   claimWalkIn: (body: { transferPin: string; orderCode?: string }) =>
     apiClient.post('/laboratories/orders/claim-walk-in', body),
-  acceptReferral: (referralId: Id, body: object) => apiClient.post(path`/referrals/${referralId}/accept`, body),
-  declineReferral: (referralId: Id, body: object) => apiClient.post(path`/referrals/${referralId}/decline`, body),
+  acceptReferral: referralMarketplaceApi.accept,
+  declineReferral: referralMarketplaceApi.decline,
 
   /** Reserves tube codes for this device, so that it can label tubes while it has no connection. */
   issueOfflineLease: (labId: Id, body: { deviceId: string; patientCheckPairHint: string }) =>
@@ -148,4 +149,9 @@ export const labFrontDeskApi = {
   recordPayment: laboratoryApi.recordFrontDeskPayment,
   printRelease: laboratoryApi.printRelease,
   handout: laboratoryApi.recordHandout,
+};
+
+export const labExtraApi = {
+  costing: (orderId: Id, costing: object) => apiClient.post(path`/lab/orders/${orderId}/costing`, costing),
+  submitResults: (orderId: Id, results: object) => apiClient.post(path`/lab/orders/${orderId}/results`, results),
 };

@@ -43,9 +43,9 @@ test('the present admission stands in for a list that cannot be had', async () =
 });
 
 test('what a patient owes is summed up where the server does not', async () => {
-  const data = [{ outstandingBalance: 1500 }, { outstandingBalance: '250' }, { outstandingBalance: null }, {}];
+  const data = [{ outstandingBalance: 0.1 }, { outstandingBalance: '0.2' }, { outstandingBalance: null }, {}];
   server.mockResolvedValueOnce(ok(data));
-  expect(await patientsApi.creditBalances()).toEqual({ data, totalOutstanding: 1750 });
+  expect(await patientsApi.creditBalances()).toEqual({ data, totalOutstanding: 0.3 });
   server.mockResolvedValueOnce(ok(data, { totalOutstanding: 0 }));
   expect((await patientsApi.creditBalances()).totalOutstanding).toBe(0);
 });

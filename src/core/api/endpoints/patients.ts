@@ -1,6 +1,7 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import { fieldsOf, given, listOf } from '@/core/data/readers';
+import { round2, sumOf } from '@/core/rules/numbers';
 import { nurseCallApi } from './nurseCalls';
 import { isReleased, normalizePatientRadiologySummary } from './patientRadiology';
 
@@ -111,8 +112,7 @@ export const patientsApi = {
     const data = listOf(envelope.data);
     const { totalOutstanding } = envelope;
     if (typeof totalOutstanding === 'number') return { data, totalOutstanding };
-    const balances = data.map((account) => Number(fieldsOf(account).outstandingBalance) || 0);
-    return { data, totalOutstanding: balances.reduce((sum, balance) => sum + balance, 0) };
+    return { data, totalOutstanding: sumOf(data.map((account) => round2(fieldsOf(account).outstandingBalance))) };
   },
 };
 

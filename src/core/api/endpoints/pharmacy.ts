@@ -2,6 +2,7 @@ import { apiClient, type Query } from '@/core/api/client';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
+import { facilityInventoryApi } from './facilityInventory';
 
 export interface DispenseBody extends CreditTerms {
   paymentMode?: string;
@@ -58,7 +59,7 @@ export const pharmacyApi = {
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body),
   restock: (pharmacyId: Id, itemId: Id, body: object) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body),
-  facilityRestock: (itemId: Id, body: object) => apiClient.post(path`/facility-inventory/${itemId}/restock`, body),
+  facilityRestock: facilityInventoryApi.restock,
   /** Reads the lines of a supplier's bill from its photo or file. */
   parseBillOfSupply: (pharmacyId: Id, bill: FormData | object) => {
     const url = path`/pharmacies/${pharmacyId}/inventory/parse-bill-of-supply`;

@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import { pharmacyQueueApi } from './pharmacy';
 
 export interface PrescriptionReview {
   decision: string;
@@ -18,7 +19,7 @@ export const pharmacyExtraApi = {
     apiClient.post(path`/pharmacies/platform/prescriptions/${id}/review`, review),
 
   pharmacies: () => apiClient.get('/pharmacies'),
-  prescriptions: (pharmacyId: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/prescriptions`),
+  prescriptions: pharmacyQueueApi.incoming,
   prescription: (pharmacyId: Id, id: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/prescriptions/${id}`),
   availability: (pharmacyId: Id, id: Id, body: { available: boolean; fulfillmentMethod: string; notes?: string }) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/prescriptions/${id}/availability`, body),

@@ -10,7 +10,3 @@ export const platformFacilityContextApi = {
 export const platformFacilityDirectoryApi = {
   list: (query?: Query) => apiClient.get('/admin/facilities', query),
 };
-
-export const escalationSummaryApi = {
-  platform: () => apiClient.get('/escalations/platform/summary'),
-};

@@ -1,5 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import { signedOut } from '@/core/api/signedOut';
+import { practiceApi } from './practice';
 
 export const PRACTICE_BILLING_TIMINGS = ['before_booking', 'during_consultation', 'after_consultation'] as const;
 export type PracticeBillingTiming = (typeof PRACTICE_BILLING_TIMINGS)[number];
@@ -37,8 +39,6 @@ export interface PracticeSettingsChange {
   feeSchedule?: PracticeFee[];
 }
 
-const signedOut = { auth: false };
-
 /** Before a doctor has an account. */
 export const practiceSignupApi = {
   availability: () => apiClient.get('/practice/availability', undefined, signedOut),
@@ -50,7 +50,7 @@ export const practiceSignupApi = {
 
 /** The signed-in doctor's application, step by step. */
 export const practiceOnboardingApi = {
-  me: () => apiClient.get('/practice/me'),
+  me: practiceApi.me,
   slugAvailable: (slug: string) => apiClient.get('/practice/slug-available', { slug }),
   saveDraft: (draft: PracticeDraft) => apiClient.post('/practice/onboarding', draft),
   saveCredential: (credential: PracticeCredential) => apiClient.post('/practice/onboarding/credential', credential),

@@ -1,5 +1,6 @@
 import { apiClient, type TokenPair } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import { isRecord } from '@/core/data/readers';
 import { readPractitionerIdentity } from '@/core/session/practitioner';
 
 interface CredentialRenewal {
@@ -16,7 +17,14 @@ interface NewCredential extends CredentialRenewal {
 
 /** The signed-in practitioner's own record: appointments and professional licences. */
 export const practitionerApi = {
-  me: async () => readPractitionerIdentity(await apiClient.get('/practitioners/me')),
+  me: async () => {
+    const answer = await apiClient.get('/practitioners/me');
+    // Read as a record, nothing would be somebody without a licence.
+    if (!isRecord(answer)) {
+      throw new Error('We could not load your practitioner identity. Retry or contact your administrator.');
+    }
+    return readPractitionerIdentity(answer);
+  },
   selectRole: (practitionerRoleId: Id) =>
     apiClient.post<{ tokens: TokenPair }>('/practitioners/me/select-role', {
       practitionerRoleId,

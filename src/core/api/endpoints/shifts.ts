@@ -13,16 +13,6 @@ export const ROTA_MANAGER_ROLES: readonly string[] = Object.freeze([
   'super_admin',
 ]);
 
-/** The signed-in doctor's own profile, working week and availability. */
-export const doctorSelfApi = {
-  profile: () => apiClient.get('/doctors/me/profile'),
-  getSchedule: () => apiClient.get('/doctors/me/schedule'),
-  setSchedule: (schedule: object) => apiClient.put('/doctors/me/schedule', schedule),
-  // The server knows the one switch under two names.
-  setAvailability: (available: boolean) =>
-    apiClient.put('/doctors/me/availability', { isAcceptingConsultations: available, isAvailable: available }),
-};
-
 export const staffShiftsApi = {
   mine: (query?: Query) => apiClient.get('/staff-shifts', query),
   roster: (query?: Query) => apiClient.get('/staff-shifts/roster', query),

@@ -1,7 +1,6 @@
 import { apiClient } from '@/core/api/client';
+import { signedOut } from '@/core/api/signedOut';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
-
-const signedOut = { auth: false };
 
 /** How a site, or a doctor with a practice, comes onto the platform without an account. */
 export const siteInterestApi = {

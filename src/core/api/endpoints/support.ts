@@ -1,6 +1,8 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import { signedOut } from '@/core/api/signedOut';
 import { fieldsOf, listOf } from '@/core/data/readers';
+import { patientsApi } from './patients';
 
 export interface ClinicalEscalation {
   mode: string;
@@ -54,8 +56,7 @@ export const supportApi = {
 
   revokeRemoteAccess: (userId: Id, reason: string) =>
     apiClient.post(path`/it/users/${userId}/revoke-remote-access`, { reason }),
-  linkedFacilities: () => apiClient.get('/patients/linked-facilities'),
+  linkedFacilities: patientsApi.linkedFacilities,
   /** Sent signed out: a suspended account has no session. */
-  submitSuspensionAppeal: (appeal: SuspensionAppeal) =>
-    apiClient.post('/support/suspension-appeal', appeal, { auth: false }),
+  submitSuspensionAppeal: (appeal: SuspensionAppeal) => apiClient.post('/support/suspension-appeal', appeal, signedOut),
 };

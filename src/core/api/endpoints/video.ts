@@ -18,3 +18,9 @@ export const videoApi = {
     apiClient.post(path`/video/rooms/${roomId}/switch-mode`, change),
   firebaseToken: accountApi.firebaseToken,
 };
+
+export const consultationCallApi = {
+  /** The consultation's call room, opened when there is none yet. */
+  ensureRoom: (consultationId: Id, callMode: 'audio' | 'video' = 'video') =>
+    apiClient.post(path`/video/consultations/${consultationId}/video-token`, { callMode }),
+};

@@ -1,8 +1,9 @@
-import { isPasswordValid, passwordChecklist } from './password';
 import { validatePhone } from './phone';
 
 const NIGERIAN = expect.stringContaining('valid Nigerian mobile number');
+
 const SHORT = expect.stringContaining('too short');
+
 const LONG = expect.stringContaining('too long');
 
 test.each([
@@ -21,13 +22,4 @@ test.each([
   ['+', '', 'Phone number is required'],
 ])('the phone number "%s" is %s', (typed, normalized, error) => {
   expect(validatePhone(typed)).toEqual({ normalized, valid: !error, ...(error && { error }) });
-});
-
-test('what a password lacks', () => {
-  const unmet = (password: string) => passwordChecklist(password).flatMap(({ key, met }) => (met ? [] : [key]));
-  expect(unmet('Abcdefgh1 ')).toEqual([]);
-  expect(unmet('Abcdefgh1j')).toEqual(['special']);
-  expect(unmet('Ébcdefgh1j')).toEqual(['uppercase']);
-  expect(unmet(`A1 ${'a'.repeat(126)}`)).toEqual(['length']);
-  expect([`A1 ${'a'.repeat(125)}`, 'short', undefined].map(isPasswordValid)).toEqual([true, false, false]);
 });

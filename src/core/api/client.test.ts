@@ -1,0 +1,119 @@
+import { ApiClient, type ApiClientHooks, type EnvironmentMode } from './client';
+
+type Answer = [status: number, body?: object, headers?: Record<string, string>];
+
+const settle = () => jest.advanceTimersByTimeAsync(0);
+const sign = { message: 'Sign the agreement', code: 'CONTRACT_REQUIRED' };
+
+/** A session as the client sees it; its token is what the server tells people apart by. */
+let session: { access: string | null; refresh: string | null; mode?: EnvironmentMode };
+let hooks: jest.Mocked<Pick<ApiClientHooks, 'onAuthFailure' | 'onEnvironmentChange'>>;
+let answer: jest.Mock<Answer | Promise<Answer>, [call: string]>;
+let client: ApiClient;
+const calls = () => answer.mock.calls.map(([call]) => call);
+
+/** The server takes its time: the call is answered when the test says so. */
+const late = () => {
+  let tell = (_answer: Answer) => {};
+  answer.mockImplementationOnce(() => new Promise((done) => (tell = done)));
+  return (...said: Answer) => (tell(said), settle());
+};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  session = { access: 'a1', refresh: 'r1' };
+  hooks = { onAuthFailure: jest.fn(), onEnvironmentChange: jest.fn((mode) => void (session.mode = mode)) };
+  answer = jest.fn<Answer, [string]>(() => [200, { data: 'fresh' }]);
+  globalThis.fetch = jest.fn(async (url, { method, headers } = {}) => {
+    const token = new Headers(headers).get('Authorization')?.replace('Bearer ', '') ?? '-';
+    const [status, body, said] = await answer(`${method} ${String(url).split('/api/v1')[1]} ${token}`);
+    return new Response(body && JSON.stringify(body), { status, headers: said });
+  });
+  client = new ApiClient('https://api.example/api/v1/', {
+    ...hooks,
+    getAccessToken: () => session.access,
+    getRefreshToken: () => session.refresh,
+    getEnvironmentMode: () => session.mode,
+    onTokensRefreshed: ({ accessToken, refreshToken }) =>
+      void (session = { ...session, access: accessToken, refresh: refreshToken }),
+  });
+});
+
+describe('an expired token', () => {
+  const renewed: Answer = [200, { data: { tokens: { accessToken: 'a2', refreshToken: 'r2' } } }];
+
+  test('is renewed once for all who meet it, and each call is made once more', async () => {
+    answer.mockImplementation((call) =>
+      call.includes('/auth/refresh') ? renewed : call.endsWith('a2') ? [200, { data: 'fresh' }] : [401],
+    );
+    const all = Promise.all([client.get('/queue'), client.post('/vitals', {}), client.get('/beds')]);
+    expect(await all).toEqual(['fresh', 'fresh', 'fresh']);
+    expect(calls().filter((call) => call.includes('refresh'))).toEqual(['POST /auth/refresh -']);
+    expect(calls()).toHaveLength(7);
+  });
+
+  test.each<[string, Answer | 'no answer', string | undefined]>([
+    ['the server has a bad moment', [503], undefined],
+    ['nothing answers', 'no answer', undefined],
+    ['the server refuses', [401, { code: 'SESSION_REVOKED', message: 'Gone' }], 'SESSION_REVOKED'],
+    ['no tokens come', [200, {}], 'refresh-no-tokens'],
+  ])('that can not be renewed since %s', async (_name, outcome, ended) => {
+    answer.mockImplementation((call) => {
+      if (!call.includes('/auth/refresh')) return [401, { message: 'Token expired' }];
+      if (outcome === 'no answer') throw new Error('No connection');
+      return outcome;
+    });
+    const passing = ended === undefined;
+    await expect(client.get('/queue')).rejects.toMatchObject({ status: 401 });
+    expect(hooks.onAuthFailure.mock.calls).toEqual(passing ? [] : [[ended]]);
+  });
+});
+
+describe('a late answer to somebody who has left', () => {
+  const change = () => (session = { access: 'b1', refresh: 's1' });
+
+  test('closes no gate for who is there now', async () => {
+    const tell = late();
+    const asked = client.get('/queue').catch(() => {});
+    change();
+    await tell(403, sign);
+    expect(client.isGateLatched()).toBe(false);
+    await asked;
+  });
+
+  test('moves nobody to the other environment', async () => {
+    const tell = late();
+    void client.get('/queue');
+    change();
+    await tell(200, {}, { 'X-Effective-Environment': 'sandbox' });
+    expect(hooks.onEnvironmentChange).not.toHaveBeenCalled();
+  });
+});
+
+test('what is said to a token of the caller’s own says nothing about the session’s environment', async () => {
+  answer.mockReturnValue([200, {}, { 'X-Effective-Environment': 'sandbox' }]);
+  await client.post('/presence/offline', {}, { bearerToken: 'former' });
+  expect(hooks.onEnvironmentChange).not.toHaveBeenCalled();
+  await client.get('/queue');
+  expect(hooks.onEnvironmentChange).toHaveBeenCalledWith('sandbox');
+});
+
+test('a closed gate holds all but what leads through it, until it is opened', async () => {
+  answer.mockReturnValueOnce([403, sign]);
+  const settled = jest.fn();
+  void client.get('/queue').then(settled, settled);
+  await settle();
+  void client.get('/beds').then(settled, settled);
+  await client.get('/contracts/mine');
+  expect(calls()).toEqual(['GET /queue a1', 'GET /contracts/mine a1']);
+  client.clearContractGate();
+  await client.get('/beds');
+  expect(settled).not.toHaveBeenCalled();
+});
+
+test('another host learns neither token nor environment', async () => {
+  session.mode = 'live';
+  await client.get('https://api.example.evil.test/api/v1/x');
+  const [, request] = jest.mocked(fetch).mock.lastCall ?? [];
+  expect(request?.headers).toEqual({ Accept: 'application/json' });
+});
