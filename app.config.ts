@@ -36,7 +36,7 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single', name: 'Quenmara Pro' },
   plugins: [
-    ['expo-router', { root: 'src/routes' }],
+    ['expo-router', { root: 'src/routes', sitemap: false }],
     'expo-secure-store',
     'expo-notifications',
     ['expo-font', { fonts: inter }],

@@ -33,6 +33,8 @@ module.exports = [
       'import/no-restricted-paths': ['error', { zones: [...floors, fixtures] }],
       'import/first': 'error',
       'react-hooks/exhaustive-deps': 'error',
+      // What the compiler can't memoise it passes over in silence.
+      'react-hooks/todo': 'error',
     },
   },
   {

@@ -18,8 +18,11 @@ test('patients are hidden while the app is away, and after half an hour it asks 
   await expect(page).toHaveURL(/\/queue$/);
   const cover = page.getByTestId('privacy-cover');
 
+  // Also what lies over the screens is hidden: the cover is on top of it.
+  await page.getByRole('button', { name: 'Open navigation menu' }).click();
+  await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
   await show(page, 'hidden');
-  await expect(cover).toBeVisible();
+  await cover.click({ trial: true });
   await page.clock.fastForward('29:00');
   await show(page, 'visible');
   await expect(cover).toBeHidden();

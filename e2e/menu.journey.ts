@@ -89,6 +89,13 @@ test('an administrator finds the wallet in the menu', async ({ page }) => {
   await expect(search(page)).toHaveValue('');
   await expect(button(page, 'Facility wallet')).toBeVisible();
   await expect(button(page, 'Staff permissions')).toBeHidden();
+
+  // So it does back at the first place, where everything had been unfolded.
+  await page.goBack();
+  await expect(page).toHaveURL(/\/facility-console$/);
+  await openMenu(page);
+  await expect(button(page, 'Assist patient accounts')).toBeVisible();
+  await expect(button(page, 'Staff permissions')).toBeHidden();
 });
 
 test('who may learn at the academy finds it in the menu', async ({ page, server }) => {

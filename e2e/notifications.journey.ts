@@ -5,7 +5,7 @@ import { expect, signIn, test } from './journey';
 
 /** What the device does: shows a notification to the open app, or tells that one was tapped. */
 const device = async (page: Page, act: 'receive' | 'tap', given: object) => {
-  await page.waitForLoadState('networkidle');
+  await page.waitForFunction(() => Reflect.get(globalThis, 'device')?.push?.isHeard());
   await page.evaluate(([name, value]) => Reflect.get(globalThis, 'device').push[name](value), [act, given] as const);
 };
 const as = (role: string) => ({ email: `${role.replaceAll('_', '-')}@quenmara.example`, password: PASSWORD });
@@ -43,6 +43,26 @@ test('an emergency opens at once, and nothing opens what it must not', async ({ 
   await device(page, 'tap', { type: 'new_message', conversationId: '../admin/users' });
   await expect(page).toHaveURL(/\/messages\//);
   expect(page.url()).not.toContain('/admin/users');
+
+  // What lies over the screens hides the banner, and so tells the news itself.
+  await page.getByRole('button', { name: 'Open navigation menu' }).last().click();
+  await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
+  await device(page, 'receive', { title: 'Bed 4', body: 'Oxygen is falling', data: {} });
+  await expect(page.getByRole('dialog').getByText('Bed 4: Oxygen is falling')).toBeVisible();
+});
+
+test('an emergency is not hidden by a sheet, which is there again afterwards', async ({ page }) => {
+  await signIn(page, as('nurse'));
+  await page.getByRole('button', { name: 'Open navigation menu' }).click();
+  await page.getByRole('button', { name: /Open your profile/ }).click();
+  await page.getByRole('button', { name: /Staff identity & facilities/ }).click();
+  await page.getByText('Add licence', { exact: true }).click();
+  await page.getByLabel('Registration number').fill('NMCN/77');
+  await device(page, 'tap', { type: 'intake_emergency_pre_arrival', sessionId: 's1' });
+  await expect(page).toHaveURL(/\/emergency\/s1$/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByLabel('Registration number')).toHaveValue('NMCN/77');
 });
 
 test('the newest notification shows, for five seconds', async ({ page }) => {

@@ -54,7 +54,7 @@ export const FACILITIES = {
   laboratory: { id: 'fac-5', name: 'Clearwater Laboratory', type: 'laboratory', careModes: ['outpatient'] },
   imaging: { id: 'fac-6', name: 'Harmattan Imaging', type: 'radiology_center', careModes: ['outpatient'] },
   home: { id: 'fac-7', name: 'Palm Grove Care Home', type: 'care_home', careModes: ['inpatient'] },
-  platform: { id: 'quenmara_central', name: 'Quenmara Central', type: 'central', careModes: ['outpatient'] },
+  central: { id: 'quenmara-central', name: 'Quenmara Central', type: 'quenmara_central', careModes: ['outpatient'] },
 } satisfies Record<string, Facility>;
 
 type Site = keyof typeof FACILITIES;
@@ -62,8 +62,8 @@ type Site = keyof typeof FACILITIES;
 const CLINICIANS =
   /^(doctor|nurse|midwife|pharmacist|care_home_nurse|dialysis_nurse|theatre_nurse|anaesthesia_provider)$/;
 
-/** role, name, where */
-const STAFF: [role: string, name: string, site: Site][] = [
+/** Who works for the platform as a whole has no facility. */
+const STAFF: [role: string, name: string, site?: Site][] = [
   ['doctor', 'Adaeze Okonkwo', 'hospital'],
   ['nurse', 'Bisi Adeyemi', 'hospital'],
   ['receptionist', 'Chidi Eze', 'clinic'],
@@ -91,13 +91,15 @@ const STAFF: [role: string, name: string, site: Site][] = [
   ['care_home_nurse', 'Joy Essien', 'home'],
   ['caregiver', 'Samuel Ade', 'home'],
   ['delivery_agent', 'Musa Lawan', 'pharmacy'],
-  ['support', 'Titi Balogun', 'platform'],
-  ['customer_service', 'Dayo Akin', 'platform'],
-  ['cs_admin', 'Ify Chukwu', 'platform'],
-  ['platform_pharmacist', 'Nkechi Anya', 'platform'],
-  ['cmo', 'Olu Adebayo', 'platform'],
-  ['admin', 'Maryam Yakubu', 'platform'],
-  ['super_admin', 'David Nnamdi', 'platform'],
+  ['support', 'Titi Balogun'],
+  ['customer_service', 'Dayo Akin'],
+  ['cs_admin', 'Ify Chukwu'],
+  ['platform_pharmacist', 'Nkechi Anya'],
+  ['cmo', 'Olu Adebayo'],
+  ['admin', 'Maryam Yakubu'],
+  ['super_admin', 'David Nnamdi'],
+  ['admin', 'Efe Omoruyi', 'central'],
+  ['customer_service', 'Lara Bassey', 'central'],
 ];
 
 const appoint = (role: string, site: Site, practitionerId: string, number: number): Appointment => ({
@@ -113,9 +115,8 @@ const appoint = (role: string, site: Site, practitionerId: string, number: numbe
 
 export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
   const [firstName = '', lastName = ''] = name.split(' ');
-  const { id, name: facilityName, type } = FACILITIES[site];
   const practitionerId = `prac-${index + 1}`;
-  const appointments = CLINICIANS.test(role) ? [appoint(role, site, practitionerId, 1)] : [];
+  const appointments = site && CLINICIANS.test(role) ? [appoint(role, site, practitionerId, 1)] : [];
   // Nurses here also work a shift at the clinic's front desk.
   if (role === 'nurse') appointments.push(appoint('receptionist', 'clinic', practitionerId, 2));
   const [selected] = appointments;
@@ -125,11 +126,11 @@ export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
     hasSecondFactor: role === 'it_admin',
     user: {
       userId: `user-${index + 1}`,
-      email: `${role.replaceAll('_', '-')}@quenmara.example`,
+      email: `${site === 'central' ? 'central-' : ''}${role.replaceAll('_', '-')}@quenmara.example`,
       role,
-      facilityId: id,
-      facilityName,
-      facilityType: type,
+      ...(site
+        ? { facilityId: FACILITIES[site].id, facilityName: FACILITIES[site].name, facilityType: FACILITIES[site].type }
+        : { facilityName: 'Quenmara Platform', staffTier: 'platform' }),
       profile: { firstName, lastName },
       ...(selected && {
         practitionerId,

@@ -11,6 +11,8 @@ const controls = controllable('push', {
   permission: { granted: true, canAskAgain: true },
   token: null as string | null,
   launchTap: null as native.PushNotification | null,
+  /** Whether the app has begun to listen, which it does a moment after its first screen. */
+  isHeard: () => onReceived.size > 0 && onTapped.size > 0,
   receive: (notification: native.PushNotification) => onReceived.forEach((tell) => tell(notification)),
   tap: (data: Record<string, unknown>) => onTapped.forEach((tell) => tell({ data })),
 });

@@ -1,6 +1,8 @@
 import { lazy, Suspense } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
+import { Later } from './Later';
+
 export type BrandVariant = 'emerald' | 'patient' | 'pro' | 'counter' | 'mono-white';
 
 export type BrandLogoMarkProps = { size?: number; variant?: BrandVariant; style?: StyleProp<ViewStyle> };
@@ -11,8 +13,10 @@ const Drawing = lazy(async () => ({ default: (await import('./BrandLogoDrawing')
 /** The platform's logo. */
 export const BrandLogoMark = ({ size = 32, variant = 'emerald', style }: BrandLogoMarkProps) => (
   <View aria-hidden style={[{ width: size, height: size, pointerEvents: 'none' }, style]}>
-    <Suspense>
-      <Drawing size={size} variant={variant} />
-    </Suspense>
+    <Later>
+      <Suspense>
+        <Drawing size={size} variant={variant} />
+      </Suspense>
+    </Later>
   </View>
 );

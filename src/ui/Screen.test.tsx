@@ -2,17 +2,16 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Phone } from '../../dev/test/Phone';
 import { ListScreen } from './ListScreen';
 import { Screen, type ScreenProps } from './Screen';
 import { ScreenNavProvider } from './screenNav';
 import { Text } from './Text';
 
-const phone = { frame: { x: 0, y: 0, width: 390, height: 800 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 const inApp = (body: ReactElement, isRootRoute = false) => (
-  <SafeAreaProvider initialMetrics={phone}>
+  <Phone>
     <ScreenNavProvider value={{ homeHref: '/', isRootRoute }}>{body}</ScreenNavProvider>
-  </SafeAreaProvider>
+  </Phone>
 );
 
 test.each<[string, boolean, ScreenProps, boolean]>([

@@ -1,21 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Modal, StyleSheet } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { ReactTestInstance } from 'react-test-renderer';
+import { Phone } from '../../dev/test/Phone';
 import { Sheet, type SheetProps } from './Sheet';
 import { Text } from './Text';
 import { dismissToast, toast } from './toast';
 import { ToastProvider } from './ToastProvider';
 
-const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
-
-const show = (sheet: React.ReactNode) =>
-  render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <ToastProvider>{sheet}</ToastProvider>
-    </SafeAreaProvider>,
-  );
+const show = (sheet: React.ReactNode) => render(<ToastProvider>{sheet}</ToastProvider>, { wrapper: Phone });
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 const goBack = () => act(() => screen.UNSAFE_getByType(Modal).props.onRequestClose());
 /** How far below its place the panel stands. */

@@ -10,6 +10,7 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useInView } from '@/core/data/useInView';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
 import { KeyboardAvoider, keyboardScrollProps } from './keyboard';
@@ -44,6 +45,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const centred = useCentred(640);
+  const { focused } = useInView();
   const head = useRef<View>(null);
   const offset = useAnimatedValue(height);
   const dim = useAnimatedValue(0);
@@ -81,7 +83,15 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
 
   const ratio = Number.isFinite(maxHeightRatio) ? Math.min(0.95, Math.max(0.2, maxHeightRatio)) : 0.9;
   return (
-    <Modal transparent statusBarTranslucent navigationBarTranslucent onRequestClose={close} aria-label={title}>
+    <Modal
+      // A sheet belongs to its screen: it must not lie over another, such as an emergency that was tapped.
+      visible={focused}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={close}
+      aria-label={title}
+    >
       <View style={styles.layer} pointerEvents={leaving ? 'none' : 'auto'}>
         {/* Before the scrim, so that the keyboard's focus starts in the panel. */}
         <KeyboardAvoider pointerEvents="box-none" style={styles.area}>

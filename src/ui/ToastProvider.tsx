@@ -6,6 +6,7 @@ import { type Theme, useTheme } from './theme';
 import { dismissToast, type ToastRecord, type ToastVariant, useToastState } from './toast';
 import { palette } from './tokens';
 import { Transient } from './Transient';
+import { useCentred } from './useCentred';
 
 /** Draws the toast over the whole app, unless a sheet covers what the app draws. */
 export function ToastProvider({ children }: { children: ReactNode }) {
@@ -33,6 +34,7 @@ export function ModalToastHost() {
 function ToastView({ toast }: { toast: ToastRecord }) {
   const theme = useTheme();
   const { top } = useSafeAreaInsets();
+  const centred = useCentred(640);
   const { ink, disc, isUrgent, ...look } = lookOf(theme, toast.variant);
   const dismiss = () => dismissToast(toast.id);
   return (
@@ -47,7 +49,7 @@ function ToastView({ toast }: { toast: ToastRecord }) {
         aria-live={isUrgent ? 'assertive' : 'polite'}
         onPress={dismiss}
         // The soft fills let through what lies under them: the surface doesn't.
-        style={[styles.corners, theme.shadow.lg, { backgroundColor: theme.color.surface }]}
+        style={[styles.corners, theme.shadow.lg, { backgroundColor: theme.color.surface }, centred]}
       >
         <View style={[styles.corners, styles.toast, look]}>
           <View aria-hidden style={[styles.disc, { backgroundColor: disc }]}>

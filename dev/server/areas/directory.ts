@@ -1,7 +1,7 @@
 import { signedIn, type Area } from '../api';
 import { FACILITIES } from '../people';
 
-const sites = Object.values(FACILITIES).filter(({ type }) => type !== 'central');
+const sites = Object.values(FACILITIES).filter((site) => site !== FACILITIES.central);
 
 /** What central staff choose a facility from, and who may learn at the academy. */
 export const directoryArea: Area = {

@@ -3,7 +3,6 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { syncQueue } from '@/core/api/syncQueue';
 import { biometricStorage } from '@/core/session/biometricVault';
 
-import { Refusal } from '../../../dev/server/api';
 import { PASSWORD } from '../../../dev/server/people';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../dev/test/app';
@@ -51,12 +50,6 @@ it('follows a request in any state, and clears the device without waiting for th
   await biometricStorage.setVaultCredentials({ email: 'a', password: 'b' });
   expect(localStorage.getItem('quenmara.syncQueue')).toContain('/notes');
   server.answer('POST /auth/logout', () => new Promise(() => {}));
-  await press('Sign out & clear this device');
-  await screen.findByText(/Some of your work has yet to be sent/);
-  // What the server won't have is all that is given up.
-  server.answer('POST /notes', new Refusal(422, 'Unknown patient'));
-  server.isAway = false;
-  await waitFor(() => expect(syncQueue.getState()).toMatchObject({ pending: 0, failed: 1 }), { timeout: 60_000 });
   await press('Sign out & clear this device');
   await waitFor(() => expect(address()).toBe('/login'));
   await waitFor(async () => expect(await biometricStorage.hasVaultSession()).toBe(false));

@@ -83,15 +83,11 @@ function ClosureStatus({ closure, refresh }: { closure: ClosureCase; refresh: ()
         label="Sign out & clear this device"
         variant="danger"
         loading={busy('clear')}
-        onPress={() => run('clear', signOutAndClear, { check: unsentWork })}
+        onPress={() => run('clear', signOutAndClear)}
       />
     </>
   );
 }
-
-const unsentWork = () =>
-  syncQueue.getState().pending > 0 &&
-  'Some of your work has yet to be sent, and clearing this device would delete it. Try again once it has been sent.';
 
 /** Leaves nothing of the person on the device. A server that can't be reached delays none of it. */
 async function signOutAndClear(): Promise<void> {

@@ -57,7 +57,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const [edited, setEdited] = useState<string[]>();
   const keys = edited ?? held.data ?? [];
   const give = (key: string, isGiven: boolean) =>
-    setEdited((now = held.data ?? []) => [...now.filter((one) => one !== key), ...(isGiven ? [key] : [])]);
+    setEdited((now) => [...(now ?? held.data ?? []).filter((one) => one !== key), ...(isGiven ? [key] : [])]);
 
   // Either would undo the other.
   const isHeld = busy(saving) || busy(signingOff) || !held.data;

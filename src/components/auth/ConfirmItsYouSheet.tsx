@@ -128,7 +128,12 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
         />
       )}
       {asksCode && (
-        <AuthenticatorCodeField ref={codeField} value={fields.code} onChange={(code) => set('code', code)} />
+        <AuthenticatorCodeField
+          ref={codeField}
+          value={fields.code}
+          onChange={(code) => set('code', code)}
+          onSubmitEditing={confirm}
+        />
       )}
       {asksSecret && (
         <Button

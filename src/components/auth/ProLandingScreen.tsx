@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Gradient } from '@/ui/Gradient';
 import { haptic } from '@/ui/haptic';
+import { Later } from '@/ui/Later';
 import { useEnter, useLoop } from '@/ui/motion';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme, useThemeController } from '@/ui/theme';
@@ -41,9 +42,11 @@ export function ProLandingScreen() {
       style={styles.screen}
     >
       <StatusBar style="light" />
-      <FloatingPulse size={240} top={-50} right={-80} />
-      <FloatingPulse size={150} top={180} left={-50} delay={900} />
-      <FloatingPulse size={120} top={430} right={-30} delay={1800} />
+      <Later>
+        <FloatingPulse size={240} top={-50} right={-80} />
+        <FloatingPulse size={150} top={180} left={-50} delay={900} />
+        <FloatingPulse size={120} top={430} right={-30} delay={1800} />
+      </Later>
 
       {/* On a small phone, or with large text, there is more than fits. */}
       <ScrollView

@@ -25,7 +25,7 @@ export function BootGate({ children }: { children: ReactNode }) {
   useRouteGuard(isReady);
 
   useEffect(() => {
-    if (isSignedIn) void import('./sessionDuties').then(({ attendSession }) => attendSession());
+    if (isSignedIn) attend();
   }, [isSignedIn]);
 
   useEffect(() => {
@@ -43,6 +43,9 @@ export function BootGate({ children }: { children: ReactNode }) {
 
   return isReady ? children : <LateSplash />;
 }
+
+/** Comes with the first session, not with the first screen. */
+const attend = () => void import('./sessionDuties').then(({ attendSession }) => attendSession());
 
 function useBoot(): boolean {
   const [isReady, setReady] = useState(false);

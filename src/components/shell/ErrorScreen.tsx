@@ -13,12 +13,9 @@ export function ErrorScreen({ error, retry }: Partial<ErrorBoundaryProps> & { er
   }, [error]);
 
   const goHome = () => {
-    try {
-      router.replace('/landing');
-    } finally {
-      // The new route alone doesn't take this screen away.
-      void retry?.();
-    }
+    openLanding();
+    // The new route alone doesn't take this screen away.
+    void retry?.();
   };
   const { message } = (error ?? {}) as Partial<Error>;
   return (
@@ -39,6 +36,14 @@ export function ErrorScreen({ error, retry }: Partial<ErrorBoundaryProps> & { er
       </View>
     </View>
   );
+}
+
+function openLanding() {
+  try {
+    router.replace('/landing');
+  } catch {
+    // The router may be what failed.
+  }
 }
 
 const styles = StyleSheet.create({

@@ -28,12 +28,7 @@ export function HeaderIcon({ label, count = 0, stale = false, onPress, children 
       style={[styles.circle, { backgroundColor: color.surfaceAlt }]}
     >
       {children}
-      <CountPill
-        count={formatBadgeCount(count)}
-        fill="#dc2626"
-        ring
-        style={[styles.count, stale && { opacity: 0.7 }]}
-      />
+      <CountPill count={formatBadgeCount(count)} ring style={[styles.count, stale && { opacity: 0.7 }]} />
     </Pressable>
   );
 }

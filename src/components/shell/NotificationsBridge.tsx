@@ -12,6 +12,7 @@ import { devicePush, type PushNotification } from '@/platform/push';
 import { haptic } from '@/ui/haptic';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
+import { getToastModalHostState, publishToast } from '@/ui/toast';
 import { Transient } from '@/ui/Transient';
 
 import { notificationRoute } from './notificationRoute';
@@ -26,9 +27,10 @@ export function NotificationsBridge() {
     configureNotificationHandler();
     const stops = [
       devicePush.onTapped((notification) => openTapped(notification)),
-      devicePush.onReceived((notification) =>
-        setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification })),
-      ),
+      devicePush.onReceived((notification) => {
+        setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
+        tellInSheet(notification);
+      }),
     ];
     let isHere = true;
     devicePush.getLaunchTap().then(
@@ -44,6 +46,12 @@ export function NotificationsBridge() {
   if (!arrived) return undefined;
   const close = () => setArrived((now) => (now === arrived ? undefined : now));
   return <Banner key={arrived.number} notification={arrived.notification} onClose={close} />;
+}
+
+/** An open sheet covers the banner, and a press on it there would close the sheet: the news is told inside, as a toast. */
+function tellInSheet({ title, body }: PushNotification): void {
+  if (!getToastModalHostState().activeModalHostCount) return;
+  publishToast({ message: [title || 'Notification', body].filter(Boolean).join(': '), duration: SHOWN_MS });
 }
 
 /** The last tap that was dealt with: the one that starts the app is told twice. */

@@ -28,17 +28,14 @@ function Drawer() {
 
   // What the person folded stays so until they are somewhere else, or someone else.
   const place = [centralRouteRole(user), user?.facilityId, pathname].join(':');
-  const [folded, setFolded] = useState<{ place?: string; overrides: Record<string, boolean> }>({ overrides: {} });
-  const folding = {
-    overrides: folded.place === place ? folded.overrides : {},
-    fold: (overrides: Record<string, boolean>) => setFolded({ place, overrides }),
-  };
+  const [overrides, fold] = useState<Record<string, boolean>>({});
+  useEffect(() => () => fold({}), [place]);
 
   if (isOpen && !isShown) setShown(true);
   return (
     isShown && (
       <Suspense>
-        <ProNavPanel isOpen={isOpen} onGone={() => setShown(false)} hats={hats} folding={folding} />
+        <ProNavPanel isOpen={isOpen} onGone={() => setShown(false)} hats={hats} folding={{ overrides, fold }} />
       </Suspense>
     )
   );

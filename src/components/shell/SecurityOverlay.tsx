@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Modal, View } from 'react-native';
 
 import { useAuthStore } from '@/core/session/authStore';
 import { isInForeground, onForegroundChange } from '@/platform/foreground';
@@ -20,7 +20,7 @@ export function SecurityOverlay({ children }: { children: ReactNode }) {
         if (isLong && status === 'authenticated') void logout();
         leftAt = undefined;
       } else {
-        leftAt ??= Date.now();
+        leftAt = leftAt ?? Date.now();
       }
       setCovered(!inForeground);
     });
@@ -29,11 +29,12 @@ export function SecurityOverlay({ children }: { children: ReactNode }) {
   return (
     <>
       {children}
-      {isCovered && <View testID="privacy-cover" style={styles.cover} />}
+      {/* A layer of its own, as sheets and menus are: it covers those too. */}
+      {isCovered && (
+        <Modal statusBarTranslucent navigationBarTranslucent>
+          <View testID="privacy-cover" style={{ flex: 1, backgroundColor: '#0f172a' }} />
+        </Modal>
+      )}
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  cover: { ...StyleSheet.absoluteFill, zIndex: 20000, backgroundColor: '#0f172a', pointerEvents: 'none' },
-});

@@ -41,7 +41,7 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
                 <Text color={ink} allowFontScaling={false} style={styles.glyph}>
                   {glyph}
                 </Text>
-                <CountPill count={count} size={16} fill="#dc2626" style={styles.count} />
+                <CountPill count={count} size={16} style={styles.count} />
               </View>
               <Text
                 aria-hidden

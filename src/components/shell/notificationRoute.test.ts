@@ -9,6 +9,7 @@ test.each<[data: object, role: string | undefined, route: string | undefined]>([
   [{ type: 'academy_reminder' }, 'pharmacy_admin', '/training'],
   [{ type: 'intake_emergency_pre_arrival', url: '/intake?x=1&sessionId=ab_1.c:d-e' }, 'nurse', '/emergency/ab_1.c:d-e'],
   [{ type: 'intake_emergency_pre_arrival', url: '/intake?mysessionId=1' }, 'nurse', undefined],
+  [{ type: 'intake_emergency_pre_arrival', url: '/intake?sessionId=..' }, 'nurse', undefined],
   [{ type: 'new_message' }, 'nurse', '/messages'],
   [{ type: 'new_message', referenceId: 'r1' }, 'nurse', '/messages/r1'],
   [{ type: 'new_message', conversationId: '..' }, 'nurse', '/messages'],

@@ -51,7 +51,7 @@ const RULES: Rule[] = [
   [
     typeIs('intake_emergency_escalation', 'intake_emergency_pre_arrival'),
     ({ id, url }) => {
-      const session = id('sessionId') ?? /[?&]sessionId=([\w.:-]+)/.exec(url)?.[1];
+      const session = id('sessionId') ?? segmentOf(/[?&]sessionId=([\w.:-]+)/.exec(url)?.[1]);
       return session ? `/emergency/${session}` : undefined;
     },
   ],

@@ -293,7 +293,7 @@ export class SyncQueueEngine {
   }
 
   private resume(): void {
-    // Who was merely without a network for too long gets another chance by itself.
+    // What was given up only because no answer came gets another chance by itself.
     void this.retryFailed(({ permanent }) => !permanent);
     void this.flush();
     this.scheduleNext();

@@ -36,7 +36,7 @@ export function useCachedQuery<Data>(
   const { interval = 0, enabled = true, immediate = true, focusDebounceMs = 200 } = options;
   const { ttlMs, store, staggerMs = staggerFromKey(key) } = options;
   const view = useInView();
-  const { focused = view.focused } = options;
+  const focused = options.focused ?? view.focused;
   const { appActive } = view;
 
   // Once the cache is cleared, what is held belongs to someone else or to the other environment.

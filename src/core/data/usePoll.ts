@@ -29,7 +29,7 @@ export interface PollOptions {
 export function usePoll<Data>(fetcher: () => Promise<Data>, options: PollOptions): PollResult<Data> {
   const { interval, enabled = true, immediate = true, pollKey = '', share } = options;
   const view = useInView();
-  const { focused = view.focused } = options;
+  const focused = options.focused ?? view.focused;
   const { appActive } = view;
 
   // Called without arguments, whatever a function that is passed by its name would make of them.

@@ -313,10 +313,17 @@ describe('sandbox and live', () => {
     expect(place(auth())).toEqual(['live', false, null]);
   });
 
-  test('a choice is not handed on to who takes over', async () => {
+  test('who takes over inherits no choice, and is told apart by all that follows the session', async () => {
     await signIn(admin);
     await auth().setSandboxMode(true);
+    const seen: unknown[] = [];
+    const stop = useAuthStore.subscribe(({ status, user }) => seen.push([status, user?.userId]));
     await auth().applyTokens(pair('2'), { ...admin, userId: 'u2' });
+    stop();
+    expect(seen).toEqual([
+      ['unauthenticated', undefined],
+      ['authenticated', 'u2'],
+    ]);
     expect(place(auth())).toEqual(['live', false, null]);
     await restart();
     expect(place(auth())).toEqual(['live', false, null]);

@@ -19,7 +19,7 @@ import {
   storedEnvironment,
 } from './environment';
 import { getPasskeyAssertion, mapPasskeyError, toPasskeyFlowError } from './passkeys';
-import { handOverPush, unregisterPush } from './push';
+import { unregisterPush } from './push';
 import { setPostAuthRedirect } from './redirect';
 import { readSessionUser, userIdOf, type SessionUser } from './sessionUser';
 import { readSignIn, type MfaMethod } from './signIn';
@@ -360,22 +360,23 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         await saveBiometricSession({ email, tokens, user: user ?? undefined }).catch(ignore);
         if (!isCurrent()) return;
 
-        const former = get();
-        if (isTakeover) void syncQueue.setOwner(null);
+        if (isTakeover) {
+          // All that goes on beside the screens ends for the one person before it begins for the other.
+          void unregisterPush(get().accessToken);
+          set({ ...signedOut, status: 'unauthenticated' });
+          void clearTraces();
+        }
         // What was asked up to here was asked with the former tokens.
         turn += 1;
         logout.forget();
         set({
           accessToken: tokens.accessToken,
           refreshToken: tokens.refreshToken || null,
-          ...placeOf(user, isTakeover ? null : former.environmentOverride),
+          ...placeOf(user, get().environmentOverride),
           status: 'authenticated',
           mfaPending: null,
           error: null,
         });
-        if (!isTakeover) return;
-        void keepEnvironment();
-        void handOverPush(former.accessToken);
       }).finally(() => {
         if (arriving === tokens) arriving = undefined;
       });

@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { onForegroundChange } from '@/platform/foreground';
 import { devicePush } from '@/platform/push';
-import { ensureAndRegisterPush, getPushRegistrationState, handOverPush, registerForPush, unregisterPush } from './push';
+import { ensureAndRegisterPush, getPushRegistrationState, registerForPush, unregisterPush } from './push';
 
 jest.mock('@/platform/foreground', () => ({ onForegroundChange: jest.fn(() => jest.fn()) }));
 
@@ -97,15 +97,4 @@ test('a sign-out right after the start ends the alerts that were registered befo
   tellToken('phone');
   await settle();
   expect(sent()).toEqual([['DELETE', 'a1']]);
-});
-
-test('the alerts follow when another person takes over', async () => {
-  await registerForPush(options);
-  accessToken = 'b1';
-  await handOverPush('a1');
-  expect(sent()).toEqual([
-    ['POST', 'a1'],
-    ['DELETE', 'a1'],
-    ['POST', 'b1'],
-  ]);
 });

@@ -87,13 +87,6 @@ export async function unregisterPush(accessToken?: string | null): Promise<void>
   if (token) await takeBack(token, accessToken);
 }
 
-/** Another person has taken over without a sign-out in between: the alerts follow. */
-export async function handOverPush(formerAccessToken: string | null): Promise<void> {
-  const { options } = stay;
-  await unregisterPush(formerAccessToken);
-  if (options) await registerForPush(options);
-}
-
 export async function sendTestPush(): Promise<{ ok: boolean; message: string }> {
   try {
     const answer = await apiClient.post('/notifications/test-push', {});

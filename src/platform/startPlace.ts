@@ -1,0 +1,2 @@
+/** An app on a device starts where its router says. */
+export {};

@@ -1,0 +1,88 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { apiClient } from '@/core/api/client';
+import { ApiError } from '@/core/api/errors';
+
+import { dismissToast, getToastModalHostState } from './toast';
+import { type ActionWords, useAction } from './useAction';
+
+const told = () => getToastModalHostState().activeToast?.message;
+beforeEach(() => dismissToast());
+
+/** A call that is answered by hand. */
+function call() {
+  let answer = () => {};
+  let refuse = (_failure: Error) => {};
+  const outcome = new Promise<void>((resolve, reject) => ([answer, refuse] = [resolve, reject]));
+  return { send: jest.fn(() => outcome), answer, refuse };
+}
+
+test.each([
+  ['each by itself', { exclusive: false }, 1],
+  ['one at a time', { exclusive: true }, 0],
+])('a second press sends nothing, and another button works %s', async (_, options, others) => {
+  const { result } = renderHook(() => useAction(options));
+  const [claim, other] = [call(), call()];
+  await act(async () => {
+    void result.current.run('ada', claim.send);
+    expect(await result.current.run('ada', claim.send)).toBe(false);
+    void result.current.run('musa', other.send);
+  });
+  expect([claim.send, other.send].map((send) => send.mock.calls.length)).toEqual([1, others]);
+  expect(result.current.busy('ada')).toBe(true);
+
+  await act(async () => claim.answer());
+  expect(result.current.busy('ada')).toBe(false);
+});
+
+const taken = new ApiError(409, 'Conflict', 'TAKEN');
+test.each<[string, unknown, ActionWords<unknown>, string | undefined]>([
+  ['the server’s own words', taken, { fail: 'Could not claim' }, 'Conflict'],
+  ['the fallback, where there are none', {}, { fail: 'Could not claim' }, 'Could not claim'],
+  ['words for its code', taken, { refusals: { TAKEN: 'Somebody was quicker', 409: 'No' } }, 'Somebody was quicker'],
+  ['words for its status', taken, { refusals: { 409: ({ message }) => `${message}!` } }, 'Conflict!'],
+  ['nothing, where that is wanted', taken, { refusals: { TAKEN: null }, word: () => 'Never' }, undefined],
+  ['words of another kind', taken, { refusals: { 404: 'Gone' }, word: () => 'Passkey refused' }, 'Passkey refused'],
+])('a failure is told in %s', async (_, failure, words, expected) => {
+  const { result } = renderHook(() => useAction());
+  const otherwise = jest.fn();
+  const worked = await act(() => result.current.run('claim', () => Promise.reject(failure), { ...words, otherwise }));
+  expect([worked, told()]).toEqual([false, expected]);
+  expect(otherwise).toHaveBeenCalledWith(failure);
+});
+
+test('the button stays busy until the list is fresh, and a refresh that fails is no failed write', async () => {
+  const { result } = renderHook(() => useAction());
+  const refresh = call();
+  const claimed = { ok: (name: string) => `${name} claimed`, then: refresh.send };
+  let worked;
+  await act(async () => void (worked = result.current.run('claim', async () => 'Ada', claimed)));
+  expect([told(), result.current.busy()]).toEqual(['Ada claimed', true]);
+
+  await act(async () => refresh.refuse(new Error('No signal')));
+  expect([await worked, told(), result.current.busy()]).toEqual([true, 'Ada claimed', false]);
+});
+
+test.each([
+  [false, undefined],
+  [true, 'Claimed'],
+])('who has left hears of it only when told late (%s), and nothing follows', async (tellLate, words) => {
+  const { result, unmount } = renderHook(() => useAction());
+  const [claim, then] = [call(), jest.fn()];
+  let worked;
+  await act(async () => void (worked = result.current.run('claim', claim.send, { ok: 'Claimed', then, tellLate })));
+  unmount();
+  claim.answer();
+  expect([await worked, told()]).toEqual([false, words]);
+  expect(then).not.toHaveBeenCalled();
+});
+
+test('a call that a closed gate holds for good frees its button once the gate is open', async () => {
+  const { result } = renderHook(() => useAction());
+  const held = call();
+  await act(async () => void result.current.run('claim', held.send));
+  await act(async () => apiClient.notifyGateCleared());
+  expect(result.current.busy()).toBe(false);
+  await act(async () => void result.current.run('claim', held.send));
+  expect(held.send).toHaveBeenCalledTimes(2);
+});
