@@ -23,8 +23,20 @@ ${ACCOUNTS.map(({ user }) => `  ${user.email.padEnd(42)}${user.facilityName}`).j
   return `http://${own}:${API_PORT}/api/v1`;
 }
 
-const url = process.env.EXPO_PUBLIC_API_URL || (await standInUrl());
-const args = ['expo', 'start', '--clear', '--port', String(APP_PORT), ...(process.env.CI ? [] : ['--web'])];
-const app = spawn('npx', args, { stdio: 'inherit', env: { ...process.env, EXPO_PUBLIC_API_URL: url } });
-app.on('exit', (code) => process.exit(code ?? 0));
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => app.kill(signal));
+async function start(): Promise<void> {
+  const url = process.env.EXPO_PUBLIC_API_URL || (await standInUrl());
+  // In CI nobody sits before a browser.
+  const args = [
+    require.resolve('expo/bin/cli'),
+    'start',
+    '--clear',
+    '--port',
+    String(APP_PORT),
+    ...(process.env.CI ? [] : ['--web']),
+  ];
+  const app = spawn(process.execPath, args, { stdio: 'inherit', env: { ...process.env, EXPO_PUBLIC_API_URL: url } });
+  app.on('exit', (code) => process.exit(code ?? 0));
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => app.kill(signal));
+}
+
+void start();
