@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { withGradleProperties, withMainActivity } from 'expo/config-plugins';
 
 const inter = ['400Regular', '500Medium', '600SemiBold', '700Bold', '800ExtraBold'].map(
   (face) => `node_modules/@expo-google-fonts/inter/${face}/Inter_${face}.ttf`,
@@ -19,6 +20,8 @@ const config: ExpoConfig = {
     package: 'com.quenmara.pro',
     // What the app keeps on the device is patient data: it must not reach a cloud backup.
     allowBackup: false,
+    adaptiveIcon: { foregroundImage: './assets/logo.png', backgroundColor: '#0B1426' },
+    googleServicesFile: process.env.GOOGLE_SERVICES_JSON,
     permissions: ['INTERNET', 'ACCESS_NETWORK_STATE', 'POST_NOTIFICATIONS', 'VIBRATE'],
     blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
       (name) => `android.permission.${name}`,
@@ -38,7 +41,12 @@ const config: ExpoConfig = {
   plugins: [
     ['expo-router', { root: 'src/routes', sitemap: false }],
     'expo-secure-store',
-    'expo-notifications',
+    ['expo-splash-screen', { image: './assets/logo.png', imageWidth: 240, backgroundColor: '#0f172a' }],
+    [
+      'expo-notifications',
+      // What the server sends without a channel is an alert too, not one of the system's "miscellaneous".
+      { icon: './assets/notification.png', color: '#0284C7', defaultChannel: 'quenmara_default' },
+    ],
     ['expo-font', { fonts: inter }],
     // Photos come from the library, whose own window hands over the chosen one alone.
     ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
@@ -46,4 +54,23 @@ const config: ExpoConfig = {
   experiments: { typedRoutes: true, reactCompiler: true },
 };
 
-export default config;
+/** The system pictures the app for its list of recent ones before a script could cover the patient on show. */
+const unpictured = withMainActivity(config, (activity) => {
+  const start = 'super.onCreate(null)';
+  const { contents } = activity.modResults;
+  if (!contents.includes(start))
+    throw new Error('The main activity starts in another way: keep patients out of the recent apps');
+  activity.modResults.contents = contents.replace(
+    start,
+    `${start}
+    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.TIRAMISU) setRecentsScreenshotEnabled(false)
+    else window.addFlags(android.view.WindowManager.LayoutParams.FLAG_SECURE)`,
+  );
+  return activity;
+});
+
+/** Answers kept for later and writes that wait for the network share a store: its usual 6 MB fill, and writes get lost. */
+export default withGradleProperties(unpictured, (properties) => {
+  properties.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '100' });
+  return properties;
+});

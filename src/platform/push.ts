@@ -63,7 +63,6 @@ export const devicePush = {
     await setNotificationChannelAsync(id, {
       name,
       description,
-      sound: 'default',
       showBadge: true,
       enableVibrate: true,
       vibrationPattern: vibration,

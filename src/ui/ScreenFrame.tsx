@@ -50,13 +50,15 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
   const autoBack = useAutoBack(back, headerLeft);
   const background = props.background ?? color.background;
   const clear = (edge: Edge) => (edges.includes(edge) ? insets[edge] : 0);
+  // The device's own bar lies over the end of the screen, and so does the tab bar.
+  const below = useTabBar(props) + insets.bottom - clear('bottom');
 
   const hasHeader = Boolean(title || headerLeft || headerRight || autoBack);
   const body = (
     <>
       {children}
       {!!footer && (
-        <View style={[styles.footer, { backgroundColor: background }]}>
+        <View style={[styles.footer, { backgroundColor: background, paddingBottom: 8 + below }]}>
           <View style={[{ paddingHorizontal: spacing.gutter }, limit]}>{footer}</View>
         </View>
       )}
@@ -96,14 +98,20 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
 
 const useLimit = ({ edgeToEdge, maxWidth = 960 }: ScreenFrameProps) => useCentred(edgeToEdge ? 'none' : maxWidth);
 
+function useTabBar({ tabBarInset }: ScreenFrameProps): number {
+  const provided = useTabBarInset();
+  const { bottom } = useSafeAreaInsets();
+  const inset = tabBarInset ?? provided;
+  return typeof inset === 'number' ? inset : inset ? 80 + bottom : 0;
+}
+
 /** The style of a body's content: the margins and the width limit, and for what scrolls the room at its end. */
 export function useContentStyle(props: ScreenFrameProps) {
   const { spacing } = useTheme();
   const { bottom } = useSafeAreaInsets();
-  const provided = useTabBarInset();
+  const tabBar = useTabBar(props);
   const limit = useLimit(props);
-  const { edgeToEdge = false, tabBarInset = provided } = props;
-  const tabBar = typeof tabBarInset === 'number' ? tabBarInset : tabBarInset ? 80 + bottom : 0;
+  const { edgeToEdge = false } = props;
   return {
     sides: { paddingHorizontal: edgeToEdge ? 0 : spacing.gutter },
     end: { paddingBottom: Math.max(spacing['3xl'], spacing.lg + bottom) + tabBar },
@@ -138,5 +146,5 @@ const styles = StyleSheet.create({
     ...{ gap: 12, paddingTop: 8, paddingBottom: 12 },
   },
   titles: { flexGrow: 1, flexShrink: 1, flexBasis: 96 },
-  footer: { paddingTop: 10, paddingBottom: 8 },
+  footer: { paddingTop: 10 },
 });

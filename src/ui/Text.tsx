@@ -25,9 +25,12 @@ export function Text({ variant = 'body', color, muted, subtle, center, style, ch
   const theme = useTheme();
   const ink = subtle ? theme.color.textSubtle : muted ? theme.color.textMuted : theme.color.text;
   const look = typography[variant];
+  const live = rest['aria-live'];
   return (
     <PlatformText
       {...rest}
+      // Android knows `aria-live` of views only: a text under it would change unheard.
+      accessibilityLiveRegion={live === 'off' ? 'none' : live}
       style={[
         look,
         { color: color ?? ink },

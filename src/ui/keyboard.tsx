@@ -17,8 +17,8 @@ type KeyboardAvoiderProps = KeyboardAvoidingViewProps & {
   behaviorAndroid?: KeyboardAvoidingViewProps['behavior'];
 };
 
-/** Shrinks by what the keyboard covers. */
-export const KeyboardAvoider = ({ offset = 0, behaviorAndroid = 'height', style, ...rest }: KeyboardAvoiderProps) => (
+/** Keeps its content above the keyboard. By "height" it would go on with its first height when a tablet is turned. */
+export const KeyboardAvoider = ({ offset = 0, behaviorAndroid = 'padding', style, ...rest }: KeyboardAvoiderProps) => (
   <KeyboardAvoidingView
     behavior={behaviorAndroid}
     keyboardVerticalOffset={offset}
