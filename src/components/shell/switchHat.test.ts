@@ -1,5 +1,8 @@
+import { waitFor } from '@testing-library/react-native';
+
 import { StandIn } from '../../../dev/server/standIn';
 
+import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { PLATFORM_FACILITY, readPractitionerIdentity } from '@/core/session/practitioner';
@@ -35,6 +38,19 @@ test('a switch takes the new facility, its care modes and its landing tab along'
   });
   expect(useCareMode.getState().capabilities?.effective).toEqual(['outpatient']);
   expect(landingHref()).toBe('/(tabs)/walkins');
+});
+
+test('what was written under the former appointment goes out under it', async () => {
+  server.isAway = true;
+  const write = { type: 'vitals', method: 'POST', endpoint: '/vitals', label: 'Vitals', prefix: 'vitals' } as const;
+  await syncQueue.enqueue(write);
+  await waitFor(() => expect(syncQueue.getState().syncing).toBe(false));
+  server.isAway = false;
+  // Long enough for the next attempt to be due.
+  jest.useFakeTimers({ now: Date.now() + 60_000 });
+  await switchHat(CLINIC_DESK);
+  jest.useRealTimers();
+  expect(server.requests('POST /vitals').map(({ headers }) => headers.authorization)).toEqual(['Bearer access-1']);
 });
 
 test('a switch that is answered after the sign-out signs nobody in', async () => {

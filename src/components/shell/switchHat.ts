@@ -1,11 +1,12 @@
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
+import { syncQueue } from '@/core/api/syncQueue';
 import { renewSession, useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { PLATFORM_FACILITY, type PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
 
-/** How long a switch waits for the new facility's care modes, by which the first tab is chosen. */
-const CARE_MODES_WAIT_MS = 2_000;
+/** How long a switch waits for what it would rather have than needs. */
+const PATIENCE_MS = 2_000;
 
 /**
  * Goes on as the same person under another appointment. Whatever is shown for one facility starts over meanwhile, also
@@ -13,14 +14,22 @@ const CARE_MODES_WAIT_MS = 2_000;
  */
 export async function switchHat(appointment: PractitionerRole): Promise<void> {
   const asker = userIdOf(useAuthStore.getState().user);
+  // What was charted under the former appointment may be refused to the new one.
+  await patiently(syncQueue.flush());
   const { tokens } = await practitionerApi.selectRole(appointment.practitionerRoleId);
   const { user } = useAuthStore.getState();
   await renewSession(asker, tokens, user && userUnderHat(user, appointment));
 
   const careModes = useCareMode.getState();
   careModes.reset();
-  const waited = new Promise((done) => setTimeout(done, CARE_MODES_WAIT_MS));
-  await Promise.race([careModes.fetch({ force: true }), waited]);
+  // They decide on which tab the person lands.
+  await patiently(careModes.fetch({ force: true }));
+}
+
+async function patiently(work: Promise<unknown>): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const enough = new Promise((done) => (timer = setTimeout(done, PATIENCE_MS)));
+  await Promise.race([work, enough]).finally(() => clearTimeout(timer));
 }
 
 /** The session's user as the appointment makes them. */
