@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { formatHatAppointmentSummary } from '@/components/shell/hats';
 import { moveTo } from '@/components/shell/moveTo';
-import { switchHat } from '@/components/shell/switchHat';
+import { useHatSwitch } from '@/components/shell/useHatSwitch';
 import { humanizeRole } from '@/core/rules/roles';
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { Button } from '@/ui/Button';
@@ -11,7 +11,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { Section } from './Section';
 
@@ -23,13 +22,11 @@ interface HatSwitchCardProps {
 /** The person's appointments, one tap apart. */
 export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
   const { color, fontFamily } = useTheme();
-  const { run, busy } = useAction({ exclusive: true });
-  const wear = async (hat: PractitionerRole) => {
-    await switchHat(hat);
+  const { wear, busy } = useHatSwitch('Could not switch active role', (hat) => {
     toast.success(`Switched active hat to ${humanizeRole(hat.role)} (${hat.facilityName ?? hat.facilityId})`);
     // The tabs have started over on the first one.
     moveTo('/(tabs)/profile');
-  };
+  });
   return (
     <Section title="Switch Active Hat">
       <Card style={{ gap: 4 }}>
@@ -60,12 +57,7 @@ export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
                   fullWidth={false}
                   loading={busy(hat.practitionerRoleId)}
                   disabled={busy()}
-                  onPress={() =>
-                    void run(hat.practitionerRoleId, () => wear(hat), {
-                      fail: 'Could not switch active role',
-                      tellLate: true,
-                    })
-                  }
+                  onPress={() => wear(hat)}
                 />
               )}
             </View>

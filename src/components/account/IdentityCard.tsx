@@ -6,7 +6,7 @@ import { fieldsOf, text } from '@/core/data/readers';
 import { humanizeRole } from '@/core/rules/roles';
 import { titleCase } from '@/core/rules/words';
 import { authStore, useAuthStore } from '@/core/session/authStore';
-import { userIdOf } from '@/core/session/sessionUser';
+import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
 import { imagePicker } from '@/platform/imagePicker';
 import { Avatar } from '@/ui/Avatar';
 import { Card } from '@/ui/Card';
@@ -20,7 +20,7 @@ import { useAction } from '@/ui/useAction';
 export function IdentityCard({ facilityLabel }: { facilityLabel: string }) {
   const user = useAuthStore((session) => session.user);
   const { photoURL, profile, email, role, facilityId } = user ?? {};
-  const name = [profile?.firstName, profile?.lastName].filter(Boolean).join(' ').trim() || 'Staff member';
+  const name = fullNameOf(profile) || 'Staff member';
   return (
     <Card elevation="md" style={styles.card}>
       <View>

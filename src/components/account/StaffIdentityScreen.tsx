@@ -5,7 +5,7 @@ import { HeaderActions } from '@/components/shell/HeaderActions';
 import { moveTo } from '@/components/shell/moveTo';
 import { openWeb, webUrl } from '@/components/shell/openWeb';
 import { signOutToLogin } from '@/components/shell/signOut';
-import { switchHat } from '@/components/shell/switchHat';
+import { useHatSwitch } from '@/components/shell/useHatSwitch';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { ApiError } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
@@ -21,7 +21,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { AppointmentCard } from './AppointmentCard';
 import { Column, Columns } from './Columns';
@@ -84,12 +83,10 @@ interface IdentityProps {
 
 function Identity({ identity, lost, onChanged }: IdentityProps) {
   const { roles, credentials, selectedPractitionerRoleId } = identity;
-  const { run, busy } = useAction({ exclusive: true });
-  const switchTo = async (appointment: PractitionerRole) => {
-    await switchHat(appointment);
-    toast.success(`Switched to ${appointment.facilityName ?? appointment.facilityId}`);
+  const { wear, busy } = useHatSwitch('Could not switch facility appointment', ({ facilityName, facilityId }) => {
+    toast.success(`Switched to ${facilityName ?? facilityId}`);
     moveTo('/(tabs)');
-  };
+  });
   return (
     <View style={{ gap: 20 }}>
       <Text variant="caption" muted>
@@ -109,12 +106,7 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
                 isCurrent={role.practitionerRoleId === selectedPractitionerRoleId}
                 isSwitching={busy(role.practitionerRoleId)}
                 disabled={busy()}
-                onSwitch={() =>
-                  void run(role.practitionerRoleId, () => switchTo(role), {
-                    fail: 'Could not switch facility appointment',
-                    tellLate: true,
-                  })
-                }
+                onSwitch={() => wear(role)}
               />
             ))}
             {!roles.length && (

@@ -1,6 +1,7 @@
 /** A facility's staff, and what each of them may do there. */
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/data/readers';
+import { fullNameOf } from '@/core/session/sessionUser';
 
 export interface StaffMember {
   userId: string;
@@ -53,7 +54,7 @@ function readMember(member: Loose): StaffMember {
     userId: text(member.userId) ?? '',
     email: text(member.email) ?? '',
     role: text(member.role) ?? '',
-    name: [text(firstName), text(lastName)].filter(Boolean).join(' ').trim(),
+    name: fullNameOf({ firstName: text(firstName), lastName: text(lastName) }),
     permissionCount: listOf(member.permissions).length,
     asksForSandbox: Boolean(member.sandboxAccessRequested),
     isLiveOnly: member.sandboxFeatureDisabled === true,

@@ -1,5 +1,5 @@
 import { openWeb, webUrl } from '@/components/shell/openWeb';
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -48,7 +48,7 @@ function PatientWays({ invitation }: { invitation: Invitation }) {
 
 function StaffWays({ invitation }: { invitation: Invitation }) {
   const email = useAuthStore((session) => session.user?.email);
-  const isSignedIn = useAuthStore((session) => session.status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   const { token, facilityType, facilityName, recipientName, recipientEmail, suitsCounter } = invitation;
   const href = registration({
     inviteToken: token,

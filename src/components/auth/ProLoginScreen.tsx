@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 
 import { text } from '@/core/data/readers';
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { describePasskeyError } from '@/core/session/passkeys';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { usePasskey } from '@/core/session/usePasskey';
@@ -28,7 +28,7 @@ export function ProLoginScreen() {
     if (redirect) setPostAuthRedirect(redirect);
   }, [redirect]);
   const pending = useAuthStore((session) => session.mfaPending);
-  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   const [challenge, setChallenge] = useState(pending);
   // Whoever has just passed it doesn't see the first form again on the way to work.
   if (challenge !== pending && !isSignedIn) setChallenge(pending);

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useCareStationStore } from '@/core/api/careStation';
 import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
 import { splash } from '@/platform/splash';
@@ -21,7 +21,7 @@ const BootSplash = screen(() => import('./BootSplash').then((m) => m.BootSplash)
 /** Shows the app once it is known who uses it, and keeps them where they may be. */
 export function BootGate({ children }: { children: ReactNode }) {
   const isReady = useBoot();
-  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   useRouteGuard(isReady);
 
   useEffect(() => {

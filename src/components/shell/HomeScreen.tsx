@@ -8,7 +8,7 @@ import { usePoll, type PollResult } from '@/core/data/usePoll';
 import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { humanizeRole } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
-import { userIdOf } from '@/core/session/sessionUser';
+import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -56,7 +56,7 @@ export function HomeScreen() {
       )}
       <GlassCard variant="elevated">
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
-          <Avatar name={[profile?.firstName, profile?.lastName].filter(Boolean).join(' ')} size={48} tone="secondary" />
+          <Avatar name={fullNameOf(profile)} size={48} tone="secondary" />
           <View style={{ flex: 1, alignItems: 'flex-start', gap: 6 }}>
             <Text variant="bodyMedium">{email}</Text>
             <StatusBadge status="active" label={humanizeRole(role)} />

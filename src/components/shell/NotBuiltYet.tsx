@@ -1,4 +1,4 @@
-import { useAuthStore } from '@/core/session/authStore';
+import { useIsSignedIn } from '@/core/session/authStore';
 import { EmptyState } from '@/ui/EmptyState';
 import { screen } from '@/ui/lazyScreen';
 import { Screen } from '@/ui/Screen';
@@ -8,7 +8,7 @@ const HeaderActions = screen(() => import('./HeaderActions').then((m) => m.Heade
 
 /** Stands on a route whose area isn't built yet, and says so. */
 export function NotBuiltYet({ name }: { name: string }) {
-  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   return (
     <Screen title={name} headerRight={isSignedIn && <HeaderActions />}>
       <EmptyState emoji="🚧" title={name} description="This screen isn't built yet." />

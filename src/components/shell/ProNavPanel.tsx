@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { centralRouteRole } from '@/core/rules/centralHub';
 import { humanizeRole } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
+import { fullNameOf } from '@/core/session/sessionUser';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
 import { Avatar } from '@/ui/Avatar';
@@ -48,7 +49,7 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
   const { eligible: trainingEligible } = useTrainingAccess();
   const { facilityId, facilityType } = user ?? {};
   const worn = resolveHatSwitcherState({ user, shellRole, hasPractice, practitionerData: hats.record });
-  const name = [user?.profile?.firstName, user?.profile?.lastName].filter(Boolean).join(' ') || 'Staff member';
+  const name = fullNameOf(user?.profile) || 'Staff member';
 
   const go = (href: Href) => {
     closeProNavDrawer();

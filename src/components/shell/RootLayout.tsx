@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { preferenceStorage } from '@/core/session/storage';
 import { splash } from '@/platform/splash';
 import { screen } from '@/ui/lazyScreen';
@@ -48,7 +48,7 @@ const isPreference = (kept: unknown): kept is ThemePreference =>
 
 function App() {
   const { color } = useTheme();
-  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   return (
     <SecurityOverlay>
       <ScreenNavBridge>

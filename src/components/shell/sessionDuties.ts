@@ -4,7 +4,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 import { authStore, type AuthState } from '@/core/session/authStore';
 import { careModeStore } from '@/core/session/careMode';
 import { registerForPush } from '@/core/session/push';
-import type { SessionUser } from '@/core/session/sessionUser';
+import { fullNameOf } from '@/core/session/sessionUser';
 
 const HEARTBEAT_MS = 30_000;
 
@@ -49,11 +49,12 @@ function beat(): void {
   const { user } = authStore.getState();
   if (!user) return;
   presenceApi
-    .heartbeat({ status: 'available', facilityId: user.facilityId || null, userName: nameOf(user) })
+    .heartbeat({
+      status: 'available',
+      facilityId: user.facilityId || null,
+      userName: user.profile ? fullNameOf(user.profile) : user.email,
+    })
     .catch(ignore);
 }
-
-const nameOf = ({ profile, email }: SessionUser) =>
-  profile ? `${profile.firstName ?? ''} ${profile.lastName ?? ''}`.trim() : email;
 
 const ignore = () => {};

@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react';
 
 import { apiClient } from '@/core/api/client';
 import { contractRequiredEmitter, mfaRequiredEmitter } from '@/core/api/emitters';
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 
 import { guardRoute } from './routeGuard';
 
@@ -15,7 +15,7 @@ import { guardRoute } from './routeGuard';
  */
 export function useGate(): 'agreement' | 'second factor' | undefined {
   const [place] = useSegments() as string[];
-  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   const user = useAuthStore((session) => session.user);
   const owesAgreement = useSyncExternalStore(onGateChange, apiClient.isContractGateLatched);
   const owesSecondFactor = useSyncExternalStore(onGateChange, apiClient.isMfaGateLatched);

@@ -7,19 +7,24 @@ import type { PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf } from '@/core/session/sessionUser';
 import { haptic } from '@/ui/haptic';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { closeProNavDrawer } from './drawerStore';
 import { formatHatAppointmentSummary } from './hats';
 import { moveTo } from './moveTo';
-import { switchHat } from './switchHat';
+import { useHatSwitch } from './useHatSwitch';
 
 export type Hats = ReturnType<typeof useHats>;
 
 /** The signed-in person's appointments, and the way from one to another. */
 export function useHats(isMenuOpen: boolean) {
   const user = useAuthStore((session) => session.user);
-  const { run, busy } = useAction({ exclusive: true });
+  const { wear: change, busy } = useHatSwitch('Could not switch active role', (hat) => {
+    const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
+    haptic.success();
+    toast.success(`Switched to ${hatLabel}${facilityLabel && ` (${facilityLabel})`}`);
+    closeProNavDrawer();
+    moveTo('/(tabs)');
+  });
 
   // Who has no appointments, as far as the account tells, is looked up only when the menu shows them.
   const isWanted = isMenuOpen || !!user?.practitionerId || !!user?.selectedPractitionerRoleId;
@@ -38,15 +43,7 @@ export function useHats(isMenuOpen: boolean) {
 
   const wear = (hat: PractitionerRole) => {
     haptic.select();
-    const change = async () => {
-      await switchHat(hat);
-      const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
-      haptic.success();
-      toast.success(`Switched to ${hatLabel}${facilityLabel && ` (${facilityLabel})`}`);
-      closeProNavDrawer();
-      moveTo('/(tabs)');
-    };
-    void run(hat.practitionerRoleId, change, { fail: 'Could not switch active role', tellLate: true });
+    change(hat);
   };
   return { record, wear, isSwitching: busy };
 }

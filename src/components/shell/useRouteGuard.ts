@@ -2,7 +2,7 @@ import { type Href, useSegments } from 'expo-router';
 import { useEffect } from 'react';
 
 import { useCareStationStore } from '@/core/api/careStation';
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { consumePostAuthRedirect } from '@/core/session/redirect';
 import { toast } from '@/ui/toast';
 
@@ -13,7 +13,7 @@ import { guardRoute } from './routeGuard';
 /** Takes people where they may be, whenever they, the device or the route on show have changed. */
 export function useRouteGuard(isReady: boolean): void {
   const [place] = useSegments() as string[];
-  const isSignedIn = useAuthStore(({ status }) => status === 'authenticated');
+  const isSignedIn = useIsSignedIn();
   const user = useAuthStore((session) => session.user);
   const isStation = useCareStationStore(({ stationToken }) => Boolean(stationToken));
   const isSessionKnown = useAuthStore(({ hydrated }) => hydrated);

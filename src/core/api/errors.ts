@@ -1,3 +1,5 @@
+import { fieldsOf, isRecord } from '@/core/data/readers';
+
 export const GENERIC_ERROR_MESSAGE = 'Something went wrong. Please try again.';
 
 /** The one error of API calls. `status` is 0 when no answer came. */
@@ -16,10 +18,8 @@ export class ApiError extends Error {
   }
 }
 
-type Loose = Record<string, unknown>;
-const isRecord = (value: unknown): value is Loose => typeof value === 'object' && value !== null;
 const filled = (value: unknown): value is string => typeof value === 'string' && value !== '';
-const inner = (value: unknown, field: string): unknown => (isRecord(value) ? value[field] : undefined);
+const inner = (value: unknown, field: string): unknown => fieldsOf(value)[field];
 
 /** Message and code of a refusal's body. */
 export function extractError(body: unknown, fallback?: string): { message: string; code?: string } {

@@ -391,6 +391,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   };
 });
 
+export const useIsSignedIn = () => useAuthStore(({ status }) => status === 'authenticated');
+
 /** Whom, where and in which environment: what is shown for one scope is not for another. Nothing when signed out. */
 export const scopeOf = ({ status, user, effectiveEnvironment }: AuthState): string | undefined =>
   status === 'authenticated' ? `${userIdOf(user)}:${user?.facilityId}:${effectiveEnvironment}` : undefined;

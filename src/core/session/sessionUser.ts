@@ -39,5 +39,9 @@ export const readSessionUser = (answer: unknown): SessionUser | undefined => (is
 
 const isUser = (answer: unknown): answer is SessionUser => isRecord(answer);
 
+/** First and last name, as far as they are known. */
+export const fullNameOf = (profile: SessionUser['profile'] | null): string =>
+  [profile?.firstName, profile?.lastName].filter(Boolean).join(' ').trim();
+
 export const userIdOf = (user: SessionUser | null | undefined): string | undefined =>
   user?.userId || user?.id || undefined;
