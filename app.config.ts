@@ -1,5 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
-import { withGradleProperties, withMainActivity } from 'expo/config-plugins';
+import { withAndroidManifest, withGradleProperties, withMainActivity } from 'expo/config-plugins';
 
 const inter = ['400Regular', '500Medium', '600SemiBold', '700Bold', '800ExtraBold'].map(
   (face) => `node_modules/@expo-google-fonts/inter/${face}/Inter_${face}.ttf`,
@@ -22,7 +22,13 @@ const config: ExpoConfig = {
     allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/logo.png', backgroundColor: '#0B1426' },
     googleServicesFile: process.env.GOOGLE_SERVICES_JSON,
-    permissions: ['INTERNET', 'ACCESS_NETWORK_STATE', 'POST_NOTIFICATIONS', 'VIBRATE'],
+    permissions: [
+      ...['INTERNET', 'ACCESS_NETWORK_STATE', 'POST_NOTIFICATIONS', 'VIBRATE'],
+      // Codes, photos and calls.
+      ...['CAMERA', 'RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS', 'WAKE_LOCK'],
+      // A rider's position, only while the job is on screen.
+      ...['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
+    ],
     blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
       (name) => `android.permission.${name}`,
     ),
@@ -48,8 +54,9 @@ const config: ExpoConfig = {
       { icon: './assets/notification.png', color: '#0284C7', defaultChannel: 'quenmara_default' },
     ],
     ['expo-font', { fonts: inter }],
-    // Photos come from the library, whose own window hands over the chosen one alone.
-    ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
+    // Turning its camera or microphone off would take both permissions from the whole app.
+    'expo-image-picker',
+    ['react-native-ble-manager', { neverForLocation: true }],
   ],
   experiments: { typedRoutes: true, reactCompiler: true },
 };
@@ -69,8 +76,19 @@ const unpictured = withMainActivity(config, (activity) => {
   return activity;
 });
 
+/** From Android 11 on, "can it be opened" says no of every app that the manifest doesn't name. */
+const neighbourly = withAndroidManifest(unpictured, (android) => {
+  const intent = ['quenmara', 'quenmara-counter'].map((scheme) => ({
+    action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
+    data: [{ $: { 'android:scheme': scheme } }],
+  }));
+  const { manifest } = android.modResults;
+  manifest.queries = [...(manifest.queries ?? []), { intent }];
+  return android;
+});
+
 /** Answers kept for later and writes that wait for the network share a store: its usual 6 MB fill, and writes get lost. */
-export default withGradleProperties(unpictured, (properties) => {
+export default withGradleProperties(neighbourly, (properties) => {
   properties.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '100' });
   return properties;
 });

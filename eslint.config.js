@@ -6,7 +6,7 @@ const FLOORS = ['platform', 'core', 'ui', 'components', 'routes'];
 // An area may use those named before it, so no two import each other.
 const AREAS = [
   ...['shared', 'shell', 'auth', 'account', 'patient-identity', 'queue', 'consult', 'care-station', 'pharmacy'],
-  ...['inpatient', 'lab', 'radiology', 'records', 'delivery', 'facility', 'central', 'messaging', 'specialty'],
+  ...['inpatient', 'lab', 'radiology', 'records', 'delivery', 'central', 'facility', 'messaging', 'specialty'],
   ...['practice', 'training'],
 ];
 
@@ -20,6 +20,16 @@ const below = (names, folder, message) =>
 const floors = [
   ...below(FLOORS, 'src', 'Imports run down: routes → components → ui → core → platform.'),
   ...below(AREAS, 'src/components', 'This area stands after yours in the list of areas, and may use yours instead.'),
+  {
+    target: './src/core/base',
+    from: ['api', 'data', 'rules', 'session'].map((room) => `./src/core/${room}`),
+    message: 'All of the core stands on its base.',
+  },
+  {
+    target: './src/counter',
+    from: ['./src/ui', './src/components', './src/routes'],
+    message: "The counter's store runs without a screen.",
+  },
 ];
 const fixtures = { target: './src', from: ['./dev', './e2e'], message: 'Fixtures serve tests, never the app.' };
 
@@ -72,6 +82,10 @@ module.exports = [
               message: DEVICE,
             },
             { group: ['@react-native-async-storage/*', '@react-native-community/*'], message: DEVICE },
+            {
+              group: ['react-native-ble-manager', 'react-native-webrtc', 'react-native-incall-manager'],
+              message: DEVICE,
+            },
           ],
         },
       ],

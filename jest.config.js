@@ -15,6 +15,8 @@ const transform = Object.fromEntries(
 module.exports = {
   ...preset,
   transform,
+  // The hashes come as ES modules only.
+  transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) => pattern.replace('(?!(', '(?!(@noble|')),
   roots: ['<rootDir>/src', '<rootDir>/dev'],
   setupFilesAfterEnv: [...(preset.setupFilesAfterEnv ?? []), '<rootDir>/dev/test/setup.ts'],
   moduleNameMapper: {

@@ -2,6 +2,9 @@ import { defineConfig } from '@playwright/test';
 
 import { chromium } from './e2e/chromium';
 
+// With APP_URL the journeys go through an app that is already running, such as that of `npm start`.
+const running = process.env.APP_URL;
+
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.journey.ts',
@@ -11,7 +14,7 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   reporter: 'list',
   use: {
-    baseURL: 'http://localhost:8181',
+    baseURL: running ?? 'http://localhost:8181',
     viewport: { width: 412, height: 915 },
     locale: 'en-NG',
     timezoneId: 'Africa/Lagos',
@@ -19,5 +22,7 @@ export default defineConfig({
     launchOptions: { executablePath: chromium() },
   },
   // The built app, as a plain web server would serve it.
-  webServer: { command: 'npx tsx e2e/serve.ts dist 8181', port: 8181, reuseExistingServer: !process.env.CI },
+  webServer: running
+    ? undefined
+    : { command: 'npx tsx e2e/serve.ts dist 8181', port: 8181, reuseExistingServer: !process.env.CI },
 });

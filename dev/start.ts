@@ -25,17 +25,11 @@ ${ACCOUNTS.map(({ user }) => `  ${user.email.padEnd(42)}${user.facilityName}`).j
 
 async function start(): Promise<void> {
   const url = process.env.EXPO_PUBLIC_API_URL || (await standInUrl());
-  // In CI nobody sits before a browser.
-  const args = [
-    require.resolve('expo/bin/cli'),
-    'start',
-    '--clear',
-    '--port',
-    String(APP_PORT),
-    ...(process.env.CI ? [] : ['--web']),
-  ];
+  // No browser is opened: the bundler would end where there is none.
+  const args = [require.resolve('expo/bin/cli'), 'start', '--clear', '--port', String(APP_PORT)];
   const app = spawn(process.execPath, args, { stdio: 'inherit', env: { ...process.env, EXPO_PUBLIC_API_URL: url } });
   app.on('exit', (code) => process.exit(code ?? 0));
+  process.on('exit', () => app.kill());
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => app.kill(signal));
 }
 

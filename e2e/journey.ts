@@ -1,5 +1,6 @@
-import { test as base, type Page } from '@playwright/test';
+import { expect, test as base, type Page } from '@playwright/test';
 
+import { accountNamed } from '../dev/server/people';
 import { StandIn } from '../dev/server/standIn';
 
 /** A journey through the built app with a server of its own, which answers in the test's process. */
@@ -19,12 +20,13 @@ export const test = base.extend<{ server: StandIn }>({
         await (answer ? route.fulfill(answer) : route.abort()).catch(() => {});
       });
       await use(server);
+      expect(server.faults).toEqual([]);
     },
     { auto: true },
   ],
 });
 
-export { expect } from '@playwright/test';
+export { expect };
 
 export interface Credentials {
   email: string;
@@ -39,3 +41,24 @@ export async function signIn(page: Page, { email, password }: Credentials): Prom
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
 }
+
+/** Takes the device over as one of the stand-in's people, whoever had it before, and waits for their first screen. */
+export async function workAs(page: Page, name: string): Promise<void> {
+  const { user, password } = accountNamed(name);
+  // A file of the app's own address, on which the app doesn't run and so can't store anything again.
+  await page.goto('/metadata.json');
+  await page.evaluate(() => {
+    localStorage.clear();
+    // Else the question about alerts lies over the first screen.
+    localStorage.setItem('quenmara.pushPrimed', '1');
+  });
+  await signIn(page, { email: user.email, password });
+  await page.getByRole('tab').first().waitFor();
+}
+
+/** Goes to a screen without loading the app anew, as a link inside it does. */
+export const visit = (page: Page, address: string): Promise<void> =>
+  page.evaluate((to) => {
+    history.pushState(null, '', to);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, address);

@@ -6,6 +6,8 @@ export interface Request {
   url: string;
   headers: Record<string, string>;
   body?: string;
+  /** In a test, a form's fields come as they are. */
+  form?: Record<string, unknown>;
 }
 
 export interface Response {
@@ -30,7 +32,7 @@ export interface Asked {
 /** Gives the answer's data, or an `Envelope`; a `Refusal` is thrown or given. */
 export type Handler = (asked: Asked, world: World) => unknown;
 
-/** Routes such as 'GET /facilities/:id' with their handlers; the first that matches answers. */
+/** Routes such as 'GET /facilities/:id' with their handlers. */
 export type Area = Record<string, Handler>;
 
 export class Refusal {
@@ -54,4 +56,10 @@ export class Envelope {
 export function signedIn({ account }: Asked): Account {
   if (!account) throw new Refusal(401, 'Token expired', 'TOKEN_EXPIRED');
   return account;
+}
+
+/** The record that a request names; one that isn't there is a 404. */
+export function found<Record>(record: Record | undefined, what: string): Record {
+  if (!record) throw new Refusal(404, `${what} not found`, 'NOT_FOUND');
+  return record;
 }

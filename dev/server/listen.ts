@@ -7,13 +7,16 @@ export const listen = (standIn: StandIn, port: number): Promise<http.Server> =>
   new Promise((done, fail) => {
     const server = http.createServer(async (request, response) => {
       const chunks: Buffer[] = [];
-      for await (const chunk of request) chunks.push(chunk);
+      request.on('data', (chunk: Buffer) => chunks.push(chunk));
+      // A request that breaks off has no end, and so no answer.
+      await new Promise((ended) => request.on('end', ended));
       const answer = await standIn.respond({
         method: request.method ?? 'GET',
         url: request.url ?? '/',
         headers: request.headers as Record<string, string>,
         body: Buffer.concat(chunks).toString(),
       });
+      for (const fault of standIn.faults.splice(0)) console.error(`Stand-in: ${fault}`);
       if (!answer) return void request.destroy();
       response.writeHead(answer.status, answer.headers).end(answer.body);
     });

@@ -62,7 +62,7 @@ type Site = keyof typeof FACILITIES;
 const CLINICIANS =
   /^(doctor|nurse|midwife|pharmacist|care_home_nurse|dialysis_nurse|theatre_nurse|anaesthesia_provider)$/;
 
-/** Who works for the platform as a whole has no facility. */
+/** Who works for the platform as a whole has no facility. A role's second holder has the site in the email. */
 const STAFF: [role: string, name: string, site?: Site][] = [
   ['doctor', 'Adaeze Okonkwo', 'hospital'],
   ['nurse', 'Bisi Adeyemi', 'hospital'],
@@ -100,6 +100,10 @@ const STAFF: [role: string, name: string, site?: Site][] = [
   ['super_admin', 'David Nnamdi'],
   ['admin', 'Efe Omoruyi', 'central'],
   ['customer_service', 'Lara Bassey', 'central'],
+  ['doctor', 'Aisha Mohammed', 'central'],
+  ['doctor', 'Kelechi Nwankwo', 'clinic'],
+  ['nurse', 'Moji Coker', 'clinic'],
+  ['receptionist', 'Ronke Salami', 'hospital'],
 ];
 
 const appoint = (role: string, site: Site, practitionerId: string, number: number): Appointment => ({
@@ -115,10 +119,11 @@ const appoint = (role: string, site: Site, practitionerId: string, number: numbe
 
 export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
   const [firstName = '', lastName = ''] = name.split(' ');
+  const isFirst = STAFF.findIndex(([other]) => other === role) === index;
   const practitionerId = `prac-${index + 1}`;
   const appointments = site && CLINICIANS.test(role) ? [appoint(role, site, practitionerId, 1)] : [];
-  // Nurses here also work a shift at the clinic's front desk.
-  if (role === 'nurse') appointments.push(appoint('receptionist', 'clinic', practitionerId, 2));
+  // The hospital's nurse also works a shift at the clinic's front desk.
+  if (role === 'nurse' && isFirst) appointments.push(appoint('receptionist', 'clinic', practitionerId, 2));
   const [selected] = appointments;
   return {
     password: PASSWORD,
@@ -126,7 +131,7 @@ export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
     hasSecondFactor: role === 'it_admin',
     user: {
       userId: `user-${index + 1}`,
-      email: `${site === 'central' ? 'central-' : ''}${role.replaceAll('_', '-')}@quenmara.example`,
+      email: `${isFirst ? '' : `${site}-`}${role.replaceAll('_', '-')}@quenmara.example`,
       role,
       ...(site
         ? { facilityId: FACILITIES[site].id, facilityName: FACILITIES[site].name, facilityType: FACILITIES[site].type }
@@ -158,3 +163,12 @@ ACCOUNTS.push({
     profile: { firstName: 'Tola', lastName: 'Ogunleye' },
   },
 });
+
+/** A role's first holder, or anybody by the name before the "@": "lab_technician", "central-doctor". */
+export function accountNamed(name: string, accounts = ACCOUNTS): Account {
+  const account = accounts.find(({ user }) => user.email.startsWith(`${name.replaceAll('_', '-')}@`));
+  if (!account) throw new Error(`The stand-in has no ${name}`);
+  return account;
+}
+
+export const nameOf = ({ user: { profile } }: Account): string => `${profile.firstName} ${profile.lastName}`;

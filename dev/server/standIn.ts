@@ -2,29 +2,11 @@
  * Stands in for the platform's server: answers the API from memory and keeps what is written to it. The same handlers
  * serve `npm start`, the journeys in a browser and the screen tests.
  */
-import { accountsArea } from './areas/accounts';
-import { directoryArea } from './areas/directory';
-import { agreementArea, askDebts } from './areas/agreement';
-import { entryArea } from './areas/entry';
-import { homeArea } from './areas/home';
-import { recoveryArea } from './areas/recovery';
-import { secondFactorArea } from './areas/secondFactor';
-import { staffArea } from './areas/staff';
-import { securityArea } from './areas/security';
-import { Envelope, Refusal, type Area, type Asked, type Handler, type Request, type Response } from './api';
+import { Envelope, Refusal, type Asked, type Handler, type Request, type Response } from './api';
+import { askDebts } from './areas/agreement';
+import { readBody, readForm } from './body';
+import { route, ROUTES, type Route } from './routes';
 import { World } from './world';
-
-const AREAS: Area[] = [
-  accountsArea,
-  directoryArea,
-  agreementArea,
-  homeArea,
-  entryArea,
-  recoveryArea,
-  secondFactorArea,
-  securityArea,
-  staffArea,
-];
 
 const CORS = {
   'access-control-allow-origin': '*',
@@ -38,12 +20,13 @@ const CORS = {
 export class StandIn {
   readonly world = new World();
   readonly received: Asked[] = [];
+  /** What no test may end with: a request that no area knows, a handler that threw. */
+  readonly faults: string[] = [];
   /** Set, and no request arrives: the network is down. */
   isAway = false;
   private readonly told: Route[] = [];
-  private readonly routes = AREAS.flatMap((area) =>
-    Object.entries(area).map(([where, handler]) => route(where, handler)),
-  );
+  /** What was answered to the writes that it has carried out, by path and idempotency key. */
+  private readonly done = new Map<string, unknown>();
 
   /** From now on a route answers so: with data, a `Refusal`, an `Envelope`, or what a handler makes of the request. */
   answer(where: string, given: unknown): void {
@@ -60,21 +43,32 @@ export class StandIn {
   async respond(request: Request): Promise<Response | undefined> {
     if (request.method === 'OPTIONS') return { status: 204, headers: CORS, body: '' };
     if (this.isAway) return undefined;
+    const answer = await this.handle(request).catch((thrown: unknown) =>
+      thrown instanceof Refusal ? thrown : this.fault(request, thrown instanceof Error ? thrown.stack : thrown),
+    );
+    return this.isAway ? undefined : write(answer);
+  }
+
+  private async handle(request: Request): Promise<unknown> {
     const asked = this.read(request);
     this.received.push(asked);
-    const found = [...this.told, ...this.routes].find((one) => one.method === asked.method && one.match(asked.path));
+    const found = [...this.told, ...ROUTES].find((one) => one.method === asked.method && one.match(asked.path));
     const params = found?.match(asked.path) ?? {};
     asked.param = (name) => params[name] ?? '';
-    let answer: unknown;
-    try {
-      askDebts(asked);
-      // Whatever no area knows yet is an empty list, or a write that worked.
-      answer = found ? await found.handler(asked, this.world) : asked.method === 'GET' ? [] : {};
-    } catch (thrown) {
-      if (!(thrown instanceof Refusal)) throw thrown;
-      answer = thrown;
-    }
-    return this.isAway ? undefined : write(answer);
+    askDebts(asked);
+    if (!found) return asked.method === 'GET' ? [] : this.fault(request, 'no area answers it');
+
+    const key = asked.headers['idempotency-key'];
+    if (!key || this.told.includes(found)) return found.handler(asked, this.world);
+    const attempt = `${asked.path} ${key}`;
+    const answer = this.done.has(attempt) ? this.done.get(attempt) : await found.handler(asked, this.world);
+    if (!(answer instanceof Refusal)) this.done.set(attempt, answer);
+    return answer;
+  }
+
+  private fault({ method, url }: Request, what: unknown): Refusal {
+    this.faults.push(`${method} ${url}: ${String(what)}`);
+    return new Refusal(500, 'Internal server error');
   }
 
   /** Serves as the global `fetch` of a test. */
@@ -85,12 +79,13 @@ export class StandIn {
       url,
       headers: Object.fromEntries(names.map(([name, value]) => [name.toLowerCase(), value])),
       body: typeof body === 'string' ? body : undefined,
+      form: body instanceof FormData ? readForm(body) : undefined,
     });
     if (!answer || signal?.aborted) throw new TypeError('Failed to fetch');
     return new globalThis.Response(answer.status === 204 ? null : answer.body, answer);
   };
 
-  private read({ method, url, headers, body }: Request): Asked {
+  private read({ method, url, headers, body, form }: Request): Asked {
     const { pathname, searchParams } = new URL(url, 'http://stand-in');
     const token = headers.authorization?.replace('Bearer ', '');
     return {
@@ -98,30 +93,11 @@ export class StandIn {
       path: pathname.replace(/^\/api\/v1/, ''),
       query: Object.fromEntries(searchParams),
       headers,
-      body: headers['content-type']?.startsWith('application/json') && body ? JSON.parse(body) : {},
+      body: form ?? readBody(headers['content-type'], body),
       param: () => '',
       account: token ? this.world.accountOf(token) : undefined,
     };
   }
-}
-
-interface Route {
-  method: string;
-  match: (path: string) => Record<string, string> | undefined;
-  handler: Handler;
-}
-
-function route(where: string, handler: Handler): Route {
-  const [method = '', path = ''] = where.split(' ');
-  const pattern = new RegExp(`^${path.replace(/:(\w+)/g, '(?<$1>[^/]+)').replace('*', '.*')}$`);
-  const match = (asked: string) => {
-    const found = pattern.exec(asked);
-    if (!found) return undefined;
-    return Object.fromEntries(
-      Object.entries(found.groups ?? {}).map(([name, value]) => [name, decodeURIComponent(value)]),
-    );
-  };
-  return { method, match, handler };
 }
 
 function write(answer: unknown): Response {

@@ -6,6 +6,12 @@ export class World {
   readonly records = new Map<unknown, unknown>();
   private readonly sessions = new Map<string, string>();
   private issued = 0;
+  private lastId = 1000;
+
+  /** For a new record: "rx-1001". No seeded one counts that far. */
+  newId(prefix: string): string {
+    return `${prefix}-${++this.lastId}`;
+  }
 
   /** New tokens for an account, which now stands for its next requests. */
   openSession({ user }: Account): { accessToken: string; refreshToken: string } {
@@ -26,8 +32,8 @@ export class World {
 
 /** Records of one area, made afresh for every world: `const notes = kept(() => [...])`, then `notes(world)`. */
 export const kept =
-  <Records>(seed: () => Records) =>
+  <Records>(seed: (world: World) => Records) =>
   (world: World): Records => {
-    if (!world.records.has(seed)) world.records.set(seed, seed());
+    if (!world.records.has(seed)) world.records.set(seed, seed(world));
     return world.records.get(seed) as Records;
   };

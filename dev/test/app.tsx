@@ -9,10 +9,11 @@ import { useCareMode } from '@/core/session/careMode';
 import { profileStorage, tokenStorage } from '@/core/session/storage';
 import { dismissToast } from '@/ui/toast';
 
+import { accountNamed } from '../server/people';
 import { StandIn } from '../server/standIn';
 
 interface Options {
-  /** The role of the stand-in's account that is signed in; nobody unless given. */
+  /** The stand-in's account that is signed in, as `accountNamed` takes it; nobody unless given. */
   as?: string;
   /** One that was told its answers beforehand. */
   server?: StandIn;
@@ -27,6 +28,7 @@ interface Options {
  *     expect(server.requests('PATCH /profile')).toHaveLength(1);
  */
 export async function openApp(at: Href, { as, server = new StandIn() }: Options = {}): Promise<StandIn> {
+  servers.add(server);
   globalThis.fetch = server.fetch as typeof fetch;
   useAuthStore.setState(useAuthStore.getInitialState(), true);
   useCareStationStore.setState(useCareStationStore.getInitialState(), true);
@@ -35,8 +37,7 @@ export async function openApp(at: Href, { as, server = new StandIn() }: Options 
   apiClient.clearContractGate();
   apiClient.clearMfaGate();
   if (as) {
-    const account = server.world.accounts.find(({ user }) => user.role === as);
-    if (!account) throw new Error(`The stand-in has no ${as}`);
+    const account = accountNamed(as, server.world.accounts);
     const { accessToken, refreshToken } = server.world.openSession(account);
     await tokenStorage.setTokens(accessToken, refreshToken);
     await profileStorage.set(account.user);
@@ -52,6 +53,13 @@ export async function openScreen(at: Href, options: Options & { as: string }): P
   await act(async () => router.push(at));
   return server;
 }
+
+const servers = new Set<StandIn>();
+afterEach(() => {
+  const faults = [...servers].flatMap((server) => server.faults);
+  servers.clear();
+  expect(faults).toEqual([]);
+});
 
 let app: ReturnType<typeof renderRouter> | undefined;
 

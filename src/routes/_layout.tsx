@@ -1,2 +1,2 @@
-export { ErrorScreen as ErrorBoundary } from '@/components/shell/ErrorScreen';
-export { RootLayout as default } from '@/components/shell/RootLayout';
+export { ErrorScreen as ErrorBoundary } from '@/components/shell/boot/ErrorScreen';
+export { RootLayout as default } from '@/components/shell/boot/RootLayout';

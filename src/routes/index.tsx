@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router';
 
-import { useLandingHref } from '@/components/shell/landingHref';
+import { useLandingHref } from '@/components/shell/boot/landingHref';
 import { useIsSignedIn } from '@/core/session/authStore';
 
 /** Shows nothing of its own: who isn't signed in is welcomed, everybody else starts on their first tab. */

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/ProContinueScreen').then((m) => m.ProContinueScreen));
+export default screen(() => import('@/components/auth/joining/ProContinueScreen').then((m) => m.ProContinueScreen));

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/MfaSetupScreen').then((m) => m.MfaSetupScreen));
+export default screen(() => import('@/components/auth/second-factor/MfaSetupScreen').then((m) => m.MfaSetupScreen));

@@ -1,5 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
 export default screen(() =>
-  import('@/components/auth/ProFacilityOnboardingInfoScreen').then((m) => m.ProFacilityOnboardingInfoScreen),
+  import('@/components/auth/welcome/ProFacilityOnboardingInfoScreen').then((m) => m.ProFacilityOnboardingInfoScreen),
 );

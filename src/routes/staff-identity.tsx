@@ -1,3 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/account/StaffIdentityScreen').then((m) => m.StaffIdentityScreen));
+export default screen(() =>
+  import('@/components/account/credentials/StaffIdentityScreen').then((m) => m.StaffIdentityScreen),
+);

@@ -1,5 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
 export default screen(() =>
-  import('@/components/account/StaffPermissionsScreen').then((m) => m.StaffPermissionsScreen),
+  import('@/components/account/permissions/StaffPermissionsScreen').then((m) => m.StaffPermissionsScreen),
 );

@@ -1,13 +1,18 @@
 import type { ReactNode } from 'react';
 import { type Role, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PressScale } from './PressScale';
-import { type Theme, useTheme } from './theme';
+import type { Space } from './Stack';
+import { type Theme, type Tone, toneColors, useTheme } from './theme';
 
 export type Elevation = 'none' | keyof Theme['shadow'];
 
 export type CardProps = {
   children?: ReactNode;
   onPress?: () => void;
+  /** Between its children, which then need no `Stack`. */
+  gap?: Space;
+  /** A rim in that colour, for a card that asks for attention. */
+  tone?: Tone;
   padded?: boolean;
   padding?: number;
   radius?: number;
@@ -19,12 +24,15 @@ export type CardProps = {
 };
 
 export function Card(props: CardProps) {
-  const { color, spacing, radii, shadow } = useTheme();
-  const { children, onPress, padded = true, padding, radius, elevation = 'sm' } = props;
+  const theme = useTheme();
+  const { color, spacing, radii, shadow } = theme;
+  const { children, onPress, gap, tone, padded = true, padding, radius, elevation = 'sm' } = props;
   const { style, accessibilityLabel, accessibilityRole } = props;
   const look: StyleProp<ViewStyle> = [
     { backgroundColor: color.card, borderRadius: radius ?? radii.xl, borderWidth: 1, borderColor: color.border },
     { padding: padded ? (padding ?? spacing.base) : 0 },
+    gap && { gap: spacing[gap] },
+    tone && { borderColor: toneColors(theme, tone).fg },
     elevation !== 'none' && shadow[elevation],
   ];
   if (!onPress) {

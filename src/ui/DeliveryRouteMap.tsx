@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Line, Polyline, Rect } from 'react-native-svg';
-import { isRecord, text } from '@/core/data/readers';
+import { isRecord, text } from '@/core/base/readers';
 import { openLink } from '@/platform/links';
 import { buildExternalMapsUrl, buildStaticMapUrl, type MapPoint, normalizeMapCoord } from './maps';
 import { Text } from './Text';

@@ -5,6 +5,7 @@ import { Button, type ButtonVariant } from './Button';
 import { Choices, type Choice } from './Choices';
 import { Input, type InputProps } from './Input';
 import { Sheet } from './Sheet';
+import { Stack } from './Stack';
 import { Text } from './Text';
 import { type ActionWords, useAction } from './useAction';
 import { useLock } from './useLock';
@@ -25,6 +26,8 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   half?: boolean;
   /** The field is asked for only then. */
   when?: (values: Values<Name>) => boolean;
+  /** What is wrong with it, if anything. Said under the field from the first try to send, which it prevents. */
+  check?: (text: string, values: Values<Name>) => string | false | null | undefined;
 }
 
 interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<Answer>, 'check' | 'tellLate'> {
@@ -33,12 +36,16 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
   onClose: () => void;
   title: string;
   intro?: string;
+  /** Above the fields: what the form is about. */
+  above?: ReactNode;
   fields: readonly Field<Name>[];
   initial?: Partial<Values<Name>>;
   /** The first thing that is wrong, if any: it is said, and nothing is sent. */
   check?: (values: Values<Name>) => string | false | null | undefined;
   send: (values: Values<Name>) => Promise<Answer>;
   submit: string;
+  /** The button can be pressed only then. */
+  canSubmit?: (values: Values<Name>) => boolean;
   submitVariant?: ButtonVariant;
   cancel?: string;
   /** What was typed outlives a closed sheet until it has been sent; else each opening starts anew. */
@@ -56,13 +63,17 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
 export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
   const { visible, onClose, title, fields, initial, check, send, then, keepsDraft = false } = props;
   const blank = () => Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
-  const [values, setValues] = useState(blank);
+  // Only what the person has changed: a field or first value that arrives late still counts.
+  const [typed, setTyped] = useState<Partial<Values<Name>>>({});
+  const [wasTried, setWasTried] = useState(false);
+  const values = { ...blank(), ...typed };
   const [wasVisible, setWasVisible] = useState(visible);
   const [opening, setOpening] = useState(0);
   if (visible !== wasVisible) {
     setWasVisible(visible);
     if (visible) setOpening(opening + 1);
-    if (visible && !keepsDraft) setValues(blank());
+    if (visible && !keepsDraft) setTyped({});
+    if (visible) setWasTried(false);
   }
   const onShow = useRef<number>(undefined);
   useEffect(() => {
@@ -74,37 +85,53 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const isSending = busy(opening);
   const isLocked = useLock(isSending) && !props.closesWhileSending;
 
-  const submit = () =>
-    run(opening, () => send(values), {
+  const asked = fields.filter(({ when }) => when?.(values) ?? true);
+  const faultOf = (field: Field<Name>) => field.check?.(values[field.name], values) || undefined;
+
+  const submit = () => {
+    setWasTried(true);
+    if (asked.some(faultOf)) return;
+    void run(opening, () => send(values), {
       ...props,
       check: () => check?.(values),
       tellLate: true,
       then: async (answer) => {
-        // What was typed since is not what was sent.
-        setValues((now) => (now === values ? blank() : now));
         await Promise.resolve(then?.(answer)).catch(() => {});
+        // What was typed since is not what was sent.
+        setTyped((now) => (now === typed ? {} : now));
         if (onShow.current === opening) onClose();
       },
     });
-  const set = (name: Name) => (text: string | null) => setValues((now) => ({ ...now, [name]: text ?? '' }));
+  };
+  const set = (name: Name) => (text: string | null) => setTyped((now) => ({ ...now, [name]: text ?? '' }));
 
   return (
     <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
-      <View style={{ gap: 14 }}>
+      <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
+        {props.above}
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
-          {fields
-            .filter(({ when }) => when?.(values) ?? true)
-            .map((field) => (
-              <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
-                <FormField field={field} value={values[field.name]} onChange={set(field.name)} />
-              </View>
-            ))}
+          {asked.map((field) => (
+            <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
+              <FormField
+                field={field}
+                value={values[field.name]}
+                fault={wasTried ? faultOf(field) : undefined}
+                onChange={set(field.name)}
+              />
+            </View>
+          ))}
         </View>
         {typeof props.children === 'function' ? props.children(values) : props.children}
-        <Button label={props.submit} variant={props.submitVariant} onPress={submit} loading={isSending} />
+        <Button
+          label={props.submit}
+          variant={props.submitVariant}
+          onPress={submit}
+          disabled={props.canSubmit?.(values) === false}
+          loading={isSending}
+        />
         <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={onClose} disabled={isLocked} />
-      </View>
+      </Stack>
     </Sheet>
   );
 }
@@ -112,15 +139,36 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
 interface FormFieldProps<Name extends string> {
   field: Field<Name>;
   value: string;
+  fault?: string;
   onChange: (text: string | null) => void;
 }
 
-function FormField<Name extends string>({ field, value, onChange }: FormFieldProps<Name>) {
-  const { name, options, clearable = false, filter, half, when, ...input } = field;
+function FormField<Name extends string>({ field, value, fault, onChange }: FormFieldProps<Name>) {
+  const { name, options, clearable = false, filter, half, when, check, ...input } = field;
   if (options) {
     return (
-      <Choices label={field.label} options={options} value={value || null} onChange={onChange} clearable={clearable} />
+      <Stack gap="xs">
+        <Choices
+          label={field.label}
+          options={options}
+          value={value || null}
+          onChange={onChange}
+          clearable={clearable}
+        />
+        {!!fault && (
+          <Text variant="caption" tone="danger" role="alert">
+            {fault}
+          </Text>
+        )}
+      </Stack>
     );
   }
-  return <Input {...input} value={value} onChangeText={(text) => onChange(filter ? filter(text) : text)} />;
+  return (
+    <Input
+      {...input}
+      error={fault ?? input.error}
+      value={value}
+      onChangeText={(text) => onChange(filter ? filter(text) : text)}
+    />
+  );
 }

@@ -3,7 +3,7 @@ import { FlatList, View } from 'react-native';
 import { type ListStateOptions, listStateOf } from './ListState';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 
-type DrawRow<Item> = (row: { item: Item; index: number }) => ReactNode;
+type DrawRow<Item> = (row: { item: Item }) => ReactNode;
 
 export type ListScreenProps<Item> = ScreenFrameProps & {
   data: readonly Item[];
@@ -36,7 +36,7 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
       <FlatList
         {...scrolling}
         data={data}
-        renderItem={({ item, index }) => <Row item={item} index={index} draw={renderItem} />}
+        renderItem={({ item }) => <Row item={item} draw={renderItem} />}
         keyExtractor={props.keyExtractor}
         ListHeaderComponent={
           <>
@@ -61,9 +61,9 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
 }
 
 /**
- * A row whose record stays the same isn't drawn again when the list is. The fragment is what tells the compiler that
- * this is a component to memoise.
+ * A row whose record stays the same isn't drawn again when the list is, nor when it moves: so it isn't told its place.
+ * The fragment is what tells the compiler that this is a component to memoise.
  */
-function Row<Item>({ item, index, draw }: { item: Item; index: number; draw: DrawRow<Item> }) {
-  return <>{draw({ item, index })}</>;
+function Row<Item>({ item, draw }: { item: Item; draw: DrawRow<Item> }) {
+  return <>{draw({ item })}</>;
 }

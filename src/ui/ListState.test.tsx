@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { classifyAccessError } from '@/core/data/accessErrors';
 import { ApiError } from '@/core/api/errors';
+import { asError } from '@/core/data/Reading';
 import type { ReadResult } from '@/core/data/useReading';
 
 import { Phone } from '../../dev/test/Phone';
@@ -25,7 +26,10 @@ test.each<[string, Partial<ReadResult<string[]>>, Partial<ListStateOptions>, str
   ['a first load', { loading: true, error }, {}, ['Loading']],
   ['nothing asked yet', {}, {}, ['Loading']],
   ['a failure with nothing held', { error }, {}, ['No signal']],
-  ['a failure of its own name', { error }, { fail: 'No rota' }, ['No rota']],
+  ['the words of a failure before the fallback', { error }, { fail: 'No rota' }, ['No signal']],
+  ['the fallback for one without', { error: asError(null) }, { fail: 'No rota' }, ['No rota']],
+  ['a read that is not running', {}, { idle: { title: 'No rota' } }, ['No rota']],
+  ['an error above held rows', failed, { whenStale: 'error' }, ['Ada', 'No signal']],
   ['an empty list', { data: [] }, {}, ['Nobody waits']],
   ['rows', held, {}, ['Ada']],
   ['rows after a failed refresh', failed, {}, ['Ada', 'Updated']],

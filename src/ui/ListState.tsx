@@ -1,7 +1,7 @@
 import { router, type Href } from 'expo-router';
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 
+import { GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
 import type { ReadResult } from '@/core/data/useReading';
 
 import { AccessErrorState } from './AccessErrorState';
@@ -9,6 +9,9 @@ import { Button } from './Button';
 import { EmptyState, type EmptyStateProps } from './EmptyState';
 import { ErrorView } from './ErrorView';
 import { LoadingList } from './LoadingList';
+import { Notice } from './Notice';
+import { Row } from './Row';
+import { Stack } from './Stack';
 import { StaleBadge } from './StaleBadge';
 import { Text } from './Text';
 
@@ -19,10 +22,14 @@ export interface ListStateOptions {
   /** What to do when the list belongs to a facility and the account has none; nothing when it has one. */
   noFacility?: string | false;
   skeletons?: number;
-  /** What a failure is called that has nothing to show behind it; its own words unless given. */
+  /** Stands there while nothing is being read: a search without a text, a read that isn't enabled. */
+  idle?: EmptyStateProps | false;
+  /** Said of a failure that has no words of its own. */
   fail?: string;
-  /** A refresh that failed over rows: a badge says how old they are, or an error takes their place. */
-  whenStale?: 'badge' | 'nothing' | 'replace';
+  /** Said of every failure, in place of its own words. */
+  failAlways?: string;
+  /** A refresh that failed over rows: a badge says how old they are, or the error stands above or in place of them. */
+  whenStale?: 'badge' | 'nothing' | 'error' | 'replace';
   /** Said beside the badge, with a way to try again. */
   staleNotice?: string;
   /** A lasting refusal over rows that are still held: a banner above them, or a block in their place. */
@@ -51,7 +58,7 @@ export function ListState({ isEmpty, children, ...options }: ListStateProps) {
 
 /** What is said above the rows, and what takes their place. */
 export function listStateOf(options: ListStateOptions, isEmpty: boolean): { above?: ReactNode; instead?: ReactNode } {
-  const { of: read, empty, noFacility, skeletons, fail, whenStale = 'badge', whenRefused = 'replace' } = options;
+  const { of: read, empty, noFacility, skeletons, idle, whenStale = 'badge', whenRefused = 'replace' } = options;
   const { error, accessError, refresh } = read;
   const isHeld = read.data !== undefined;
   const isBanner = isHeld && whenRefused === 'banner';
@@ -70,24 +77,32 @@ export function listStateOf(options: ListStateOptions, isEmpty: boolean): { abov
   if (noFacility) {
     return { instead: <EmptyState emoji="🏥" title="No facility on your account" description={noFacility} /> };
   }
+  if (idle) return { instead: <EmptyState {...idle} /> };
   // Nobody may read "empty" of what has not been asked for yet.
   if (read.loading || (!isHeld && !error)) return { instead: <LoadingList count={skeletons} /> };
   if (error && (!isHeld || whenStale === 'replace')) {
-    return { instead: <ErrorView message={fail ?? error.message} onRetry={retry} /> };
+    return { instead: <ErrorView message={wordsOf(error, options)} onRetry={retry} /> };
   }
   const isOld = read.stale && whenStale === 'badge';
-  const above = (refusal || isOld) && (
-    <>
+  const failure = !refusal && whenStale === 'error' && error;
+  const above = (refusal || isOld || failure) && (
+    <Stack gap="sm">
       {refusal}
+      {failure && (
+        <Notice tone="danger" text={wordsOf(failure, options)} button={{ label: 'Try again', onPress: retry }} />
+      )}
       {isOld && <Stale updatedAt={read.updatedAt} notice={options.staleNotice} onRetry={retry} />}
-    </>
+    </Stack>
   );
   return { above, instead: isEmpty ? <EmptyState {...empty} /> : undefined };
 }
 
+const wordsOf = ({ message }: Error, { fail, failAlways }: ListStateOptions) =>
+  failAlways ?? (message === GENERIC_ERROR_MESSAGE ? (fail ?? message) : message);
+
 function Stale({ updatedAt, notice, onRetry }: { updatedAt: number | null; notice?: string; onRetry: () => void }) {
   return (
-    <View role="status" style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 }}>
+    <Row role="status" wrap>
       <StaleBadge lastUpdatedAt={updatedAt} stale />
       {!!notice && (
         <>
@@ -97,6 +112,6 @@ function Stale({ updatedAt, notice, onRetry }: { updatedAt: number | null; notic
           <Button label="Retry" size="sm" variant="ghost" fullWidth={false} onPress={onRetry} />
         </>
       )}
-    </View>
+    </Row>
   );
 }

@@ -13,10 +13,13 @@ export type MetricCardProps = {
   tone?: Tone;
   trend?: { direction: 'up' | 'down' | 'flat'; value: string };
   onPress?: () => void;
+  /** Narrower margins, for three in a line on a phone. */
+  dense?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-export function MetricCard({ label, value, hint, icon, tone = 'primary', trend, onPress, style }: MetricCardProps) {
+export function MetricCard(props: MetricCardProps) {
+  const { label, value, hint, icon, tone = 'primary', trend, onPress, dense, style } = props;
   const theme = useTheme();
   const { bg, fg } = toneColors(theme, tone);
   const [arrow, course] = TRENDS[trend?.direction ?? 'flat'];
@@ -27,7 +30,12 @@ export function MetricCard({ label, value, hint, icon, tone = 'primary', trend, 
   return (
     // The frame gives tiles that share a row equal widths, whether they can be pressed or not.
     <View style={outer}>
-      <Card onPress={onPress} accessibilityLabel={onPress && heard} style={[{ flexGrow: 1 }, inner]}>
+      <Card
+        onPress={onPress}
+        padding={dense ? theme.spacing.md : undefined}
+        accessibilityLabel={onPress && heard}
+        style={[{ flexGrow: 1 }, inner]}
+      >
         <View style={styles.top}>
           {icon ? (
             <View style={[styles.icon, { backgroundColor: bg, borderRadius: theme.radii.md }]}>{icon}</View>

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { Choice } from './Choices';
 import { haptic } from './haptic';
+import { Stack } from './Stack';
 import { Text } from './Text';
 import { useTheme } from './theme';
 
@@ -29,6 +30,7 @@ export function RadioRows<Value extends string>({ label, options, value, onChang
             key={option.value}
             role="radio"
             aria-label={option.label}
+            accessibilityHint={option.hint}
             aria-checked={isChosen}
             onPress={() => {
               haptic.select();
@@ -43,7 +45,14 @@ export function RadioRows<Value extends string>({ label, options, value, onChang
             <View style={[styles.ring, { borderColor: rim }]}>
               {isChosen && <View style={[styles.dot, { backgroundColor: color.primary }]} />}
             </View>
-            <Text style={{ flex: 1 }}>{option.label}</Text>
+            <Stack grow gap="none">
+              <Text>{option.label}</Text>
+              {!!option.hint && (
+                <Text variant="caption" muted>
+                  {option.hint}
+                </Text>
+              )}
+            </Stack>
           </Pressable>
         );
       })}

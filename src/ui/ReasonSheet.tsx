@@ -4,7 +4,7 @@ import { FormSheet } from './FormSheet';
 
 type FormProps<Answer> = ComponentProps<typeof FormSheet<'reason', Answer>>;
 
-interface ReasonSheetProps<Answer> extends Omit<FormProps<Answer>, 'fields' | 'send' | 'check' | 'children'> {
+interface ReasonSheetProps<Answer> extends Omit<FormProps<Answer>, 'fields' | 'send' | 'check'> {
   /** The question that the text answers. */
   label: string;
   /** Said when the reason is missing or too short. */

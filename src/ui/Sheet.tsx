@@ -35,6 +35,10 @@ export type SheetProps = {
   locked?: boolean;
 };
 
+/**
+ * Its content is unmounted while another screen lies on top. So fields and `useAction` live in the component that draws
+ * the sheet, never in one inside it.
+ */
 export function Sheet({ visible, ...sheet }: SheetProps) {
   return visible && <OpenSheet {...sheet} />;
 }
@@ -122,7 +126,8 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
             {scroll ? (
               <ScrollView
                 {...keyboardScrollProps}
-                showsVerticalScrollIndicator={false}
+                // The one sign that a long sheet goes on.
+                persistentScrollbar
                 contentContainerStyle={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}
               >
                 {children}

@@ -5,23 +5,28 @@ import {
   type TextProps as PlatformTextProps,
   type TextStyle,
 } from 'react-native';
-import { useTheme } from './theme';
+import { type Theme, type Tone, toneColors, useTheme } from './theme';
 import { typography } from './tokens';
 
 export type TextVariant = keyof typeof typography;
 
 export type TextProps = Omit<PlatformTextProps, 'children'> & {
   variant?: TextVariant;
-  /** Wins over `subtle`, which wins over `muted`. */
+  /** Wins over `tone`, that over `subtle`, and that over `muted`. */
   color?: string;
+  tone?: Tone;
   muted?: boolean;
   subtle?: boolean;
   center?: boolean;
+  strong?: boolean;
+  /** In a `Row`: takes the room that is left, and wraps in it. */
+  grow?: boolean;
   /** Anything the server may send: a record, a date or a list still reads sensibly. */
   children?: unknown;
 };
 
-export function Text({ variant = 'body', color, muted, subtle, center, style, children, ...rest }: TextProps) {
+export function Text(props: TextProps) {
+  const { variant = 'body', color, tone, muted, subtle, center, strong, grow, style, children, ...rest } = props;
   const theme = useTheme();
   const ink = subtle ? theme.color.textSubtle : muted ? theme.color.textMuted : theme.color.text;
   const look = typography[variant];
@@ -33,7 +38,9 @@ export function Text({ variant = 'body', color, muted, subtle, center, style, ch
       accessibilityLiveRegion={live === 'off' ? 'none' : live}
       style={[
         look,
-        { color: color ?? ink },
+        { color: color ?? (tone ? inkOf(theme, tone) : ink) },
+        strong && { fontFamily: theme.fontFamily.bold },
+        grow && { flex: 1, minWidth: 0 },
         center && { textAlign: 'center' },
         style,
         resolveAutoLineHeight(style, look.lineHeight),
@@ -42,6 +49,13 @@ export function Text({ variant = 'body', color, muted, subtle, center, style, ch
       {sanitizeTextChildren(children)}
     </PlatformText>
   );
+}
+
+/** Words stand on the screen's own ground, where two of the tones' colours would be too faint. */
+function inkOf(theme: Theme, tone: Tone): string {
+  if (tone === 'primary') return theme.color.primaryStrong;
+  if (tone === 'urgent' && theme.mode === 'dark') return theme.triage.urgent.bg;
+  return toneColors(theme, tone).fg;
 }
 
 /** Text that a caller made larger than the line it stands in gets a taller line, unless the caller set one. */

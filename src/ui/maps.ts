@@ -1,4 +1,4 @@
-import { isRecord, text } from '@/core/data/readers';
+import { isRecord, text } from '@/core/base/readers';
 
 export type MapPoint = { lat: number; lng: number; label?: string };
 

@@ -1,16 +1,18 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiClient } from '@/core/api/client';
-import { ApiError, getErrorMessage } from '@/core/api/errors';
+import { ApiError, getErrorMessage, isRefusal } from '@/core/api/errors';
 
 import { haptic } from './haptic';
-import { toast } from './toast';
+import { toast, type ToastOptions } from './toast';
+
+type Told = string | ToastOptions;
 
 export interface ActionWords<Answer> {
   /** What is wrong with the input, if anything: it is said, and nothing is sent. */
   check?: () => string | false | null | undefined;
-  /** The success toast; none when it gives nothing. */
-  ok?: string | ((answer: Answer) => string | null | undefined);
+  /** The toast after success, with a `variant` where the news isn't all good; none when it gives nothing. */
+  ok?: Told | ((answer: Answer) => Told | null | undefined);
   /** Said of a failure that has no words of its own. */
   fail?: string;
   /** Own words for single refusals, by the server's code or the status; null says nothing. */
@@ -21,7 +23,12 @@ export interface ActionWords<Answer> {
   say?: (text: string) => void;
   /** Which outcomes the hand feels. */
   buzz?: 'both' | 'success' | 'none';
-  /** What follows success, such as a refresh: awaited, and the button stays busy until then. */
+  /**
+   * Reads again what the write changes, while the button stays busy. Also when its sheet is gone, and after a failure
+   * that was no refusal: the write may have arrived, and the person must see that before pressing again.
+   */
+  refresh?: () => unknown;
+  /** What follows success for who is still there, such as closing a sheet: awaited, and the button stays busy. */
   then?: (answer: Answer) => unknown;
   /** What else follows a failure, once it has been told. */
   otherwise?: (failure: unknown) => unknown;
@@ -90,7 +97,7 @@ async function carryOut<Answer>(
   words: ActionWords<Answer>,
   isHere: () => boolean,
 ): Promise<boolean> {
-  const { ok, say = toast.error, buzz = 'none', then, otherwise, tellLate = false } = words;
+  const { ok, say = toast.error, buzz = 'none', refresh, then, otherwise, tellLate = false } = words;
   const isTold = () => isHere() || tellLate;
   let answer: Answer;
   try {
@@ -102,17 +109,31 @@ async function carryOut<Answer>(
       if (text) say(text);
     }
     if (isHere()) otherwise?.(failure);
+    if (!isRefusal(failure)) await briefly(refresh);
     return false;
   }
   // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.
   if (isTold()) {
     if (buzz !== 'none') haptic.success();
-    const text = typeof ok === 'function' ? ok(answer) : ok;
-    if (text) toast.success(text);
+    const told = typeof ok === 'function' ? ok(answer) : ok;
+    if (told) toast.show(typeof told === 'string' ? { message: told, variant: 'success' } : told);
   }
   // A refresh that fails is shown by the list itself.
-  if (isHere()) await Promise.resolve(then?.(answer)).catch(() => {});
+  await Promise.allSettled([isHere() && then?.(answer), briefly(refresh)]);
   return isHere();
+}
+
+const REFRESH_WAIT_MS = 10_000;
+
+/** In a dead spot a read has no end of its own, and must not hold the button. */
+function briefly(refresh?: () => unknown): Promise<unknown> | undefined {
+  if (!refresh) return undefined;
+  return new Promise((done) => {
+    const timer = setTimeout(done, REFRESH_WAIT_MS);
+    void Promise.allSettled([refresh()])
+      .then(done)
+      .then(() => clearTimeout(timer));
+  });
 }
 
 function wordsOf(failure: unknown, { refusals = {}, word, fail }: ActionWords<never>): string | null {

@@ -24,11 +24,12 @@ test.each([
       .catch(() => {});
 
   await dispense(10, failure);
+  await dispense(5);
   await dispense(10);
-  expect(keys[1] === keys[0]).toBe(isKept);
+  expect(keys[2] === keys[0]).toBe(isKept);
 
   // A second, equal dose is a new one, and so is another amount after a failure.
   await dispense(10, failure);
   await dispense(20);
-  expect(new Set(keys.slice(1)).size).toBe(3);
+  expect(new Set(keys.slice(1)).size).toBe(4);
 });

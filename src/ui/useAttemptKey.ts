@@ -7,26 +7,24 @@ type Keep = 'never' | 'any-failure' | 'no-answer';
 
 /**
  * One idempotency key for each attempt at a write. A failed one that is tried again unchanged goes out under its former
- * key, so that the server can tell that it has it already: after any failure, only when no answer came, or never. After
- * success the key is forgotten: a second, equal dose or payment is a new one. It is kept as long as the component that
- * calls this: where a sheet's content goes with the sheet, call it above.
+ * key, whatever was tried in between, so that the server can tell that it has it already: after any failure (for money:
+ * a gateway's 504 is an answer too), only when no answer came, or never. After success the key is forgotten: a second,
+ * equal dose or payment is a new one. It is kept as long as the component that calls this: where a sheet's content goes
+ * with the sheet, call it above, and name the subject in what is compared.
  *
- *     const attempt = useAttemptKey('dispense', 'no-answer');
- *     run('dispense', () => attempt(body, (key) => pharmacyApi.dispense(id, body, key)));
+ *     const attempt = useAttemptKey('payment', 'any-failure');
+ *     run('pay', () => attempt([orderId, body], (key) => labApi.pay(orderId, body, key)));
  */
 export function useAttemptKey(prefix: string, keep: Keep) {
-  const last = useRef<{ key: string; payload: string } | undefined>(undefined);
+  const open = useRef(new Map<string, string>());
 
   return async <Answer>(payload: unknown, send: (key: string) => Promise<Answer>): Promise<Answer> => {
     const written = JSON.stringify(payload) ?? '';
-    const attempt =
-      last.current?.payload === written ? last.current : { key: newIdempotencyKey(prefix), payload: written };
-    last.current = attempt;
-    const forget = () => {
-      if (last.current === attempt) last.current = undefined;
-    };
+    const key = open.current.get(written) ?? newIdempotencyKey(prefix);
+    open.current.set(written, key);
+    const forget = () => open.current.get(written) === key && open.current.delete(written);
     try {
-      const answer = await send(attempt.key);
+      const answer = await send(key);
       forget();
       return answer;
     } catch (failure) {

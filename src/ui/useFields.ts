@@ -10,7 +10,10 @@ export function useFields<Name extends string>(initial: Record<Name, string> | (
   const [fields, setFields] = useState(initial);
   const set = (name: Name, text: string) => setFields((now) => ({ ...now, [name]: text }));
   const bind = (name: Name) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
-  return { fields, set, bind };
+  /** Back to the first values, or to other ones such as a record's. */
+  const reset = (to?: Partial<Record<Name, string>>) =>
+    setFields({ ...(typeof initial === 'function' ? initial() : initial), ...to });
+  return { fields, set, bind, reset };
 }
 
 /** What a form sends: texts trimmed, and nothing of what was left empty. Not for passwords, whose blanks count. */

@@ -1,6 +1,6 @@
 import { useRoute } from 'expo-router';
 
-import { fieldsOf, type Loose } from '@/core/data/readers';
+import { fieldsOf, type Loose } from '@/core/base/readers';
 
 /**
  * What the screen was opened with, decoded once: the router's own hook decodes a second time, and "100%25" would read

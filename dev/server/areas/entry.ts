@@ -71,6 +71,7 @@ const ADMINS: Record<string, string> = {
 
 /** Ways onto the platform for people without a session: links, registration, appeals. */
 export const entryArea: Area = {
+  'POST /site-interest': () => ({}),
   'POST /auth/redeem-handoff': ({ body }, world) => {
     const email = handoffs(world).get(String(body.handoffToken));
     const account = world.accounts.find(({ user }) => user.email === email);

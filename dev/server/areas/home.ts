@@ -14,6 +14,8 @@ const platformQueue = kept(() =>
 );
 
 export const homeArea: Area = {
+  'POST /presence/heartbeat': () => ({}),
+  'POST /presence/offline': () => ({}),
   'GET /content-banners/active': ({ query }) =>
     query.audience === 'pro'
       ? [

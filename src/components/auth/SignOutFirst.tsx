@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router';
 
-import { signOutTo } from '@/components/shell/signOut';
+import { signOutTo } from '@/components/shell/gates/signOut';
 import { Button } from '@/ui/Button';
 
 import { GoTo } from './GoTo';

@@ -1,4 +1,4 @@
-import { webUrl } from '@/components/shell/openWeb';
+import { webUrl } from '@/components/shell/navigation/openWeb';
 
 /** Who runs the platform and where they are reached. Each deployment says so in the settings of its build. */
 export const deployment = {

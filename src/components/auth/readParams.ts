@@ -1,4 +1,4 @@
-import type { Loose } from '@/core/data/readers';
+import type { Loose } from '@/core/base/readers';
 import { sanitizeNextTarget, sanitizeUrlTextParam, sanitizeUrlToken } from '@/core/rules/links';
 
 /** A token or plain word, a place to go on to, or a free text of at most so many characters. */

@@ -4,7 +4,7 @@ import { screen } from '@/ui/lazyScreen';
 import { Screen } from '@/ui/Screen';
 
 // Routes name this placeholder directly: what it draws with would weigh on the start of the app.
-const HeaderActions = screen(() => import('./HeaderActions').then((m) => m.HeaderActions));
+const HeaderActions = screen(() => import('./header/HeaderActions').then((m) => m.HeaderActions));
 
 /** Stands on a route whose area isn't built yet, and says so. */
 export function NotBuiltYet({ name }: { name: string }) {

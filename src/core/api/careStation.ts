@@ -1,6 +1,6 @@
 import { create } from 'zustand';
-import { fieldsOf, isRecord } from '@/core/data/readers';
-import { storedRecord } from '@/core/session/stored';
+import { fieldsOf, isRecord } from '@/core/base/readers';
+import { storedRecord } from '@/core/base/stored';
 import type { ApiRequestOptions } from './client';
 import { ApiError } from './errors';
 

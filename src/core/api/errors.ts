@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 
 export const GENERIC_ERROR_MESSAGE = 'Something went wrong. Please try again.';
 

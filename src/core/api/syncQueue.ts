@@ -1,5 +1,5 @@
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/data/readers';
-import { storedRecord } from '@/core/session/stored';
+import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { storedRecord } from '@/core/base/stored';
 import { apiClient, type ApiRequestOptions, type EnvironmentMode } from './client';
 import { Emitter } from './emitters';
 import { ApiError, getErrorMessage, isRefusal } from './errors';

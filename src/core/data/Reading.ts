@@ -61,6 +61,16 @@ export class Reading<Data> {
 
   refresh = (): Promise<void> => this.read('manual');
 
+  /** What a write has made known stands at once, and outranks the reads that were asked for before it. */
+  update = (change: (data: Data) => Data): void => {
+    if (this.state.data === undefined) return;
+    const data = keepSame(this.state.data, change(this.state.data));
+    this.answered = ++this.started;
+    this.set({ data, phase: 'idle' });
+    this.keep(data, this.state.updatedAt ?? Date.now());
+    this.release(this.started);
+  };
+
   /** Done once an answer is in that was asked for now or later; never fails. */
   read(kind: 'automatic' | 'manual' = 'automatic'): Promise<void> {
     const turn = ++this.started;

@@ -1,6 +1,6 @@
 import { resolveMobileAppealHref, resolveMobileRecoveryHref } from '@/core/rules/links';
 
-import { fieldsOf, given } from './readers';
+import { fieldsOf, given } from '@/core/base/readers';
 
 /** A lasting refusal: what a screen shows in place of its content, and where the person can do something about it. */
 export interface AccessErrorInfo {

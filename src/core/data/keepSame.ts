@@ -1,4 +1,4 @@
-import { isRecord, type Loose } from './readers';
+import { isRecord, type Loose } from '@/core/base/readers';
 
 /**
  * The new answer, in which every list and record that equals its former self is that former object: a row that hasn't

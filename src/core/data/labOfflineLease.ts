@@ -1,8 +1,8 @@
 import type { Id } from '@/core/api/path';
-import { storedRecord, storedText } from '@/core/session/stored';
+import { storedRecord, storedText } from '@/core/base/stored';
 import { randomId } from '@/platform/randomId';
 
-import { fieldsOf, isRecord, type Loose } from './readers';
+import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 
 /** Tube codes that the server has set aside for this device, to be written on tubes by hand while it is offline. */
 export interface LabOfflineLease extends Loose {

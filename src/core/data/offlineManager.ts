@@ -2,9 +2,9 @@ import { Emitter } from '@/core/api/emitters';
 import { netStatus, type NetStatusState } from '@/core/api/netStatus';
 import { syncQueue, type SyncQueueState } from '@/core/api/syncQueue';
 import { splitDuration } from '@/core/rules/time';
-import { storedRecord } from '@/core/session/stored';
+import { storedRecord } from '@/core/base/stored';
 
-import { fieldsOf } from './readers';
+import { fieldsOf } from '@/core/base/readers';
 
 /** Times are in epoch milliseconds. */
 export interface OfflineMeta {

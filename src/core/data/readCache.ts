@@ -1,6 +1,6 @@
 import { Emitter } from '@/core/api/emitters';
-import { fieldsOf } from '@/core/data/readers';
-import { removeStored, storedRecord } from '@/core/session/stored';
+import { fieldsOf } from '@/core/base/readers';
+import { removeStored, storedRecord } from '@/core/base/stored';
 
 export interface ReadCacheEntry<Data = unknown> {
   v: 1;

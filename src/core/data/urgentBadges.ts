@@ -5,7 +5,7 @@ import { rpmApi } from '@/core/api/endpoints/rpm';
 import { queueApi } from '@/core/api/endpoints/telehealthQueue';
 import type { TabKey } from '@/core/rules/roles';
 
-import { fieldsOf, listOf, present, type Loose } from './readers';
+import { fieldsOf, listOf, present, type Loose } from '@/core/base/readers';
 
 export type BadgeKind =
   | 'at_risk'

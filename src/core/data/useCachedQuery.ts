@@ -4,9 +4,9 @@ import { CachedQueryEngine } from './CachedQueryEngine';
 import { getReadCacheGeneration, onReadCacheCleared, type ReadCacheStore } from './readCache';
 import { useInView } from './useInView';
 import { shouldPoll } from './usePoll';
-import { useKeyed, useReading, type ReadResult } from './useReading';
+import { useKeyed, useReading, type LiveResult } from './useReading';
 
-export interface CachedQueryState<Data> extends ReadResult<Data> {
+export interface CachedQueryState<Data> extends LiveResult<Data> {
   /** What is shown was kept on the device, and the server hasn't answered yet. */
   fromCache: boolean;
   lastUpdatedAt: number | null;

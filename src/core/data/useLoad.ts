@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 
 import { asError, Reading, type Fetcher } from './Reading';
-import type { Loose } from './readers';
+import type { Loose } from '@/core/base/readers';
 import { useInView } from './useInView';
-import { useKeyed, useReading, type ReadResult } from './useReading';
+import { useKeyed, useReading, type LiveResult } from './useReading';
 
 export interface LoadOptions {
   /** Reads on opening and whenever the screen gains the focus, on opening alone, or only when told to. */
@@ -14,7 +14,7 @@ export interface LoadOptions {
   fail?: string;
 }
 
-export interface LoadResult<Data> extends ReadResult<Data> {
+export interface LoadResult<Data> extends LiveResult<Data> {
   /** What a list knows as `refresh`. */
   reload: () => Promise<void>;
 }

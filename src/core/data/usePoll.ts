@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 
 import { Reading, type Fetcher } from './Reading';
 import { useInView } from './useInView';
-import { useKeyed, useReading, type ReadResult } from './useReading';
+import { useKeyed, useReading, type LiveResult } from './useReading';
 
-export type PollResult<Data> = ReadResult<Data>;
+export type PollResult<Data> = LiveResult<Data>;
 
 export interface PollOptions {
   /** In milliseconds. */

@@ -24,8 +24,13 @@ export interface ReadResult<Data> {
   refresh: () => Promise<void>;
 }
 
+export interface LiveResult<Data> extends ReadResult<Data> {
+  /** Changes what is held, if anything is, by what a write has made known. Reads under way no longer count. */
+  update: (change: (data: Data) => Data) => void;
+}
+
 /** `isDue`: a first read is about to start, so that no list says "empty" before it has asked. */
-export function useReading<Data>(reading: Reading<Data>, isDue: boolean): ReadResult<Data> & { fromCache: boolean } {
+export function useReading<Data>(reading: Reading<Data>, isDue: boolean): LiveResult<Data> & { fromCache: boolean } {
   const state = useSyncExternalStore(reading.subscribe, reading.getState);
   const { phase, ...known } = state;
   const isHeld = known.data !== undefined;
@@ -38,6 +43,7 @@ export function useReading<Data>(reading: Reading<Data>, isDue: boolean): ReadRe
     isRefreshing: isHeld && isManual,
     isRevalidating: isHeld && (isManual || phase === 'automatic'),
     refresh: reading.refresh,
+    update: reading.update,
   };
 }
 

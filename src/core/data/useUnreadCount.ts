@@ -2,7 +2,7 @@ import { notificationsApi } from '@/core/api/endpoints/notifications';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
-import { fieldsOf } from './readers';
+import { fieldsOf } from '@/core/base/readers';
 import { usePoll, type PollOptions, type PollResult } from './usePoll';
 
 /** The unread notifications of who is signed in: one poll for the bell, the badges and the home screen. */

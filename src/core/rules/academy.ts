@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { fieldsOf, text } from '@/core/data/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { toDate } from './time';
 import { labelOf } from './words';
 

@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 import { labelOf } from './words';
 
 /** Where the patient is when seen. */

@@ -43,3 +43,7 @@ const noonOfToday = (now: Date): Date => noonOf(now.getFullYear(), now.getMonth(
 
 /** Rounding up from just below 0 gives -0. */
 const whole = (days: number): number => days || 0;
+
+/** Today in Lagos, or so many days on, as "YYYY-MM-DD": whatever zone the device is set to. */
+export const lagosDay = (plus = 0, now = Date.now()): string =>
+  new Date(now + 3_600_000 + plus * DAY).toISOString().slice(0, 10);

@@ -1,4 +1,4 @@
-import { fieldsOf, present, text } from '@/core/data/readers';
+import { fieldsOf, present, text } from '@/core/base/readers';
 
 export interface DeliveryProof {
   /** The recipient's delivery code was confirmed. */

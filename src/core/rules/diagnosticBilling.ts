@@ -1,4 +1,4 @@
-import { fieldsOf, given, present } from '@/core/data/readers';
+import { fieldsOf, given, present } from '@/core/base/readers';
 import { lenientNumber, round2 } from './numbers';
 
 /** What is still owed on a point-of-care order, in naira. */

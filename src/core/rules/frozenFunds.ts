@@ -1,4 +1,4 @@
-import { fieldsOf } from '@/core/data/readers';
+import { fieldsOf } from '@/core/base/readers';
 import { naira } from './money';
 import { lenientNumber } from './numbers';
 

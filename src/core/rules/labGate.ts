@@ -1,4 +1,4 @@
-import { fieldsOf } from '@/core/data/readers';
+import { fieldsOf } from '@/core/base/readers';
 import { lenientNumber } from './numbers';
 
 /** Whether a laboratory order is paid for, or need not be, so that its specimen may be collected. */

@@ -1,13 +1,11 @@
-import { present } from '@/core/data/readers';
+import { present } from '@/core/base/readers';
 import {
   DEFAULT_E_PRESCRIPTION_MARGIN_PERCENT,
   DEFAULT_GENERAL_RATE_PERCENT,
   DEFAULT_VAT_RATE_PERCENT,
   normalizeCollectionMode,
   toLegacyFeeModel,
-  type CollectionMode,
   type FacilityCommercialTerms,
-  type FeeModel,
 } from './commercialTerms';
 import { clampPercent, finiteNumber, lenientNumber, requireAmount, round2, sumOf } from './numbers';
 import {
@@ -18,7 +16,7 @@ import {
   type CommercialBreakdownLine,
   type CommercialOrderLine,
 } from './orderLines';
-import { receiptOf, type PublicCommercialBreakdown } from './orderReceipt';
+import { receiptOf, type CommercialOrderBreakdown } from './orderReceipt';
 import { computePayLaterAdjustment, computeUpfrontDiscountAdjustment } from './payLater';
 
 type Amount = number | string | null;
@@ -47,22 +45,6 @@ export interface CommercialOrderInput {
   payLaterFee?: unknown;
   waivePayLaterFee?: boolean;
   upfrontDiscount?: unknown;
-}
-
-export interface CommercialOrderBreakdown extends PublicCommercialBreakdown {
-  origin: string;
-  isPrescription: boolean;
-  /** The rate that the platform's margin comes to over the whole order. */
-  marginRatePercent: number;
-  ePrescriptionMarginPercent: number;
-  generalRatePercent: number;
-  quenmaraMarginAmount: number;
-  collectionMode: CollectionMode;
-  feeModel: FeeModel;
-  pharmacyMerchandiseProceeds: number;
-  netFacilityProceeds: number;
-  netQuenmaraProceeds: number;
-  lines: CommercialBreakdownLine[];
 }
 
 /** The money of a pharmacy order: what the patient pays, and what the facility and the platform receive. */

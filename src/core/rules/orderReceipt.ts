@@ -1,5 +1,6 @@
+import type { CollectionMode, FeeModel } from './commercialTerms';
 import { round2 } from './numbers';
-import type { CommercialOrderBreakdown } from './orderBreakdown';
+import type { CommercialBreakdownLine } from './orderLines';
 
 export interface ReceiptLine {
   code: string;
@@ -33,6 +34,22 @@ export interface PublicCommercialBreakdown {
   upfrontDiscountLabel?: string;
   total: number;
   receiptLines: ReceiptLine[];
+}
+
+export interface CommercialOrderBreakdown extends PublicCommercialBreakdown {
+  origin: string;
+  isPrescription: boolean;
+  /** The rate that the platform's margin comes to over the whole order. */
+  marginRatePercent: number;
+  ePrescriptionMarginPercent: number;
+  generalRatePercent: number;
+  quenmaraMarginAmount: number;
+  collectionMode: CollectionMode;
+  feeModel: FeeModel;
+  pharmacyMerchandiseProceeds: number;
+  netFacilityProceeds: number;
+  netQuenmaraProceeds: number;
+  lines: CommercialBreakdownLine[];
 }
 
 /** A receipt that adds up its lines takes either the kinds of VAT or their total. */

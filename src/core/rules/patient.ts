@@ -1,4 +1,4 @@
-import { fieldsOf, present, text } from '@/core/data/readers';
+import { fieldsOf, present, text } from '@/core/base/readers';
 import { firstStr, labelOf } from './words';
 import { toDate } from './time';
 

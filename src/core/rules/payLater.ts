@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord, present, text } from '@/core/data/readers';
+import { fieldsOf, isRecord, present, text } from '@/core/base/readers';
 import { clampPercent, lenientNumber, round2 } from './numbers';
 
 export const DEFAULT_PAY_LATER_FEE_LABEL = 'Deferred Billing Admin Fee';

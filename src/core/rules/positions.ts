@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 import { finiteNumber } from './numbers';
 
 export interface LatLng {

@@ -1,4 +1,4 @@
-import { fieldsOf } from '@/core/data/readers';
+import { fieldsOf } from '@/core/base/readers';
 import { validatePhone } from './phone';
 
 export interface SiteInterestBody {

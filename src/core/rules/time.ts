@@ -1,4 +1,4 @@
-import { fieldsOf, present } from '@/core/data/readers';
+import { fieldsOf, present } from '@/core/base/readers';
 
 const SHORT_DATE = { month: 'short', day: 'numeric', year: 'numeric' } as const;
 const SHORT_TIME = { hour: 'numeric', minute: '2-digit' } as const;

@@ -1,4 +1,4 @@
-import { listOf, text } from '@/core/data/readers';
+import { listOf, text } from '@/core/base/readers';
 import { lenientNumber } from './numbers';
 
 export type VerificationTier = 0 | 1 | 2 | 3;

@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord, present } from '@/core/data/readers';
+import { fieldsOf, isRecord, present } from '@/core/base/readers';
 
 /** One reading, sent bare, as text, alone in a list, or as a record with its value. */
 export function extractVitalScalar(value: unknown): string {

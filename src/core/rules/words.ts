@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 
 const DISPLAY_FIELDS = [
   ...['name', 'label', 'title', 'message', 'description', 'text', 'summary', 'value', 'diagnosis', 'allergen'],
@@ -59,3 +59,10 @@ export function docId(record: unknown, ...extraKeys: string[]): string {
   const ids = [...ID_FIELDS, ...extraKeys].map((key) => fields[key]);
   return ids.find((id): id is string => typeof id === 'string' && id !== '') ?? '';
 }
+
+/** "Ward 3 · Bed 12": the parts that there are, with a dot between them. */
+export const dots = (...parts: (string | number | false | null | undefined)[]): string =>
+  parts.filter((part) => firstStr(part) !== undefined).join(' · ');
+
+/** "1 unit", "2 units". */
+export const plural = (count: number, one: string, many = `${one}s`): string => `${count} ${count === 1 ? one : many}`;

@@ -8,7 +8,7 @@ import { getErrorMessage } from '@/core/api/errors';
 import { singleFlight } from '@/core/api/singleFlight';
 import { syncQueue } from '@/core/api/syncQueue';
 import { clearReadCache } from '@/core/data/readCache';
-import { fieldsOf, text, type Loose } from '@/core/data/readers';
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { labelOf } from '@/core/rules/words';
 import { devicePush } from '@/platform/push';
 import { biometricStorage, saveBiometricSession } from './biometricVault';
@@ -24,7 +24,7 @@ import { setPostAuthRedirect } from './redirect';
 import { readSessionUser, userIdOf, type SessionUser } from './sessionUser';
 import { readSignIn, type MfaMethod } from './signIn';
 import { profileStorage, tokenStorage } from './storage';
-import { removeStored } from './stored';
+import { removeStored } from '@/core/base/stored';
 
 export interface MfaChallenge {
   email: string;

@@ -1,12 +1,12 @@
 import type { TokenPair } from '@/core/api/client';
 import { authApi } from '@/core/api/endpoints/auth';
-import { fieldsOf, text } from '@/core/data/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { biometrics, type Biometry } from '@/platform/biometrics';
 
 import { readSessionUser, type SessionUser } from './sessionUser';
 import { readSignIn } from './signIn';
 import { profileStorage, tokenStorage } from './storage';
-import { storedRecord, storedText } from './stored';
+import { storedRecord, storedText } from '@/core/base/stored';
 
 export interface VaultCredentials {
   email: string;

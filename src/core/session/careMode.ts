@@ -2,10 +2,10 @@ import { create } from 'zustand';
 import { apiClient } from '@/core/api/client';
 import { careModeApi } from '@/core/api/endpoints/careModes';
 import { getErrorMessage } from '@/core/api/errors';
-import { fieldsOf, listOf } from '@/core/data/readers';
+import { fieldsOf, listOf } from '@/core/base/readers';
 import { useAuthStore } from './authStore';
 import { userIdOf } from './sessionUser';
-import { storedRecord } from './stored';
+import { storedRecord } from '@/core/base/stored';
 
 export type CareMode = 'outpatient' | 'inpatient';
 

@@ -1,7 +1,7 @@
 import type { EnvironmentMode } from '@/core/api/client';
-import { present } from '@/core/data/readers';
+import { present } from '@/core/base/readers';
 import type { SessionUser } from './sessionUser';
-import { storedText } from './stored';
+import { storedText } from '@/core/base/stored';
 
 type User = SessionUser | null | undefined;
 

@@ -1,5 +1,5 @@
 import { authApi } from '@/core/api/endpoints/auth';
-import { fieldsOf, isRecord } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 
 /** How the account is protected beyond its password. */
 export interface MfaStatus {

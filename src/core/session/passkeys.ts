@@ -1,7 +1,7 @@
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
 import { ApiError, getErrorMessage } from '@/core/api/errors';
 import { getWebOrigin } from '@/core/api/settings';
-import { fieldsOf, text } from '@/core/data/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { passkeyAuthenticator } from '@/platform/passkeys';
 
 export type PasskeyFailure =

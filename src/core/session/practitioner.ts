@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/data/readers';
+import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 
 /** One provider identity, which follows a person from site to site, with their appointments and licences. */
 export interface PractitionerIdentity {

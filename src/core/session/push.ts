@@ -1,10 +1,10 @@
 import { apiClient } from '@/core/api/client';
 import { getErrorMessage } from '@/core/api/errors';
 import { singleFlight } from '@/core/api/singleFlight';
-import { fieldsOf, text } from '@/core/data/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { onForegroundChange } from '@/platform/foreground';
 import { devicePush, type PushPermission } from '@/platform/push';
-import { storedText } from './stored';
+import { storedText } from '@/core/base/stored';
 
 export interface PushRegistrationState {
   status: 'idle' | 'gated' | 'denied' | 'no_token' | 'registered' | 'failed';

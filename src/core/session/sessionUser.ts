@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/data/readers';
+import { isRecord } from '@/core/base/readers';
 
 /** The signed-in account. The record is kept whole, as the server sends it; these are the fields the app knows. */
 export interface SessionUser {

@@ -1,5 +1,5 @@
 import type { TokenPair } from '@/core/api/client';
-import { fieldsOf, text } from '@/core/data/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { readSessionUser, type SessionUser } from './sessionUser';
 
 export type MfaMethod = 'totp' | 'passkey';

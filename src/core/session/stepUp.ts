@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/errors';
-import { fieldsOf } from '@/core/data/readers';
+import { fieldsOf } from '@/core/base/readers';
 
 export interface StepUpOptions {
   /** False: what was refused isn't run again once the person has confirmed; `onConfirmed` is called instead. */

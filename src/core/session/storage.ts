@@ -1,5 +1,5 @@
 import { readSessionUser } from './sessionUser';
-import { storedRecord, storedText } from './stored';
+import { storedRecord, storedText } from '@/core/base/stored';
 
 const accessToken = storedText('quenmara.accessToken', { secure: true });
 const refreshToken = storedText('quenmara.refreshToken', { secure: true });

@@ -2,7 +2,7 @@ import type { EnvironmentMode } from '@/core/api/client';
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { getErrorCode } from '@/core/api/errors';
 import { clearReadCache } from '@/core/data/readCache';
-import { fieldsOf, present } from '@/core/data/readers';
+import { fieldsOf, present } from '@/core/base/readers';
 import { useAuthStore } from './authStore';
 import { isEnvironmentMode, storedEnvironment } from './environment';
 import type { SessionUser } from './sessionUser';

@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
 import { singleFlight } from '@/core/api/singleFlight';
-import { fieldsOf } from '@/core/data/readers';
+import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 
 import { useAuthStore } from './authStore';

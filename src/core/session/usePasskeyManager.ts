@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/client';
 import { authApi } from '@/core/api/endpoints/auth';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
 import type { Id } from '@/core/api/path';
-import { fieldsOf, listOf, text } from '@/core/data/readers';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 
 import { renewSession, useAuthStore } from './authStore';

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/ProActivateScreen').then((m) => m.ProActivateScreen));
+export default screen(() => import('@/components/auth/joining/ProActivateScreen').then((m) => m.ProActivateScreen));

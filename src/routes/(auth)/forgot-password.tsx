@@ -1,3 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/ForgotPasswordScreen').then((m) => m.ForgotPasswordScreen));
+export default screen(() =>
+  import('@/components/auth/recovery/ForgotPasswordScreen').then((m) => m.ForgotPasswordScreen),
+);

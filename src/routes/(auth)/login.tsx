@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/ProLoginScreen').then((m) => m.ProLoginScreen));
+export default screen(() => import('@/components/auth/sign-in/ProLoginScreen').then((m) => m.ProLoginScreen));

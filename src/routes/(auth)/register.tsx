@@ -1,3 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/ProRegistrationScreen').then((m) => m.ProRegistrationScreen));
+export default screen(() =>
+  import('@/components/auth/joining/ProRegistrationScreen').then((m) => m.ProRegistrationScreen),
+);

@@ -1,5 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
 export default screen(() =>
-  import('@/components/auth/ProSuspensionAppealScreen').then((m) => m.ProSuspensionAppealScreen),
+  import('@/components/auth/sign-in/ProSuspensionAppealScreen').then((m) => m.ProSuspensionAppealScreen),
 );

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/shell/TabsLayout').then((m) => m.TabsLayout));
+export default screen(() => import('@/components/shell/navigation/TabsLayout').then((m) => m.TabsLayout));

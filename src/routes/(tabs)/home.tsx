@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/shell/HomeScreen').then((m) => m.HomeScreen));
+export default screen(() => import('@/components/shell/home/HomeScreen').then((m) => m.HomeScreen));

@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router';
 
-import { useLandingHref } from '@/components/shell/landingHref';
+import { useLandingHref } from '@/components/shell/boot/landingHref';
 
 export default function TabsIndex() {
   return <Redirect href={useLandingHref()} />;

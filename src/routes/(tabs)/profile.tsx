@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/account/ProProfile').then((m) => m.ProProfile));
+export default screen(() => import('@/components/account/profile/ProProfile').then((m) => m.ProProfile));

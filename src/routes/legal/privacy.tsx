@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/PrivacyPolicyScreen').then((m) => m.PrivacyPolicyScreen));
+export default screen(() => import('@/components/auth/legal/PrivacyPolicyScreen').then((m) => m.PrivacyPolicyScreen));

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/auth/TermsOfServiceScreen').then((m) => m.TermsOfServiceScreen));
+export default screen(() => import('@/components/auth/legal/TermsOfServiceScreen').then((m) => m.TermsOfServiceScreen));

@@ -1,3 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/account/DeleteAccountScreen').then((m) => m.DeleteAccountScreen));
+export default screen(() =>
+  import('@/components/account/closure/DeleteAccountScreen').then((m) => m.DeleteAccountScreen),
+);

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/account/ProSecurityScreen').then((m) => m.ProSecurityScreen));
+export default screen(() => import('@/components/account/security/ProSecurityScreen').then((m) => m.ProSecurityScreen));

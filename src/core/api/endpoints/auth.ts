@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { signedOut } from '@/core/api/signedOut';
-import { fieldsOf, present, type Loose } from '@/core/data/readers';
+import { fieldsOf, present, type Loose } from '@/core/base/readers';
 
 export interface PhoneOtpSendResult {
   success: boolean;

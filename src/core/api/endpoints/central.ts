@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { listOf, text } from '@/core/data/readers';
+import { listOf, text } from '@/core/base/readers';
 import type { CentralCoverSetting } from '@/core/rules/centralCover';
 
 export interface CentralTicketUpdate {

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, isRecord, listOf } from '@/core/data/readers';
+import { fieldsOf, isRecord, listOf } from '@/core/base/readers';
 
 /** What waits because a prescription holds a controlled drug. */
 export const controlledDrugAlertsApi = {

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { isRecord, text, type Loose } from '@/core/data/readers';
+import { isRecord, text, type Loose } from '@/core/base/readers';
 import { normalizeIntake } from './intakeReply';
 import { walkInRoutes, walkInStaffRoutes } from './intakeRoutes';
 

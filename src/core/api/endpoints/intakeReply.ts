@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/data/readers';
+import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
 
 /** One turn of the AI intake conversation. */
 export interface IntakeReply {

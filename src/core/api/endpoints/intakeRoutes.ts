@@ -1,6 +1,6 @@
 import { type Id, path } from '@/core/api/path';
 import type { IdentityClient } from '@/core/api/stationClient';
-import type { Loose } from '@/core/data/readers';
+import type { Loose } from '@/core/base/readers';
 
 /** Exactly one of `phone`, `email` and `mrn` names the patient. */
 export interface LookupChallengeBody {

@@ -1,4 +1,4 @@
-import { isRecord, present, text } from '@/core/data/readers';
+import { isRecord, present, text } from '@/core/base/readers';
 
 /** One radiology result as the patient sees it in a list. */
 export interface PatientRadiologySummary {

@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, given, listOf } from '@/core/data/readers';
+import { fieldsOf, given, listOf } from '@/core/base/readers';
 import { round2, sumOf } from '@/core/rules/numbers';
 import { nurseCallApi } from './nurseCalls';
 import { isReleased, normalizePatientRadiologySummary } from './patientRadiology';

@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, listOf } from '@/core/data/readers';
+import { fieldsOf, listOf } from '@/core/base/readers';
 
 /** Messages that the pharmacies of the network send each other. */
 export const pharmacyNetworkApi = {

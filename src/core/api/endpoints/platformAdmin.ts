@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, isRecord } from '@/core/data/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 
 export interface CareStationSettings {
   enabled: boolean;

@@ -1,6 +1,6 @@
 import { apiClient, type TokenPair } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { isRecord } from '@/core/data/readers';
+import { isRecord } from '@/core/base/readers';
 import { readPractitionerIdentity } from '@/core/session/practitioner';
 
 interface CredentialRenewal {

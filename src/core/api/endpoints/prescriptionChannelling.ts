@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { fieldsOf, given, listOf, present, text } from '@/core/data/readers';
+import { fieldsOf, given, listOf, present, text } from '@/core/base/readers';
 import { isCentralSiteId } from '@/core/rules/centralHub';
 import { lenientNumber } from '@/core/rules/numbers';
 

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { present, text, type Loose } from '@/core/data/readers';
+import { present, text, type Loose } from '@/core/base/readers';
 
 export interface PrescriptionDeliveryRequest extends Loose {
   deliveryAddress?: Loose & { lat?: number | null; lng?: number | null; phone?: string };

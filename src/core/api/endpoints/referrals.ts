@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import { given, present } from '@/core/data/readers';
+import { given, present } from '@/core/base/readers';
 
 export interface ReferralBody {
   /** Null, as the name, for a referral open to any facility. */

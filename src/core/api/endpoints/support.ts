@@ -1,7 +1,7 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import { signedOut } from '@/core/api/signedOut';
-import { fieldsOf, listOf } from '@/core/data/readers';
+import { fieldsOf, listOf } from '@/core/base/readers';
 import { patientsApi } from './patients';
 
 export interface ClinicalEscalation {

@@ -1,0 +1,178 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { practitionerApi } from '@/core/api/endpoints/practitioners';
+import { fieldsOf, text } from '@/core/base/readers';
+import type { ProfessionalCredential } from '@/core/session/practitioner';
+import { documentPicker, type PickedDocument } from '@/platform/documentPicker';
+import { filePart } from '@/platform/filePart';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { RadioRows } from '@/ui/RadioRows';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import {
+  AUTHORITY_BY_LICENCE_TYPE,
+  credentialTypeForRole,
+  LICENCE_AUTHORITY_OPTIONS,
+  LICENCE_TYPE_OPTIONS,
+  type LicenceAuthority,
+  type LicenceType,
+  parseExpiry,
+} from './licences';
+
+interface CredentialFormSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  onSaved: () => void;
+  role?: string;
+  /** The licence that is renewed; a new one is added without it. */
+  renewing?: ProfessionalCredential;
+}
+
+interface Draft {
+  type: LicenceType;
+  authority: LicenceAuthority;
+  registrationNumber: string;
+  expiry: string;
+  evidence?: PickedDocument;
+}
+
+const MAX_BYTES = 10 * 1024 * 1024;
+
+/**
+ * A licence that its holder submits or renews. What was entered outlives a closed sheet: give it the licence as its
+ * `key`, so that nothing entered for one is sent with another.
+ */
+export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing }: CredentialFormSheetProps) {
+  const blank = (): Draft => {
+    const type = credentialTypeForRole(role);
+    return { type, authority: AUTHORITY_BY_LICENCE_TYPE[type], registrationNumber: '', expiry: '' };
+  };
+  const [draft, setDraft] = useState(blank);
+  const change = (changed: Partial<Draft>) => setDraft((now) => ({ ...now, ...changed }));
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy('submit'));
+
+  const attach = () =>
+    run('attach', () => documentPicker.pick(['application/pdf', 'image/*']), {
+      word: () => 'Could not open document picker',
+      then: (evidence) => {
+        if (!evidence) return;
+        if ((evidence.size ?? 0) > MAX_BYTES) toast.error('Licence document must be 10 MB or smaller');
+        else change({ evidence });
+      },
+    });
+  const submit = () =>
+    run('submit', () => send(draft, renewing), {
+      check: () => faultOf(draft, renewing),
+      ok: renewing ? 'Licence renewal submitted' : 'Licence submitted for verification',
+      fail: 'Could not save your licence',
+      tellLate: true,
+      then: () => {
+        setDraft(blank());
+        onSaved();
+        onClose();
+      },
+    });
+
+  const title = renewing ? `Renew ${renewing.type.replaceAll('_', ' ')} licence` : 'Add your licence';
+  const { evidence } = draft;
+  return (
+    <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
+      <View style={{ gap: 16 }}>
+        <Card elevation="none" padding={12}>
+          <Text variant="caption" muted>
+            What you enter here is a claim, not a verification. An administrator checks it against the registry; until
+            then your access follows your facility&apos;s onboarding grace period. Entering false registration details
+            is a professional-conduct matter.
+          </Text>
+        </Card>
+        {renewing ? (
+          <Card elevation="none" style={{ gap: 4 }}>
+            <Text variant="bodyMedium">
+              {`${renewing.authority || 'Registry'} · ${renewing.registrationNumber ?? ''}`}
+            </Text>
+            <Text variant="caption" muted>
+              Renewing keeps the same registration number. To change it, add a new licence instead.
+            </Text>
+          </Card>
+        ) : (
+          <>
+            <RadioRows
+              label="Licence type"
+              options={LICENCE_TYPE_OPTIONS}
+              value={draft.type}
+              onChange={(type) => change({ type, authority: AUTHORITY_BY_LICENCE_TYPE[type] })}
+            />
+            <RadioRows
+              label="Issuing authority"
+              options={LICENCE_AUTHORITY_OPTIONS}
+              value={draft.authority}
+              onChange={(authority) => change({ authority })}
+            />
+            <Input
+              label="Registration number"
+              autoCapitalize="characters"
+              autoCorrect={false}
+              value={draft.registrationNumber}
+              onChangeText={(registrationNumber) => change({ registrationNumber })}
+            />
+          </>
+        )}
+        <Input
+          label="Expires on (YYYY-MM-DD)"
+          placeholder="2027-06-30"
+          keyboardType="numbers-and-punctuation"
+          autoCorrect={false}
+          value={draft.expiry}
+          onChangeText={(expiry) => change({ expiry })}
+        />
+        <Button
+          label={evidence ? `Attached: ${nameOf(evidence)}` : 'Attach licence document (PDF or photo)'}
+          variant="outline"
+          disabled={busy()}
+          onPress={() => void attach()}
+        />
+        <Button
+          label={renewing ? 'Submit renewal' : 'Submit licence'}
+          size="lg"
+          loading={busy('submit')}
+          onPress={() => void submit()}
+        />
+        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
+      </View>
+    </Sheet>
+  );
+}
+
+const nameOf = ({ name }: PickedDocument) => name || 'licence-evidence.jpg';
+
+function faultOf({ expiry, registrationNumber }: Draft, renewing?: ProfessionalCredential): string | undefined {
+  const parsed = parseExpiry(expiry);
+  if ('error' in parsed) return parsed.error;
+  const isNamed = renewing || registrationNumber.trim().length >= 3;
+  return isNamed ? undefined : 'Enter your registration number exactly as the registry has it';
+}
+
+async function send(draft: Draft, renewing?: ProfessionalCredential): Promise<unknown> {
+  const { type, authority, registrationNumber, expiry, evidence } = draft;
+  const parsed = parseExpiry(expiry);
+  if ('error' in parsed) throw new Error(parsed.error);
+  const documentUrl = evidence && (await upload(evidence));
+  const claim = { ...parsed, verificationMethod: 'document_only' as const, documentUrl };
+  return renewing
+    ? practitionerApi.renewCredential(renewing.credentialId, claim)
+    : practitionerApi.addCredential({ type, authority, registrationNumber: registrationNumber.trim(), ...claim });
+}
+
+async function upload(evidence: PickedDocument): Promise<string | undefined> {
+  const form = new FormData();
+  form.append('document', await filePart(evidence.uri, nameOf(evidence), evidence.type || 'image/jpeg'));
+  return text(fieldsOf(await practitionerApi.uploadCredentialDocument(form)).documentUrl);
+}

@@ -1,0 +1,215 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+
+import { sandboxControlApi } from '@/core/api/endpoints/environment';
+import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { useLoad } from '@/core/data/useLoad';
+import { humanizeRole } from '@/core/rules/roles';
+import { titleCase } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { isDedicatedDemoSandboxAccount } from '@/core/session/environment';
+import type { SessionUser } from '@/core/session/sessionUser';
+import { onHardwareBack } from '@/platform/hardwareBack';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { EmptyState } from '@/ui/EmptyState';
+import { ErrorView } from '@/ui/ErrorView';
+import { haptic } from '@/ui/haptic';
+import { LoadingList } from '@/ui/LoadingList';
+import { Screen } from '@/ui/Screen';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import type { useAction } from '@/ui/useAction';
+
+import { Section } from '@/ui/Section';
+import { loadPermissions, type PermissionModule, type StaffMember } from './staff';
+import { SwitchRow } from '@/ui/SwitchRow';
+
+interface MemberPermissionsProps {
+  facilityId: string;
+  member: StaffMember;
+  modules: PermissionModule[];
+  actions: ReturnType<typeof useAction>;
+  onClose: () => void;
+  onChanged: () => Promise<void>;
+}
+
+/** The right of a reporting radiologist to finalise preliminary reports. */
+const SIGN_OFF = 'clinical.radiology_release';
+
+/** What one member may do. Mounted anew for each, so that nothing set for one is saved for another. */
+export function MemberPermissions(props: MemberPermissionsProps) {
+  const { facilityId, member, modules, actions, onClose, onChanged } = props;
+  const { userId, name, email, role } = member;
+  const { run, busy } = actions;
+  const saving = `save ${userId}`;
+  const signingOff = `sign-off ${userId}`;
+  const admin = useAuthStore((session) => session.user);
+  // Read while the right is still being changed, the list would undo it with the next save.
+  const [isSettled, settle] = useState(!busy(signingOff));
+  if (!isSettled && !busy(signingOff)) settle(true);
+  const held = useLoad(isSettled ? userId : null, () => loadPermissions(facilityId, userId), {
+    on: 'open',
+    fail: 'Could not load this staff member’s permissions.',
+  });
+  const [edited, setEdited] = useState<string[]>();
+  const keys = edited ?? held.data ?? [];
+  const give = (key: string, isGiven: boolean) =>
+    setEdited((now) => [...(now ?? held.data ?? []).filter((one) => one !== key), ...(isGiven ? [key] : [])]);
+
+  // Either would undo the other.
+  const isHeld = busy(saving) || busy(signingOff) || !held.data;
+
+  const save = () =>
+    run(saving, () => facilityAdminApi.updateStaffPermissions(facilityId, userId, keys), {
+      ok: 'Permissions updated',
+      fail: 'Could not save permissions',
+      buzz: 'both',
+      then: () => {
+        onClose();
+        return onChanged();
+      },
+    });
+  const allowSignOff = (isAllowed: boolean) => {
+    const change = isAllowed ? { grant: [SIGN_OFF] } : { revoke: [SIGN_OFF] };
+    return run(signingOff, () => radiologyStaffApi.updateStaffRadiologyPermissions(facilityId, userId, change), {
+      ok: `Reporting radiologist ${isAllowed ? 'enabled' : 'revoked'}`,
+      fail: 'Could not update radiologist authority',
+      buzz: 'success',
+      then: () => {
+        give(SIGN_OFF, isAllowed);
+        return onChanged();
+      },
+    });
+  };
+
+  const goBack = useEffectEvent(onClose);
+  useEffect(
+    () =>
+      onHardwareBack(() => {
+        goBack();
+        return true;
+      }),
+    [],
+  );
+
+  const categories = [...new Set(modules.map(({ category }) => category))];
+  return (
+    <Screen
+      scroll
+      title={`Permissions — ${name}`}
+      headerLeft={<Button label="Back" variant="ghost" size="sm" fullWidth={false} onPress={onClose} />}
+      maxWidth={720}
+      contentStyle={{ gap: 16 }}
+    >
+      <Card style={{ gap: 2 }}>
+        <Text variant="heading">{name || email}</Text>
+        <Text variant="caption" muted>
+          {email}
+        </Text>
+        <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} style={{ marginTop: 6 }} />
+      </Card>
+      {role === 'doctor' && isRadiology(admin) && (
+        <Card style={{ paddingVertical: 6 }}>
+          <SwitchRow
+            title="Reporting Radiologist Sign-Off Authority"
+            note="Grants clinical.radiology_release so this physician can finalize preliminary imaging reports and trigger QR-verified PDFs."
+            isOn={keys.includes(SIGN_OFF)}
+            disabled={isHeld}
+            onChange={(isAllowed) => void allowSignOff(isAllowed)}
+          />
+        </Card>
+      )}
+      {!member.isSandboxAccount && !isDedicatedDemoSandboxAccount({ userId, email, facilityId }) && (
+        <SandboxAccess {...{ member, actions, onChanged }} />
+      )}
+      {held.loading || !isSettled ? (
+        <LoadingList count={2} />
+      ) : !held.data ? (
+        <ErrorView message={held.error?.message} onRetry={held.reload} />
+      ) : (
+        categories.map((category) => (
+          <Section key={category} title={category}>
+            <Card style={{ paddingVertical: 6 }}>
+              {modules
+                .filter((module) => module.category === category)
+                .map(({ key, label, description }) => (
+                  <SwitchRow
+                    key={key}
+                    title={label}
+                    note={description}
+                    isOn={keys.includes(key)}
+                    disabled={busy(saving)}
+                    onChange={(isGiven) => {
+                      haptic.select();
+                      give(key, isGiven);
+                    }}
+                  />
+                ))}
+            </Card>
+          </Section>
+        ))
+      )}
+      {held.data && !categories.length && (
+        <EmptyState
+          emoji="🧩"
+          title="No permission modules configured"
+          description="Ask a platform administrator to configure modules for this facility before assigning permissions."
+        />
+      )}
+      <Button
+        label={busy(saving) ? 'Saving...' : 'Save Permissions'}
+        size="lg"
+        loading={busy(saving)}
+        disabled={isHeld || !categories.length}
+        onPress={() => void save()}
+      />
+    </Screen>
+  );
+}
+
+const isRadiology = (admin: SessionUser | null) =>
+  admin?.role === 'rad_admin' || admin?.facilityType?.toLowerCase() === 'radiology_center';
+
+function SandboxAccess({
+  member,
+  actions,
+  onChanged,
+}: Pick<MemberPermissionsProps, 'member' | 'actions' | 'onChanged'>) {
+  const { ink, fontFamily } = useTheme();
+  const { userId, isLiveOnly, asksForSandbox } = member;
+  const action = `sandbox ${userId}`;
+  const allow = (isAllowed: boolean) =>
+    actions.run(action, () => sandboxControlApi.toggleUserSandbox(userId, isAllowed), {
+      ok: isAllowed
+        ? 'Sandbox Mode enabled for staff member.'
+        : 'Sandbox Mode turned OFF for staff member (Live Mode Only).',
+      fail: 'Could not update Sandbox Mode setting',
+      buzz: 'both',
+      then: onChanged,
+    });
+  return (
+    <Card style={{ paddingVertical: 6 }}>
+      <SwitchRow
+        title="Sandbox Training Mode Access"
+        note={
+          isLiveOnly
+            ? 'Turned OFF — locked to Live Mode until re-enabled here.'
+            : 'Staff member can switch between Live and Sandbox Mode themselves.'
+        }
+        isOn={!isLiveOnly}
+        disabled={actions.busy(action)}
+        onChange={(isAllowed) => void allow(isAllowed)}
+      />
+      {asksForSandbox && (
+        <View role="status" style={{ paddingBottom: 8 }}>
+          <Text variant="caption" color={ink.warning} style={{ fontFamily: fontFamily.bold }}>
+            📩 Staff requested Sandbox re-enablement
+          </Text>
+        </View>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,63 @@
+/** A facility's staff, and what each of them may do there. */
+import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
+import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { fullNameOf } from '@/core/session/sessionUser';
+
+export interface StaffMember {
+  userId: string;
+  email: string;
+  role: string;
+  /** Empty for who has given none. */
+  name: string;
+  permissionCount: number;
+  /** Has asked to be let back into the sandbox. */
+  asksForSandbox: boolean;
+  /** Works with real patients alone. */
+  isLiveOnly: boolean;
+  /** The account itself is one for practice. */
+  isSandboxAccount: boolean;
+}
+
+/** Something that a member may be allowed to do. */
+export interface PermissionModule {
+  key: string;
+  label: string;
+  description?: string;
+  category: string;
+}
+
+export const loadStaff = async (facilityId: string): Promise<StaffMember[]> =>
+  listOf(await facilityAdminApi.staff(facilityId))
+    .filter(isRecord)
+    .filter(({ role }) => role && role !== 'patient')
+    .map(readMember);
+
+export const loadModules = async (facilityId: string): Promise<PermissionModule[]> =>
+  listOf(fieldsOf(await facilityAdminApi.permissionModules(facilityId)).modules)
+    .filter(isRecord)
+    .map(({ key, label, description, category }) => ({
+      key: text(key) ?? '',
+      label: text(label, key) ?? '',
+      description: text(description),
+      category: text(category) ?? '',
+    }));
+
+/** The keys of what a member may do, also of what no module of the facility stands for. */
+export const loadPermissions = async (facilityId: string, userId: string): Promise<string[]> =>
+  listOf(fieldsOf(await facilityAdminApi.staffPermissions(facilityId, userId)).permissions).filter(
+    (key) => typeof key === 'string',
+  );
+
+function readMember(member: Loose): StaffMember {
+  const { firstName, lastName } = fieldsOf(member.profile);
+  return {
+    userId: text(member.userId) ?? '',
+    email: text(member.email) ?? '',
+    role: text(member.role) ?? '',
+    name: fullNameOf({ firstName: text(firstName), lastName: text(lastName) }),
+    permissionCount: listOf(member.permissions).length,
+    asksForSandbox: Boolean(member.sandboxAccessRequested),
+    isLiveOnly: member.sandboxFeatureDisabled === true,
+    isSandboxAccount: Boolean(member.is_sandbox || member.isSandbox),
+  };
+}

@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { type CareCapabilities, type CareMode, useCareMode } from '@/core/session/careMode';
+import { Card } from '@/ui/Card';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { useAction } from '@/ui/useAction';
+
+import { Section } from '@/ui/Section';
+
+const CHOICES: { value: CareCapabilities['preference']; label: string; needs: CareMode[] }[] = [
+  { value: 'outpatient', label: 'Outpatient', needs: ['outpatient'] },
+  { value: 'inpatient', label: 'Inpatient', needs: ['inpatient'] },
+  { value: 'both', label: 'Both', needs: ['outpatient', 'inpatient'] },
+];
+
+/** In which of the facility's settings the person works, by which their tabs are made. */
+export function CareModeSwitch() {
+  const { color, radii } = useTheme();
+  const { capabilities, setPreference } = useCareMode();
+  const { run, busy } = useAction({ exclusive: true });
+  if (!capabilities) return null;
+
+  const { facilityCareModes, preference } = capabilities;
+  const supports = (needs: CareMode[]) => needs.every((mode) => facilityCareModes.includes(mode));
+  const choose = (value: CareCapabilities['preference']) => {
+    if (value === preference) return;
+    void run(value, () => setPreference(value), {
+      ok: 'Care mode updated',
+      fail: 'Could not update care mode',
+      tellLate: true,
+    });
+  };
+  return (
+    <Section title="Care mode">
+      <Card padding={4} accessibilityRole="radiogroup" accessibilityLabel="Care mode" style={styles.choices}>
+        {CHOICES.map(({ value, label, needs }) => {
+          const isChosen = value === preference;
+          return (
+            <Pressable
+              key={value}
+              role="radio"
+              aria-label={label}
+              aria-checked={isChosen}
+              aria-busy={busy(value)}
+              disabled={!supports(needs) || busy()}
+              onPress={() => choose(value)}
+              style={[
+                styles.choice,
+                { borderRadius: radii.lg, opacity: supports(needs) ? 1 : 0.4 },
+                isChosen && { backgroundColor: color.primary },
+              ]}
+            >
+              <Text variant="label" center color={isChosen ? color.onPrimary : color.text}>
+                {busy(value) ? '…' : label}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </Card>
+      <Text variant="caption" muted style={{ paddingHorizontal: 4 }}>
+        {supports(['outpatient', 'inpatient'])
+          ? 'Switch between the outpatient queue and inpatient rounds, or see both. This changes your tabs.'
+          : 'Your facility supports a single care setting, so other options are unavailable.'}
+      </Text>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  choices: { flexDirection: 'row', gap: 4 },
+  choice: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+});

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import type { ProofOptions } from '@/components/auth/second-factor/ConfirmItsYouSheet';
+import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
+import { careStationApi } from '@/core/api/endpoints/careStations';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { usePasskeyManager } from '@/core/session/usePasskeyManager';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+/** The person's own PIN for stepping in at a shared care station. */
+export function CareStationPinCard(proof: ProofOptions) {
+  const status = useLoad('pin', async () => fieldsOf(await careStationApi.pinStatus()).hasPin === true, { on: 'open' });
+  const [isSetNow, setSetNow] = useState(false);
+  const hasPin = isSetNow || status.data;
+  const [isOpen, setOpen] = useState(false);
+  const { fields, set } = useFields({ pin: '', again: '' });
+  const [error, setError] = useState('');
+  const manager = usePasskeyManager({ autoLoad: false });
+  const { run, busy } = useAction();
+
+  const clear = () => {
+    set('pin', '');
+    set('again', '');
+    setError('');
+  };
+  const open = () => {
+    clear();
+    setOpen(true);
+  };
+  const saved = () => {
+    setSetNow(true);
+    setOpen(false);
+    clear();
+    haptic.success();
+    toast.success('Care Station PIN saved');
+  };
+  const save = () =>
+    run('save', () => manager.protect(() => careStationApi.setPin(fields.pin), saved), {
+      check: () => (fields.pin.length < 6 ? SIX_TO_EIGHT : fields.pin !== fields.again && 'The two PINs do not match.'),
+      refusals: {
+        WEAK_PIN: 'That PIN is too easy to guess. Avoid repeated digits and simple sequences like 1234.',
+        INVALID_PIN: SIX_TO_EIGHT,
+      },
+      fail: 'Could not save your PIN. Please try again.',
+      // Whoever has closed the sheet meanwhile would believe that it was saved.
+      say: (text) => {
+        setError(text);
+        setOpen(true);
+      },
+    });
+  const bind = (name: 'pin' | 'again') => ({
+    value: fields[name],
+    onChangeText: (typed: string) => {
+      set(name, typed.replace(/\D/g, '').slice(0, 8));
+      setError('');
+    },
+  });
+
+  // Whoever may not hold a PIN needs no card for one.
+  if (status.accessError?.status === 403) return null;
+  return (
+    <Card style={{ gap: 12 }}>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+        <Text variant="heading">Care Station PIN</Text>
+        {hasPin !== undefined && (
+          <StatusBadge tone={hasPin ? 'success' : 'warning'} label={hasPin ? 'Set' : 'Not set'} dot={false} />
+        )}
+      </View>
+      <Text variant="caption" muted>
+        Your own PIN for stepping in at a shared Care Station. Anything you do there is recorded under your name, so
+        keep it private.
+      </Text>
+      <Button label={hasPin ? 'Change PIN' : 'Set PIN'} variant="outline" onPress={open} />
+
+      <Sheet
+        visible={isOpen}
+        onClose={() => setOpen(false)}
+        title={hasPin ? 'Change Care Station PIN' : 'Set Care Station PIN'}
+      >
+        <View style={{ gap: 14 }}>
+          <Text muted>Choose 6 to 8 digits. Avoid repeated digits and simple sequences.</Text>
+          <Input {...PIN} label="New PIN" {...bind('pin')} />
+          <Input {...PIN} label="Confirm PIN" error={error} {...bind('again')} />
+          <Button label="Save PIN" size="lg" loading={busy()} onPress={save} />
+          <Button label="Cancel" variant="ghost" onPress={() => setOpen(false)} />
+        </View>
+      </Sheet>
+      <StepUpSheet manager={manager} {...proof} />
+    </Card>
+  );
+}
+
+const SIX_TO_EIGHT = 'Use 6 to 8 digits.';
+
+/** No password manager should offer to keep it, or to fill in the account's password. */
+const PIN = { secureTextEntry: true, keyboardType: 'number-pad', autoComplete: 'off', returnKeyType: 'done' } as const;

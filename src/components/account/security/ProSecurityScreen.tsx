@@ -1,0 +1,138 @@
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+
+import { Notice } from '@/ui/Notice';
+import { RecoveryCodes } from '@/components/auth/second-factor/RecoveryCodes';
+import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
+import { useLoad } from '@/core/data/useLoad';
+import { loadMfaStatus, type MfaStatus } from '@/core/session/mfaStatus';
+import { usePasskey } from '@/core/session/usePasskey';
+import { usePasskeyManager } from '@/core/session/usePasskeyManager';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Screen } from '@/ui/Screen';
+import { Sheet } from '@/ui/Sheet';
+import { Skeleton } from '@/ui/Skeleton';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useLeaveBlock } from '@/ui/useLeaveBlock';
+
+import { CareStationPinCard } from '../profile/CareStationPinCard';
+import { Column, Columns } from '@/ui/Columns';
+import { PasskeysCard } from './PasskeysCard';
+
+/** How the person signs in, and every change to it. */
+export function ProSecurityScreen() {
+  const manager = usePasskeyManager();
+  const { passkeys } = manager;
+  const { supported, staffMfa } = usePasskey();
+  const {
+    data: status,
+    loading,
+    isRefreshing,
+    error,
+    reload,
+  } = useLoad('status', loadMfaStatus, {
+    fail: 'Could not load your security settings.',
+  });
+  const [newCodes, setNewCodes] = useState<string[]>([]);
+
+  // A passkey more or less changes what the server says of the second step.
+  const listChanged = useEffectEvent(reload);
+  useEffect(() => {
+    if (!manager.loading) void listChanged();
+  }, [manager.loading, passkeys.length]);
+
+  const hasTotp = status?.enabled ?? false;
+  const passkeyCount = status?.passkeyCount ?? passkeys.length;
+  const proof = {
+    hasTotp,
+    canUsePasskey: supported && passkeys.some((passkey) => passkey.status === 'active'),
+    passkeyOnly: !hasTotp && passkeyCount > 0,
+  };
+  return (
+    <Screen scroll title="Sign-in & security" contentStyle={{ gap: 14 }}>
+      {loading && !error ? (
+        <>
+          <Skeleton height={180} radius={20} />
+          <Skeleton height={220} radius={20} />
+        </>
+      ) : (
+        <>
+          {error && !loading && !isRefreshing && (
+            <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: reload }} />
+          )}
+          <Columns>
+            <Column>
+              <TwoStepCard status={status} passkeyCount={passkeyCount} />
+            </Column>
+            <Column>
+              {(staffMfa || passkeys.length > 0) && (
+                <PasskeysCard manager={manager} supported={supported && staffMfa} onRecoveryCodes={setNewCodes} />
+              )}
+              <CareStationPinCard {...proof} />
+            </Column>
+          </Columns>
+        </>
+      )}
+      <StepUpSheet manager={manager} {...proof} />
+      <NewCodesSheet
+        codes={newCodes}
+        onSaved={() => {
+          haptic.success();
+          setNewCodes([]);
+          toast.success('Passkey added');
+        }}
+      />
+    </Screen>
+  );
+}
+
+function TwoStepCard({ status, passkeyCount }: { status?: MfaStatus; passkeyCount: number }) {
+  const { isOn = false, enabled = false, recoveryCodesRemaining } = status ?? {};
+  return (
+    <Card style={{ gap: 12 }}>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+        <Text variant="heading">Two-step sign-in</Text>
+        {status && <StatusBadge tone={isOn ? 'success' : 'warning'} label={isOn ? 'On' : 'Required'} dot={false} />}
+      </View>
+      <Text variant="caption" muted>
+        Staff accounts need a second step after the password before they can open patient records.
+      </Text>
+      <View style={{ gap: 4 }}>
+        <Text>Authenticator app: {enabled ? 'On' : 'Not set up'}</Text>
+        <Text>Passkeys: {passkeyCount || 'None'}</Text>
+        {recoveryCodesRemaining !== undefined && <Text muted>Recovery codes left: {recoveryCodesRemaining}</Text>}
+      </View>
+      {!isOn && <Button label="Set up two-factor" size="lg" onPress={() => router.push('/mfa-setup')} />}
+      {isOn && !enabled && (
+        <Button
+          label="Add an authenticator app"
+          variant="outline"
+          onPress={() => router.push('/mfa-setup?method=totp')}
+        />
+      )}
+    </Card>
+  );
+}
+
+/** Closes only once the person has said that the codes are safe. */
+function NewCodesSheet({ codes, onSaved }: { codes: string[]; onSaved: () => void }) {
+  const isOpen = codes.length > 0;
+  useLeaveBlock(isOpen);
+  return (
+    <Sheet visible={isOpen} locked onClose={() => {}} title="Save your recovery codes">
+      <View style={{ gap: 14 }}>
+        <Text muted>
+          These one-time recovery codes are shown once. Each one signs you in exactly once if you lose your phone or
+          passkey.
+        </Text>
+        <RecoveryCodes codes={codes} />
+        <Button label="I have saved my codes" size="lg" onPress={onSaved} />
+      </View>
+    </Sheet>
+  );
+}

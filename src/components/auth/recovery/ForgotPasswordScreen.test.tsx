@@ -1,0 +1,55 @@
+import { screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { ONE_TIME_CODE } from '../../../../dev/server/people';
+import { address, openApp, press, type } from '../../../../dev/test/app';
+
+it.each([
+  ['', 'Send reset link & code'],
+  ['mode=email&phone=0803', 'Send reset link & code'],
+  ['phone=0803', 'Send SMS Recovery Code'],
+  ['mode=phone&source=whatsapp', 'Send WhatsApp Recovery Code'],
+  ['mode=phone&source=whatsapp&channel=sms', 'Send SMS Recovery Code'],
+])('a link with "%s" opens on "%s"', async (query, button) => {
+  await openApp(`/(auth)/forgot-password?${query}`);
+  expect(await screen.findByRole('button', { name: button })).toBeOnTheScreen();
+});
+
+it('does not tell who has an account, but who is suspended and who is offline', async () => {
+  const server = await openApp('/(auth)/forgot-password');
+  await screen.findByText('Reset password');
+  type('Work email', ' Nobody@Clinic.ng ');
+  server.isAway = true;
+  await press('Send reset link & code');
+  expect(await screen.findByText(/^Network request failed/)).toBeOnTheScreen();
+
+  server.isAway = false;
+  await press('Send reset link & code');
+  expect(
+    await screen.findByText('If an account matches, a reset link and 6-digit code have been sent.'),
+  ).toBeOnTheScreen();
+  expect(screen.getByText(/^Check nobody@clinic.ng for your reset link/)).toBeOnTheScreen();
+
+  server.answer('POST /auth/forgot-password', new Refusal(403, 'Suspended in May', 'ACCOUNT_SUSPENDED'));
+  await press('Resend Email & Code');
+  expect(await screen.findByText('Suspended in May')).toBeOnTheScreen();
+  await press('Submit Suspension Appeal →');
+  await screen.findByText('Suspension appeal');
+  expect(address()).toBe('/suspension-appeal?identifier=Nobody%40Clinic.ng');
+});
+
+it('sets a new password with the code from the email', async () => {
+  const server = await openApp('/(auth)/forgot-password?email=nurse%40quenmara.example');
+  await press('Send reset link & code');
+  await screen.findByText(/^Check nurse@quenmara.example/);
+  type('6-digit email recovery code', '123 456');
+  type('New password', 'short');
+  await press('Verify Code & Reset Password');
+  expect(await screen.findByText('Choose a stronger password meeting all rules')).toBeOnTheScreen();
+  type('New password', 'Longer-Pass1 ');
+  await press('Verify Code & Reset Password');
+  expect(await screen.findByText('Your password has been reset. Sign in with your new password.')).toBeOnTheScreen();
+  expect(server.requests('POST /auth/reset-password/email-otp').map(({ body }) => body)).toEqual([
+    { email: 'nurse@quenmara.example', code: ONE_TIME_CODE, newPassword: 'Longer-Pass1 ' },
+  ]);
+});

@@ -1,0 +1,153 @@
+import { useState } from 'react';
+
+import { authApi } from '@/core/api/endpoints/auth';
+import { getErrorCode } from '@/core/api/errors';
+import { fieldsOf, text } from '@/core/base/readers';
+import { validatePhone } from '@/core/rules/phone';
+import { Button } from '@/ui/Button';
+import { EmailInput } from '@/ui/EmailInput';
+import { Input } from '@/ui/Input';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { toast } from '@/ui/toast';
+import { compact, useFields } from '@/ui/useFields';
+
+import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
+import type { Recovery } from './useRecovery';
+
+export type Channel = 'whatsapp' | 'sms';
+
+interface PhoneRecoveryProps {
+  recovery: Recovery;
+  /** From the link that led here. */
+  phone: string;
+  email: string;
+  channel: Channel;
+  onReset: () => void;
+}
+
+/** A new password by a code sent to the phone. */
+export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }: PhoneRecoveryProps) {
+  const { color } = useTheme();
+  const { phone, email } = link;
+  const { fields, set, bind } = useFields({ phone, email, dateOfBirth: '', code: '', password: '' });
+  const [channel, setChannel] = useState(link.channel);
+  const [isShared, setShared] = useState(false);
+  const [isSent, setSent] = useState(false);
+  const [delivery, setDelivery] = useState<Delivery>({});
+
+  const { normalized, error } = validatePhone(fields.phone);
+  const account = { phone: normalized, ...compact({ email: fields.email, dateOfBirth: fields.dateOfBirth }) };
+  /** Several people can have one phone: then the account has to be named too. */
+  const orNameAccount = (request: string) => ({
+    identifier: normalized,
+    refusals: { MULTIPLE_ACCOUNTS_FOR_PHONE: null },
+    otherwise: (failure: unknown) => {
+      if (getErrorCode(failure) !== 'MULTIPLE_ACCOUNTS_FOR_PHONE') return;
+      setShared(true);
+      toast.info(request);
+    },
+  });
+
+  const send = (key: string) =>
+    attempt(
+      key,
+      async () => {
+        setDelivery({});
+        return readDelivery(await authApi.forgotPasswordPhoneOtp({ ...account, channel }));
+      },
+      {
+        ...orNameAccount('Multiple accounts share this phone. Provide your email or date of birth to confirm.'),
+        check: () => error,
+        fail: 'Could not send recovery SMS OTP.',
+        then: (reported) => {
+          setDelivery(reported);
+          setSent(true);
+          tellDelivery(reported, channel);
+        },
+      },
+    );
+  const reset = () => {
+    const { code, password } = fields;
+    return attempt('phone', () => authApi.resetPasswordPhoneOtp({ ...account, code, newPassword: password }), {
+      ...orNameAccount('Confirm your email or date of birth to reset.'),
+      check: () => checkNewPassword(fields, 'Enter the SMS OTP code'),
+      fail: 'Could not reset password. Check your OTP code and try again.',
+      then: onReset,
+    });
+  };
+
+  return (
+    <>
+      <Input
+        label="Phone number"
+        placeholder="+234 803 123 4567"
+        keyboardType="phone-pad"
+        autoComplete="tel"
+        textContentType="telephoneNumber"
+        {...bind('phone')}
+      />
+      <SegmentedTabs options={CHANNELS} value={channel} onChange={setChannel} />
+      {isShared && (
+        <>
+          <Text variant="caption" muted>
+            Shared phone disambiguation
+          </Text>
+          <EmailInput label="Work email (optional)" {...bind('email')} />
+          <Input label="Date of birth (YYYY-MM-DD, optional)" placeholder="1990-05-15" {...bind('dateOfBirth')} />
+        </>
+      )}
+      {isSent ? (
+        <>
+          {delivery.channel === 'email_fallback' && (
+            <Text variant="caption" color={color.info}>
+              {byEmail(delivery)}
+            </Text>
+          )}
+          {delivery.channel === 'voice' && (
+            <Text variant="caption" color={color.info}>
+              Voice call initiated with your 6-digit code.
+            </Text>
+          )}
+          <NewPasswordEntry codeLabel="6-digit verification code" {...fields} set={set} />
+          <Button label="Verify OTP & Reset Password" size="lg" loading={busy()} onPress={reset} />
+          {/* Under a key of its own: it needn't wait for a request that gets no answer. */}
+          <Button label="Resend code" variant="ghost" onPress={() => send('resend')} />
+        </>
+      ) : (
+        <Button
+          label={channel === 'whatsapp' ? 'Send WhatsApp Recovery Code' : 'Send SMS Recovery Code'}
+          size="lg"
+          loading={busy()}
+          onPress={() => send('phone')}
+        />
+      )}
+    </>
+  );
+}
+
+const CHANNELS: { value: Channel; label: string }[] = [
+  { value: 'whatsapp', label: 'WhatsApp OTP' },
+  { value: 'sms', label: 'SMS OTP' },
+];
+
+/** How the code really went out, which isn't always as asked. */
+interface Delivery {
+  channel?: string;
+  maskedEmail?: string;
+}
+
+function readDelivery(answer: unknown): Delivery {
+  const { deliveryChannel, maskedEmail } = fieldsOf(answer);
+  return { channel: text(deliveryChannel), maskedEmail: text(maskedEmail) };
+}
+
+const byEmail = ({ maskedEmail = 'your email' }: Delivery) => `SMS unavailable — 6-digit code sent to ${maskedEmail}.`;
+
+function tellDelivery(delivery: Delivery, asked: Channel): void {
+  if (delivery.channel === 'email_fallback') toast.info(byEmail(delivery));
+  else if (delivery.channel === 'voice') toast.info('Calling your phone now with your 6-digit recovery code.');
+  else if ([delivery.channel, asked].includes('whatsapp')) toast.success('WhatsApp verification code sent.');
+  else toast.success('SMS verification code sent.');
+}

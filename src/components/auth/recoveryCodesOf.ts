@@ -1,4 +1,0 @@
-import { fieldsOf, listOf } from '@/core/data/readers';
-
-/** The codes that came with a new second step, if any. */
-export const recoveryCodesOf = (answer: unknown): string[] => listOf(fieldsOf(answer).recoveryCodes).map(String);

@@ -1,0 +1,118 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { passkeyAuthenticator } from '@/platform/passkeys';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+
+const supportPasskeys = () => jest.spyOn(passkeyAuthenticator, 'isSupported').mockReturnValue(true);
+afterEach(() => jest.restoreAllMocks());
+
+const key = { secret: 'KEY-1', qrUri: 'otpauth://totp/x?secret=KEY1' };
+
+/** A server whose sessions are fresh enough for everything. */
+function trusting(answers: Record<string, unknown>): StandIn {
+  const server = new StandIn();
+  for (const [where, answer] of Object.entries({ 'POST /mfa/setup': key, ...answers })) server.answer(where, answer);
+  return server;
+}
+
+describe('where it starts', () => {
+  const NOTHING = { enabled: false, hasMfa: false, passkeyCount: 0 };
+  const PASSKEY = { enabled: false, hasMfa: true, passkeyCount: 1 };
+  const ADMIN = { enabled: false, hasMfa: false, passkeyCount: 1 };
+  const APP = { enabled: true, hasMfa: true, passkeyCount: 0 };
+  const OLD_SERVER = { enabled: true };
+  it.each([
+    ['nothing yet', NOTHING, '', true, 'Choose your second step'],
+    ['nothing yet, on a device without passkeys', NOTHING, '', false, '2. Scan this code'],
+    ['a passkey', PASSKEY, '', true, 'Two-factor authentication is already on for this account.'],
+    ['a passkey, and an app wanted', PASSKEY, '?method=totp', true, '2. Scan this code'],
+    ['an app', APP, '?method=totp', true, 'Two-factor authentication is already on for this account.'],
+    ['an app, from a server that says no more', OLD_SERVER, '', true, 'Two-factor authentication is already on for'],
+    [
+      'one passkey of an administrator',
+      ADMIN,
+      '',
+      true,
+      'Your passkey is saved. Administrator accounts need one more.',
+    ],
+    ['a status that fails', new Refusal(500, 'Down'), '', true, 'Choose your second step'],
+  ])('%s', async (_, status, query, hasPasskeys, shown) => {
+    if (hasPasskeys) supportPasskeys();
+    const server = trusting({ 'GET /mfa/status': status });
+    await openScreen(`/mfa-setup${query}` as '/mfa-setup', { as: 'nurse', server });
+    expect(await screen.findByText(shown, { exact: false })).toBeOnTheScreen();
+  });
+});
+
+it('sets up an app, and shows the codes until they are saved', async () => {
+  const server = trusting({
+    'POST /mfa/verify': ({ body }: { body: { token: string } }) =>
+      body.token === '123456' ? { recoveryCodes: ['AAAA', 'BBBB'] } : new Refusal(400, ''),
+  });
+  await openScreen('/mfa-setup?method=totp', { as: 'nurse', server });
+  await screen.findByText('KEY-1');
+  server.answer('POST /mfa/setup', { secret: 'KEY-2', resumed: false });
+  await press('Start over with a new key');
+  await screen.findByText('KEY-2');
+  expect(server.requests('POST /mfa/setup').map(({ body }) => body)).toEqual([{}, { regenerate: true }]);
+
+  type('Authenticator code', 'a12 345');
+  await press('Verify and enable');
+  expect(server.requests('POST /mfa/verify')).toHaveLength(0);
+  type('Authenticator code', '111 111');
+  await press('Verify and enable');
+  await waitFor(() => expect(screen.getByLabelText('Authenticator code').props.value).toBe(''));
+  type('Authenticator code', '123456');
+  await press('Verify and enable');
+
+  await screen.findByText('BBBB');
+  expect(screen.getByText(/this session still needs to be verified/)).toBeOnTheScreen();
+  await press('Sign in again');
+  expect(address()).toBe('/mfa-setup?method=totp');
+  fireEvent.press(screen.getByRole('checkbox'));
+  await press('Sign in again');
+  await waitFor(() => expect(address()).toBe('/login'));
+});
+
+it('says why it can not start, and tries again', async () => {
+  const server = trusting({ 'POST /mfa/setup': new Refusal(503, 'Try later') });
+  await openScreen('/mfa-setup', { as: 'nurse', server });
+  await screen.findByText('Try later');
+  server.answer('POST /mfa/setup', new Refusal(400, 'MFA is already enabled'));
+  await press('Try again');
+  expect(await screen.findByText('Two-factor authentication is already on for this account.')).toBeOnTheScreen();
+  await press('Back to work');
+  await waitFor(() => expect(address()).toBe('/ward'));
+});
+
+it("shows a passkey's recovery codes though nothing else answers, and asks an administrator for more", async () => {
+  supportPasskeys();
+  jest.spyOn(passkeyAuthenticator, 'create').mockResolvedValue({
+    ...{ id: 'key-1', rawId: 'key-1', type: 'public-key', clientExtensionResults: {} },
+    response: { clientDataJSON: 'a', attestationObject: 'b' },
+  } as unknown as RegistrationResponseJSON);
+  const server = trusting({
+    'POST /passkeys/registration/options': {
+      challengeId: 'c',
+      options: { challenge: 'a', rp: { name: 'Q' }, user: { id: 'u', name: 'n' }, pubKeyCredParams: [] },
+    },
+    'POST /passkeys/registration/verify': { recoveryCodes: ['AAAA'] },
+  });
+  await openScreen('/mfa-setup', { as: 'hospital_admin', server });
+  await screen.findByText('Recommended');
+  const silence = () => new Promise(() => {});
+  server.answer('GET /passkeys', silence);
+  let tellStatus = (_status: object) => {};
+  server.answer('GET /mfa/status', () => new Promise((done) => (tellStatus = done)));
+  await press('Set up a passkey (recommended)');
+  await screen.findByText('AAAA');
+  fireEvent.press(screen.getByRole('checkbox'));
+  await press('Next');
+  expect(await screen.findByText('Add another passkey')).toBeOnTheScreen();
+
+  tellStatus({ hasMfa: true });
+  expect(await screen.findByText('Two-factor authentication is already on for this account.')).toBeOnTheScreen();
+});

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+
+import { Button } from '@/ui/Button';
+import { Checkbox } from '@/ui/Checkbox';
+import { useLeaveBlock } from '@/ui/useLeaveBlock';
+
+import { Notice } from '@/ui/Notice';
+import { RecoveryCodes } from './RecoveryCodes';
+
+interface SaveRecoveryCodesProps {
+  codes: string[];
+  /** This session never passed the second step. */
+  mustSignIn: boolean;
+  button: string;
+  onDone: () => void;
+}
+
+/** Nobody leaves before they have said that the codes are safe. */
+export function SaveRecoveryCodes({ codes, mustSignIn, button, onDone }: SaveRecoveryCodesProps) {
+  const [isSaved, setSaved] = useState(false);
+  useLeaveBlock(true);
+  return (
+    <>
+      <Notice
+        tone="warning"
+        text="These codes are shown once and cannot be shown again."
+        note="Each one signs you in exactly once if you lose your phone or passkey. Write them down or put them in your password manager now."
+      />
+      {codes.length ? <RecoveryCodes codes={codes} /> : <Notice tone="danger" text={NO_CODES} />}
+      {mustSignIn && (
+        <Notice
+          tone="warning"
+          text="Two-factor is enabled, but this session still needs to be verified. Sign in again and enter a code from your authenticator app."
+        />
+      )}
+      <Checkbox label="I have saved my recovery codes" checked={isSaved} onChange={setSaved} />
+      <Button label={button} size="lg" disabled={!isSaved} onPress={onDone} />
+    </>
+  );
+}
+
+const NO_CODES =
+  'The server did not return recovery codes. Two-factor IS enabled, but you have no backup access. Ask an administrator to reissue your recovery codes before you rely on them.';

@@ -1,0 +1,62 @@
+import { View } from 'react-native';
+
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { Notice } from '@/ui/Notice';
+
+interface SecondStepChoiceProps {
+  /** A passkey is there already, and this account needs one thing more. */
+  needsMore: boolean;
+  addPasskey: () => void;
+  isAddingPasskey: boolean;
+  setUpApp: () => void;
+}
+
+export const AUTHENTICATOR_APPS = 'Google Authenticator, Microsoft Authenticator, 1Password, or any TOTP app.';
+
+/** A passkey or an authenticator app. */
+export function SecondStepChoice({ needsMore, addPasskey, isAddingPasskey, setUpApp }: SecondStepChoiceProps) {
+  const app = (
+    <Button label="Use an authenticator app" variant="outline" disabled={isAddingPasskey} onPress={setUpApp} />
+  );
+  if (needsMore) {
+    return (
+      <>
+        <Notice
+          tone="warning"
+          text="Your passkey is saved. Administrator accounts need one more."
+          note="Add a second passkey — for example on another device or a security key — or set up an authenticator app. Until then, Quenmara keeps patient data locked for this account."
+        />
+        <Button label="Add another passkey" loading={isAddingPasskey} onPress={addPasskey} />
+        {app}
+      </>
+    );
+  }
+  return (
+    <>
+      <View style={{ gap: 4 }}>
+        <Text variant="bodyMedium">Choose your second step</Text>
+        <Text muted>
+          Every staff account needs a second step after the password before it can open patient records.
+        </Text>
+      </View>
+      <Card style={{ gap: 10 }}>
+        <StatusBadge tone="success" label="Recommended" dot={false} style={{ alignSelf: 'flex-start' }} />
+        <Text variant="heading">Passkey</Text>
+        <Text muted>
+          Confirm with your fingerprint, face or screen lock. Nothing to type, and it only works on Quenmara, so
+          it&apos;s phishing-resistant.
+        </Text>
+        <Button label="Set up a passkey (recommended)" loading={isAddingPasskey} onPress={addPasskey} />
+      </Card>
+      <Card style={{ gap: 10 }}>
+        <Text variant="heading">Authenticator app</Text>
+        <Text muted>{AUTHENTICATOR_APPS}</Text>
+        {app}
+      </Card>
+    </>
+  );
+}

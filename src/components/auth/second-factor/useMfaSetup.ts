@@ -1,0 +1,163 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { signOutToLogin } from '@/components/shell/gates/signOut';
+import { apiClient } from '@/core/api/client';
+import { authApi } from '@/core/api/endpoints/auth';
+import { ApiError, getErrorMessage } from '@/core/api/errors';
+import { fieldsOf, text } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { loadMfaStatus, type MfaStatus, readMfaStatus } from '@/core/session/mfaStatus';
+import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
+import { readSignIn } from '@/core/session/signIn';
+import { getPasskeyServerStatus } from '@/core/session/usePasskey';
+import { usePasskeyManager } from '@/core/session/usePasskeyManager';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { recoveryCodesOf } from './recoveryCodesOf';
+
+/** What an authenticator app needs to show the account's codes. */
+export interface AuthenticatorKey {
+  secret?: string;
+  qrUri?: string;
+  /** The key of a setup that was begun before. */
+  resumed: boolean;
+}
+
+export type Phase =
+  | { at: 'loading' | 'already-enabled' | 'choose' | 'passkey-more' }
+  | { at: 'error'; text: string }
+  | { at: 'scan'; key: AuthenticatorKey }
+  /** `next`: where the person goes once the codes are safe. */
+  | { at: 'saved-codes'; codes: string[]; next: 'work' | 'sign in' | 'passkey-more' };
+
+/** The way to a second step at sign-in. `appOnly`: the person has chosen an authenticator app already. */
+export function useMfaSetup(appOnly: boolean) {
+  const [phase, setPhase] = useState<Phase>({ at: 'loading' });
+  const [account, setAccount] = useState({ hasTotp: false, passkeyCount: 0 });
+  const manager = usePasskeyManager({ autoLoad: false });
+  const { run, busy } = useAction();
+
+  /** Asks for a key. While that waits for a proof of who is there, the person stays where they have chosen it. */
+  const setUpApp = ({ regenerate = false } = {}) => {
+    const chosenAt = phase.at === 'choose' || phase.at === 'passkey-more' ? phase : undefined;
+    setPhase({ at: 'loading' });
+    return run(
+      'app',
+      () =>
+        manager.protect(
+          () => authApi.mfaSetup(regenerate),
+          (answer) => setPhase({ at: 'scan', key: readKey(answer) }),
+        ),
+      {
+        then: (outcome) => {
+          if (outcome === 'reauth_required') setPhase(chosenAt ?? { at: 'error', text: CONFIRM_FIRST });
+        },
+        word: () => null,
+        otherwise: (failure) =>
+          setPhase(
+            isEnabledAlready(failure)
+              ? { at: 'already-enabled' }
+              : { at: 'error', text: getErrorMessage(failure, 'Could not start two-factor setup') },
+          ),
+      },
+    );
+  };
+
+  const opening = useLoad(
+    'opening',
+    async () => {
+      const [status, passkeys] = await Promise.all([
+        loadMfaStatus().catch(() => UNKNOWN),
+        isPasskeySupported() ? getPasskeyServerStatus() : undefined,
+      ]);
+      setAccount({ hasTotp: status.enabled, passkeyCount: status.passkeyCount ?? 0 });
+      const first = firstPhase(status, appOnly, passkeys?.staffMfa);
+      if (first === 'scan') await setUpApp();
+      else setPhase({ at: first });
+    },
+    { on: 'open' },
+  );
+
+  // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
+  const appVerified = async (answer: unknown) => {
+    const isUpgraded = await manager.adoptSession(answer).catch(no);
+    if (isUpgraded) apiClient.clearMfaGate();
+    setAccount((now) => ({ ...now, hasTotp: true }));
+    setPhase({ at: 'saved-codes', codes: recoveryCodesOf(answer), next: isUpgraded ? 'work' : 'sign in' });
+  };
+
+  const passkeyAdded = async (answer: unknown) => {
+    const codes = recoveryCodesOf(answer);
+    setAccount((now) => ({ ...now, passkeyCount: now.passkeyCount + 1 }));
+    const isEnough = readSignIn(answer).tokens ? Promise.resolve(true) : loadMfaStatus().then(meetsPolicy, no);
+    if (codes.length) {
+      setPhase({ at: 'saved-codes', codes, next: 'passkey-more' });
+      void isEnough.then((enough) => enough && setPhase(withoutMore));
+    } else if (await isEnough) {
+      toast.success('Passkey set up');
+      goToWork();
+    } else {
+      setPhase({ at: 'passkey-more' });
+    }
+  };
+
+  return {
+    phase,
+    manager,
+    /** For the sheet that asks for a proof. */
+    proof: {
+      hasTotp: account.hasTotp,
+      canUsePasskey: isPasskeySupported() && account.passkeyCount > 0,
+      passkeyOnly: !account.hasTotp && account.passkeyCount > 0,
+    },
+    retry: () => {
+      setPhase({ at: 'loading' });
+      void opening.reload();
+    },
+    setUpApp,
+    appVerified,
+    addPasskey: () => run('passkey', () => manager.add('Android phone', passkeyAdded), { word: describePasskeyError }),
+    isAddingPasskey: busy('passkey'),
+    codesSaved: () => {
+      if (phase.at !== 'saved-codes') return;
+      if (phase.next === 'passkey-more') setPhase({ at: 'passkey-more' });
+      else if (phase.next === 'sign in') void signOutToLogin();
+      else goToWork();
+    },
+  };
+}
+
+export function goToWork(): void {
+  apiClient.clearMfaGate();
+  router.dismissTo('/(tabs)');
+}
+
+function firstPhase({ enabled, isOn, hasMfa, passkeyCount = 0 }: MfaStatus, appOnly: boolean, offersPasskeys = false) {
+  if (appOnly ? enabled : isOn) return 'already-enabled';
+  if (!appOnly && passkeyCount > 0 && hasMfa === false) return 'passkey-more';
+  return !appOnly && offersPasskeys ? 'choose' : 'scan';
+}
+
+const CONFIRM_FIRST = 'Confirm it’s you to set up an authenticator app.';
+
+/** What a status that can't be read counts as. */
+const UNKNOWN = readMfaStatus(undefined);
+
+const isEnabledAlready = (failure: unknown) =>
+  failure instanceof ApiError && failure.status === 400 && /already enabled/i.test(failure.message);
+
+const readKey = (answer: unknown): AuthenticatorKey => {
+  const { secret, qrUri, resumed } = fieldsOf(answer);
+  return { secret: text(secret), qrUri: text(qrUri), resumed: resumed === true };
+};
+
+/** The word that the passkey is enough can come when the person has been asked for more already. */
+const withoutMore = (phase: Phase): Phase => {
+  if (phase.at === 'saved-codes') return { ...phase, next: 'work' };
+  return phase.at === 'passkey-more' ? { at: 'already-enabled' } : phase;
+};
+
+const meetsPolicy = ({ hasMfa }: MfaStatus) => hasMfa === true;
+const no = () => false;

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+
+import { type MfaChallenge, useAuthStore } from '@/core/session/authStore';
+import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { OTPInput } from '@/ui/OTPInput';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { useAction } from '@/ui/useAction';
+
+import { ProAuthShell } from '../ProAuthShell';
+
+/** The second half of a sign-in: a code, a passkey or one of the codes kept for when both are out of reach. */
+export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
+  const { email, methods = ['totp'] } = challenge;
+  const offersCode = methods.includes('totp');
+  const offersPasskey = methods.includes('passkey') && isPasskeySupported();
+  const { verifyMfa, verifyRecoveryCode, verifyMfaWithPasskey, cancelMfa } = useAuthStore.getState();
+
+  const { color } = useTheme();
+  const [code, setCode] = useState('');
+  const [recoveryCode, setRecoveryCode] = useState('');
+  const [choseRecovery, setChoseRecovery] = useState(false);
+  const check = useAction();
+  const passkey = useAction();
+
+  // Under its own key, a corrected code doesn't wait for the answer to the wrong one.
+  const verify = (typed: string) =>
+    check.run(typed, () => verifyMfa(typed), {
+      fail: 'Invalid code',
+      otherwise: () => setCode((now) => (now === typed ? '' : now)),
+    });
+  const verifyRecovery = () =>
+    check.run('recovery', () => verifyRecoveryCode(recoveryCode.trim()), { fail: 'Invalid recovery code' });
+  const usePasskeyNow = () => passkey.run('passkey', verifyMfaWithPasskey, { word: describePasskeyError });
+
+  const entry = choseRecovery ? 'recovery' : offersCode ? 'code' : offersPasskey ? 'passkey' : 'recovery';
+  const subtitle = () => {
+    if (choseRecovery) return `Enter one of your one-time recovery codes for ${email}.`;
+    if (offersPasskey && offersCode) {
+      return `Use your passkey, or enter the 6-digit code from your authenticator app for ${email}.`;
+    }
+    if (offersPasskey) return `Confirm it's you with your passkey for ${email}.`;
+    if (offersCode) return `Enter the 6-digit code from your authenticator app for ${email}.`;
+    return `Passkeys aren't available on this device. Enter one of your recovery codes for ${email}, or sign in on a device that has your passkey.`;
+  };
+  const toRecovery = <Button label="Use a recovery code" variant="ghost" onPress={() => setChoseRecovery(true)} />;
+
+  return (
+    <ProAuthShell
+      eyebrow="Security check"
+      title="Verify it's you"
+      subtitle={subtitle()}
+      trust="Multi-factor authentication protects patient data."
+      onBack={cancelMfa}
+    >
+      {offersPasskey && !choseRecovery && (
+        <Button
+          label="Use your passkey"
+          size="lg"
+          loading={passkey.busy()}
+          disabled={check.busy()}
+          onPress={usePasskeyNow}
+        />
+      )}
+      {offersPasskey && entry === 'code' && (
+        <Text variant="caption" muted center>
+          or enter your 6-digit code
+        </Text>
+      )}
+
+      {entry === 'passkey' && toRecovery}
+      {entry === 'code' && (
+        <>
+          <OTPInput value={code} onChange={setCode} onComplete={verify} />
+          <Button
+            label="Verify"
+            size="lg"
+            variant={offersPasskey ? 'outline' : 'primary'}
+            loading={check.busy()}
+            disabled={code.length < 6 || passkey.busy()}
+            onPress={() => verify(code)}
+          />
+          {toRecovery}
+        </>
+      )}
+      {entry === 'recovery' && (
+        <>
+          <Input
+            label="Recovery code"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            autoComplete="off"
+            value={recoveryCode}
+            onChangeText={setRecoveryCode}
+          />
+          <Button
+            label="Verify recovery code"
+            size="lg"
+            loading={check.busy()}
+            disabled={!recoveryCode.trim()}
+            onPress={verifyRecovery}
+          />
+          {(offersCode || offersPasskey) && (
+            <Button
+              label={offersCode ? 'Use authenticator code instead' : 'Use your passkey instead'}
+              variant="ghost"
+              onPress={() => setChoseRecovery(false)}
+            />
+          )}
+        </>
+      )}
+      <Button
+        label="Sign in with a different account"
+        variant="ghost"
+        textStyle={{ color: color.textMuted }}
+        onPress={cancelMfa}
+      />
+    </ProAuthShell>
+  );
+}

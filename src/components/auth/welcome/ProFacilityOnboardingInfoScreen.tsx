@@ -1,0 +1,226 @@
+import { router } from 'expo-router';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
+import { BackNav } from '@/ui/BackNav';
+import { BrandLogoMark } from '@/ui/BrandLogoMark';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Screen } from '@/ui/Screen';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { deployment } from '../deployment';
+
+/** How a site or a solo doctor joins the platform. */
+export function ProFacilityOnboardingInfoScreen() {
+  const { color, radii } = useTheme();
+  const isWide = useWindowDimensions().width >= 768;
+  const beside = isWide && { flexGrow: 1, flexBasis: 0 };
+
+  const register = (track?: string) => {
+    haptic.select();
+    router.push({ pathname: '/(auth)/register', params: { track } });
+  };
+  const open = (address: string) => {
+    haptic.select();
+    void openWeb(address);
+  };
+
+  return (
+    <Screen
+      title="Get your facility on Quenmara"
+      subtitle="One record per patient, shared with consent across every place that treats them."
+      headerLeft={<BackNav fallback="/landing" />}
+      maxWidth={isWide ? 'none' : undefined}
+      contentStyle={{ gap: 16 }}
+      scroll
+    >
+      <Card style={[styles.card, { backgroundColor: color.primarySoft, borderColor: color.primary }]}>
+        <View style={styles.row}>
+          <BrandLogoMark size={44} variant="pro" />
+          <View style={{ flex: 1, gap: 6 }}>
+            <Text variant="heading" role="heading">
+              Free to join & run
+            </Text>
+            <StatusBadge label="Verified Onboarding" tone="success" dot={false} />
+          </View>
+        </View>
+        <Text variant="caption" muted>
+          Healthcare sites and solo doctors pay no licence and no monthly access fees. The web console, the Quenmara Pro
+          app for phones and tablets and the Quenmara Counter point of sale all work from one shared clinical network.
+        </Text>
+        <View style={[styles.buttons, isWide && styles.row]}>
+          <Button
+            label="Create Radiology Workspace In-App"
+            onPress={() => register('radiology_center')}
+            style={beside}
+          />
+          <Button
+            label="Register Any Facility / Solo Practice"
+            variant="secondary"
+            onPress={() => register()}
+            style={beside}
+          />
+        </View>
+      </Card>
+
+      <Card style={styles.card}>
+        <Text variant="heading" role="heading">
+          What runs on Quenmara
+        </Text>
+        <Text variant="caption" muted>
+          Every facility type gets purpose-built workflows rather than generic forms.
+        </Text>
+        <View style={styles.tiles}>
+          {SITES.map(({ emoji, name, apps, work }) => (
+            <View
+              key={name}
+              style={[
+                styles.tile,
+                { width: isWide ? '49%' : '100%', backgroundColor: color.surfaceAlt, borderRadius: radii.md },
+              ]}
+            >
+              <Text variant="label">{`${emoji} ${name}`}</Text>
+              <Text variant="caption" color={color.primary}>
+                {apps}
+              </Text>
+              <Text variant="caption" muted>
+                {work}
+              </Text>
+            </View>
+          ))}
+        </View>
+      </Card>
+
+      <Card style={styles.card}>
+        <Text variant="heading" role="heading">
+          How onboarding works
+        </Text>
+        {STEPS.map(({ title, caption }, index) => (
+          <View key={title} style={styles.step}>
+            <View style={[styles.number, { backgroundColor: color.primary }]}>
+              <Text variant="label" color={color.onPrimary} maxFontSizeMultiplier={1.2}>
+                {index + 1}
+              </Text>
+            </View>
+            <View style={{ flex: 1, gap: 2 }}>
+              <Text variant="label">{title}</Text>
+              <Text variant="caption" muted>
+                {caption}
+              </Text>
+            </View>
+          </View>
+        ))}
+        <Button label="Full facility guide & registration" onPress={() => open(webUrl('/onboarding-info'))} />
+        <View style={styles.row}>
+          <Button
+            label="What it costs"
+            variant="outline"
+            onPress={() => open(webUrl('/pricing'))}
+            style={styles.half}
+          />
+          <Button label="WhatsApp Team" variant="outline" onPress={() => open(TEAM_CHAT)} style={styles.half} />
+        </View>
+      </Card>
+
+      <Card style={styles.card}>
+        <Text variant="label" color={color.primary}>
+          Already invited?
+        </Text>
+        <Text variant="caption" muted>
+          When your facility is on Quenmara already, its administrator invites you. There is nothing to register: just
+          log in.
+        </Text>
+        <Button label="Go to log in" variant="outline" onPress={() => router.replace('/(auth)/login')} />
+      </Card>
+    </Screen>
+  );
+}
+
+const TEAM_CHAT = `https://wa.me/${deployment.onboardingWhatsApp}?text=Hello%20Quenmara%20Onboarding%20Team`;
+
+const SITES = [
+  {
+    emoji: '🏥',
+    name: 'Hospitals',
+    apps: 'Web + Pro Tablet/Phone',
+    work: 'Admissions, wards and beds, medication rounds, theatre, intensive care, maternity, referrals and discharge.',
+  },
+  {
+    emoji: '🩺',
+    name: 'Clinics',
+    apps: 'Web + Pro + Care Station',
+    work: 'Bookings, the walk-in queue, consultations, clinical notes, prescriptions and front-desk checkout.',
+  },
+  {
+    emoji: '💊',
+    name: 'Pharmacies',
+    apps: 'Counter POS + Web + Pro',
+    work: 'Incoming prescriptions, dispensing verification, expiry alerts, point of sale and courier dispatch.',
+  },
+  {
+    emoji: '🏪',
+    name: 'Patent medicine stores (PPMVs)',
+    apps: 'Counter POS + Central Rx Cover',
+    work: 'An over-the-counter point of sale, with central pharmacists watching over prescriptions and State / PCN tracking.',
+  },
+  {
+    emoji: '🔬',
+    name: 'Laboratories',
+    apps: 'Web + Pro Lab Worklist',
+    work: 'Orders from any clinician, specimen labels, verified result entry behind a sign-off gate and turnaround tracking.',
+  },
+  {
+    emoji: '📡',
+    name: 'Radiology centres',
+    apps: 'Web + Pro Imaging Queue',
+    work: 'Imaging orders, slot scheduling, image upload and reports straight back to the clinician who ordered them.',
+  },
+  {
+    emoji: '🏡',
+    name: 'Care homes',
+    apps: 'Web + Pro Tablet Rounds',
+    work: 'Residents, care plans, scheduled medication rounds, daily vitals and structured incident reports.',
+  },
+  {
+    emoji: '👨‍⚕️',
+    name: 'Independent solo practices',
+    apps: 'Quenmara Pro Mobile',
+    work: 'Your own patient panel, video and chat visits, e-prescriptions and your wallet, on your phone.',
+  },
+];
+
+const STEPS = [
+  {
+    title: 'Tell us about the facility',
+    caption: `Its name, site type, location and primary contact, in about two minutes on ${webUrl('/join')}.`,
+  },
+  {
+    title: 'We verify the business',
+    caption:
+      "We check the facility's and the owner's credentials before activation, so that partner sites can trust every handover.",
+  },
+  {
+    title: 'Your admin workspace is created',
+    caption: 'You invite doctors, pharmacists, nurses and laboratory staff by role, with MFA and audit trails.',
+  },
+  {
+    title: 'Go live on your own terms',
+    caption:
+      'Switch on the clinical modules, courier delivery and the Central or Facility support mode that you choose.',
+  },
+];
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  buttons: { gap: 10 },
+  half: { flexGrow: 1, flexBasis: 0 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
+  tile: { padding: 14, gap: 4 },
+  step: { flexDirection: 'row', gap: 12 },
+  number: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
+});

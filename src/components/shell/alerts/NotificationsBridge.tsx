@@ -1,0 +1,133 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
+import { text } from '@/core/base/readers';
+import { authStore } from '@/core/session/authStore';
+import { configureNotificationHandler } from '@/core/session/push';
+import { setPostAuthRedirect } from '@/core/session/redirect';
+import { devicePush, type PushNotification } from '@/platform/push';
+import { haptic } from '@/ui/haptic';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { getToastModalHostState, publishToast } from '@/ui/toast';
+import { Transient } from '@/ui/Transient';
+
+import { notificationRoute } from './notificationRoute';
+
+const SHOWN_MS = 5_000;
+
+/** Turns notifications into places: those tapped, and those that arrive while the app is open. */
+export function NotificationsBridge() {
+  const [arrived, setArrived] = useState<{ number: number; notification: PushNotification }>();
+
+  useEffect(() => {
+    configureNotificationHandler();
+    const stops = [
+      devicePush.onTapped((notification) => openTapped(notification)),
+      devicePush.onReceived((notification) => {
+        setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
+        tellInSheet(notification);
+      }),
+    ];
+    let isHere = true;
+    devicePush.getLaunchTap().then(
+      (notification) => isHere && notification && openTapped(notification, true),
+      () => {},
+    );
+    return () => {
+      isHere = false;
+      stops.forEach((stop) => stop());
+    };
+  }, []);
+
+  if (!arrived) return undefined;
+  const close = () => setArrived((now) => (now === arrived ? undefined : now));
+  return <Banner key={arrived.number} notification={arrived.notification} onClose={close} />;
+}
+
+/** An open sheet covers the banner, and a press on it there would close the sheet: the news is told inside, as a toast. */
+function tellInSheet({ title, body }: PushNotification): void {
+  if (!getToastModalHostState().activeModalHostCount) return;
+  publishToast({ message: [title || 'Notification', body].filter(Boolean).join(': '), duration: SHOWN_MS });
+}
+
+/** The last tap that was dealt with: the one that starts the app is told twice. */
+let lastTap: string | undefined;
+
+function openTapped({ id, data }: PushNotification, atLaunch = false): void {
+  if (id && id === lastTap) return;
+  lastTap = id;
+  if (follow(data, atLaunch)) markRead(data);
+}
+
+/** Tells whether the notification leads anywhere. */
+function follow(data: PushNotification['data'], atLaunch = false): boolean {
+  const { status, user } = authStore.getState();
+  const route = notificationRoute(data, user?.role);
+  if (!route) return false;
+  if (status === 'authenticated') {
+    router.push(route);
+  } else {
+    // The route guard opens it after sign-in; at the start it also shows the way in.
+    setPostAuthRedirect(route);
+    if (!atLaunch) router.navigate('/(auth)/login');
+  }
+  return true;
+}
+
+/** Beside the way, never before it: an emergency opens whatever becomes of its mark. */
+function markRead({ notificationId }: PushNotification['data']): void {
+  const id = text(notificationId);
+  if (id && authStore.getState().status === 'authenticated') markNotificationReadDurably(id).catch(() => {});
+}
+
+function Banner({ notification, onClose }: { notification: PushNotification; onClose: () => void }) {
+  const { color, shadow } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const { title, body, data } = notification;
+  const open = () => {
+    haptic.select();
+    onClose();
+    follow(data);
+    markRead(data);
+  };
+  return (
+    <Transient duration={SHOWN_MS} shift={28} onGone={onClose} style={[styles.layer, { top: top + 8 }]}>
+      <View style={[styles.card, shadow.lg, { backgroundColor: color.surface, borderColor: color.border }]}>
+        <Pressable role="button" aria-live="polite" onPress={open} style={styles.content}>
+          <View aria-hidden style={[styles.badge, { backgroundColor: color.primarySoft }]}>
+            <Text allowFontScaling={false}>🔔</Text>
+          </View>
+          <View style={styles.words}>
+            <Text variant="bodyMedium" numberOfLines={1}>
+              {title || 'Notification'}
+            </Text>
+            {!!body && (
+              <Text variant="caption" muted numberOfLines={2}>
+                {body}
+              </Text>
+            )}
+          </View>
+        </Pressable>
+        <Pressable role="button" aria-label="Dismiss" hitSlop={10} onPress={onClose} style={styles.close}>
+          <Text muted>✕</Text>
+        </Pressable>
+      </View>
+    </Transient>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', left: 12, right: 12, zIndex: 10000 },
+  card: {
+    ...{ flexDirection: 'row', alignItems: 'center', width: '100%', maxWidth: 640, alignSelf: 'center' },
+    ...{ borderRadius: 16, borderWidth: 1 },
+  },
+  content: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
+  badge: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1 },
+  close: { padding: 14 },
+});

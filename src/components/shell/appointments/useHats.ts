@@ -1,0 +1,49 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { practitionerApi } from '@/core/api/endpoints/practitioners';
+import { useLoad } from '@/core/data/useLoad';
+import { useAuthStore } from '@/core/session/authStore';
+import type { PractitionerRole } from '@/core/session/practitioner';
+import { userIdOf } from '@/core/session/sessionUser';
+import { haptic } from '@/ui/haptic';
+import { toast } from '@/ui/toast';
+
+import { closeProNavDrawer } from '../navigation/drawerStore';
+import { formatHatAppointmentSummary } from './hats';
+import { moveTo } from '../navigation/moveTo';
+import { useHatSwitch } from './useHatSwitch';
+
+export type Hats = ReturnType<typeof useHats>;
+
+/** The signed-in person's appointments, and the way from one to another. */
+export function useHats(isMenuOpen: boolean) {
+  const user = useAuthStore((session) => session.user);
+  const { wear: change, busy } = useHatSwitch('Could not switch active role', (hat) => {
+    const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
+    haptic.success();
+    toast.success(`Switched to ${hatLabel}${facilityLabel && ` (${facilityLabel})`}`);
+    closeProNavDrawer();
+    moveTo('/(tabs)');
+  });
+
+  // Who has no appointments, as far as the account tells, is looked up only when the menu shows them.
+  const isWanted = isMenuOpen || !!user?.practitionerId || !!user?.selectedPractitionerRoleId;
+  const who = [userIdOf(user), user?.role, user?.facilityId, user?.selectedPractitionerRoleId].join(':');
+  const {
+    data: record,
+    error,
+    reload,
+  } = useLoad(isWanted ? who : null, practitionerApi.me, { on: 'open', keep: true });
+  const tryAgain = useEffectEvent(() => {
+    if (error) void reload();
+  });
+  useEffect(() => {
+    if (isMenuOpen) tryAgain();
+  }, [isMenuOpen]);
+
+  const wear = (hat: PractitionerRole) => {
+    haptic.select();
+    change(hat);
+  };
+  return { record, wear, isSwitching: busy };
+}

@@ -1,0 +1,48 @@
+import { act, screen, waitFor } from '@testing-library/react-native';
+
+import { useAuthStore } from '@/core/session/authStore';
+import { setPostAuthRedirect } from '@/core/session/redirect';
+
+import { address, openApp } from '../../../../dev/test/app';
+import { PASSWORD } from '../../../../dev/server/people';
+
+const session = () => useAuthStore.getState();
+const signIn = (email: string) => act(() => session().login(email, PASSWORD));
+
+test('a nurse starts at work and leaves nothing behind', async () => {
+  const server = await openApp('/', { as: 'nurse' });
+  await waitFor(() => expect(address()).toBe('/queue'));
+  await waitFor(() => expect(server.requests('POST /presence/heartbeat')).toHaveLength(1));
+  const [beat] = server.requests('POST /presence/heartbeat');
+  expect(beat?.body).toEqual({ status: 'available', facilityId: 'fac-1', userName: 'Bisi Adeyemi' });
+
+  act(() => void session().logout());
+  await screen.findByText('Your patients.');
+  expect(address()).toBe('/landing');
+  const [notice] = server.requests('POST /presence/offline');
+  expect(notice?.headers.authorization).toBe(beat?.headers.authorization);
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(server.requests('POST /presence/heartbeat')).toHaveLength(1);
+});
+
+test('after sign-in the place that was meant opens, once', async () => {
+  await openApp('/(auth)/login');
+  setPostAuthRedirect('/messages/c9');
+  await signIn('doctor@quenmara.example');
+  await waitFor(() => expect(address()).toBe('/messages/c9'));
+  await act(() => session().refreshMe());
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  expect(address()).toBe('/messages/c9');
+});
+
+test('who may not stay is taken elsewhere', async () => {
+  const server = await openApp('/onboarding-info');
+  const [doctor] = server.world.accounts;
+  Object.assign(doctor?.user ?? {}, { selectedPractitionerRoleStatus: 'suspended' });
+  await signIn('doctor@quenmara.example');
+  await waitFor(() => expect(address()).toBe('/staff-identity'));
+
+  act(() => session().setUser({ role: 'patient' }));
+  await waitFor(() => expect(address()).toBe('/login'));
+  expect(session().status).toBe('unauthenticated');
+});

@@ -1,0 +1,40 @@
+import { type Href, useSegments } from 'expo-router';
+import { useEffect } from 'react';
+
+import { useCareStationStore } from '@/core/api/careStation';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
+import { consumePostAuthRedirect } from '@/core/session/redirect';
+import { toast } from '@/ui/toast';
+
+import { landingHref } from './landingHref';
+import { moveTo } from '../navigation/moveTo';
+import { guardRoute } from './routeGuard';
+
+/** Takes people where they may be, whenever they, the device or the route on show have changed. */
+export function useRouteGuard(isReady: boolean): void {
+  const [place] = useSegments() as string[];
+  const isSignedIn = useIsSignedIn();
+  const user = useAuthStore((session) => session.user);
+  const isStation = useCareStationStore(({ stationToken }) => Boolean(stationToken));
+  const isSessionKnown = useAuthStore(({ hydrated }) => hydrated);
+  const isDeviceKnown = useCareStationStore(({ hydrated }) => hydrated);
+  const isOn = isReady && isSessionKnown && isDeviceKnown;
+
+  useEffect(() => {
+    if (!isOn) return;
+    const destination = guardRoute({ place, isSignedIn, user, isStation });
+    if (!destination) return;
+    // Whoever has changed the session may be on their way already: only where they end up is judged.
+    const timer = setTimeout(() => {
+      if (user?.role === 'patient') {
+        void useAuthStore.getState().logout();
+        toast.error(FOR_STAFF);
+      }
+      moveTo(destination === 'work' ? ((consumePostAuthRedirect() as Href | null) ?? landingHref()) : destination);
+    });
+    return () => clearTimeout(timer);
+  }, [isOn, place, isSignedIn, user, isStation]);
+}
+
+const FOR_STAFF =
+  'This is the Quenmara Pro app for healthcare staff. Please download the Quenmara patient app to access your health records.';

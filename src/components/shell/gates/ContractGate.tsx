@@ -1,0 +1,191 @@
+import { type ReactNode, type RefObject, useRef, useState } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+
+import { apiClient } from '@/core/api/client';
+import { contractsApi } from '@/core/api/endpoints/contracts';
+import { useLoad } from '@/core/data/useLoad';
+import { useAuthStore } from '@/core/session/authStore';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Checkbox } from '@/ui/Checkbox';
+import { Input } from '@/ui/Input';
+import { keyboardScrollProps } from '@/ui/keyboard';
+import { Skeleton } from '@/ui/Skeleton';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { useAction } from '@/ui/useAction';
+
+import { Gate } from './Gate';
+import { openWeb, webUrl } from '../navigation/openWeb';
+import { loadRoleAgreement, NO_AGREEMENT, type RoleAgreement } from './roleAgreement';
+import { useGate } from './useGate';
+
+/** Has whoever starts in a role read and sign its agreement. Every opening begins with nothing read, ticked or typed. */
+export function ContractGate() {
+  return useGate() === 'agreement' && <OpenGate />;
+}
+
+function OpenGate() {
+  const agreement = useLoad('agreement', loadRoleAgreement, { on: 'open', fail: NO_AGREEMENT });
+  const { data } = agreement;
+  const [isRead, setRead] = useState(false);
+  const scroller = useRef<ScrollView>(null);
+  const title = data?.title ?? 'Your role agreement';
+  return (
+    <Gate
+      label={title}
+      title={title}
+      subtitle={data ? data.about : 'Read and accept it to start using Quenmara Pro'}
+      maxWidth={680}
+      onSignOut={useAuthStore.getState().logout}
+      footer={data && <Signature agreement={data} isRead={isRead} onJump={() => scroller.current?.scrollToEnd()} />}
+    >
+      {data ? (
+        <Document scroller={scroller} onEnd={() => setRead(true)}>
+          <Agreement {...data} />
+        </Document>
+      ) : agreement.loading ? (
+        <View style={{ gap: 12 }}>
+          {[80, 200, 200].map((height, place) => (
+            <Skeleton key={place} height={height} radius={12} />
+          ))}
+        </View>
+      ) : (
+        <LoadFailure reason={agreement.error?.message} onRetry={() => void agreement.reload()} />
+      )}
+    </Gate>
+  );
+}
+
+interface DocumentProps {
+  scroller: RefObject<ScrollView | null>;
+  /** The last lines have been on show, at once when all of it fits. */
+  onEnd: () => void;
+  children: ReactNode;
+}
+
+function Document({ scroller, onEnd, children }: DocumentProps) {
+  const heights = useRef({ window: 0, text: 0 });
+  const measure = (measured: Partial<typeof heights.current>) => {
+    const { window, text } = Object.assign(heights.current, measured);
+    if (window > 0 && text > 0 && text <= window + 4) onEnd();
+  };
+  return (
+    <ScrollView
+      {...keyboardScrollProps}
+      ref={scroller}
+      scrollEventThrottle={32}
+      onScroll={({ nativeEvent: { layoutMeasurement, contentOffset, contentSize } }) => {
+        if (layoutMeasurement.height + contentOffset.y >= contentSize.height - 32) onEnd();
+      }}
+      onLayout={({ nativeEvent }) => measure({ window: nativeEvent.layout.height })}
+      onContentSizeChange={(_, height) => measure({ text: height })}
+      contentContainerStyle={{ gap: 16, paddingBottom: 16 }}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
+  const { color } = useTheme();
+  return (
+    <>
+      {intro && <Text>{intro}</Text>}
+      {sections.map(({ heading, paragraphs }, place) => (
+        <View key={place} style={{ gap: 8 }}>
+          {heading && (
+            <Text variant="bodyMedium" role="heading">
+              {heading}
+            </Text>
+          )}
+          {paragraphs.map((paragraph, line) => (
+            <Text key={line} muted style={{ marginLeft: paragraph.startsWith('• ') ? 10 : 0 }}>
+              {paragraph}
+            </Text>
+          ))}
+        </View>
+      ))}
+      {acknowledgement && (
+        <Card elevation="none" style={{ backgroundColor: color.surfaceAlt }}>
+          <Text>{acknowledgement}</Text>
+        </Card>
+      )}
+    </>
+  );
+}
+
+interface SignatureProps {
+  agreement: RoleAgreement;
+  isRead: boolean;
+  onJump: () => void;
+}
+
+function Signature({ agreement, isRead, onJump }: SignatureProps) {
+  const { color } = useTheme();
+  const firstName = useAuthStore(({ user }) => user?.profile?.firstName);
+  const [isAccepted, setAccepted] = useState(false);
+  const [typed, setTyped] = useState('');
+  const { run, busy } = useAction();
+  const name = typed.trim();
+
+  const sign = async () => {
+    await contractsApi.sign({ signatureData: `Typed Signature: ${name}`, ...agreement.signed });
+    // Closes this gate, and has the screens beneath read what they missed.
+    apiClient.clearContractGate();
+    await useAuthStore.getState().refreshMe();
+  };
+  const accept = () =>
+    run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance', tellLate: true });
+
+  return (
+    <View style={{ borderTopWidth: 1, borderColor: color.border, paddingTop: 8, gap: 8 }}>
+      {!isRead && (
+        <Pressable role="button" onPress={onJump} style={{ minHeight: 32, justifyContent: 'center' }}>
+          <Text variant="caption" center color={color.primary}>
+            Scroll to the end to continue · Jump to end
+          </Text>
+        </Pressable>
+      )}
+      <Checkbox
+        label="I have read and accept this agreement"
+        checked={isAccepted}
+        onChange={setAccepted}
+        disabled={!isRead}
+      />
+      <Input
+        label="Type your full name to sign"
+        placeholder={firstName ? `${firstName} …` : 'Your full name'}
+        value={typed}
+        onChangeText={setTyped}
+        autoCapitalize="words"
+        autoComplete="name"
+      />
+      <Button
+        label="Accept and continue"
+        size="lg"
+        loading={busy()}
+        disabled={!isRead || !isAccepted || name.length < 3}
+        onPress={accept}
+      />
+    </View>
+  );
+}
+
+function LoadFailure({ reason, onRetry }: { reason?: string; onRetry: () => void }) {
+  const { color } = useTheme();
+  return (
+    <Card style={{ borderColor: color.danger, gap: 12 }}>
+      <View role="alert" style={{ gap: 4 }}>
+        <Text variant="bodyMedium">We could not load your agreement</Text>
+        <Text muted>{reason}</Text>
+      </View>
+      <Button label="Try again" onPress={onRetry} />
+      <Button
+        label="Read and accept it on the web instead"
+        variant="outline"
+        onPress={() => void openWeb(webUrl('/contracts/sign'))}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,50 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { useAuthStore } from '@/core/session/authStore';
+
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openApp, press, type } from '../../../../dev/test/app';
+
+const owing = (...owes: string[]) => {
+  const server = new StandIn();
+  const nurse = server.world.accounts.find(({ user }) => user.role === 'nurse');
+  Object.assign(nurse ?? {}, { owes });
+  return { server, as: 'nurse' };
+};
+
+test('the agreement comes before the second factor, whose gate is back until there is one', async () => {
+  await openApp('/queue', owing('CONTRACT_REQUIRED', 'MFA_ENROLLMENT_REQUIRED'));
+  const text = await screen.findByText(/^You work within your licence/);
+  expect(screen.queryByText('Two-factor is required')).toBeNull();
+
+  // An agreement that fits on the screen is read as soon as it is seen.
+  fireEvent(text, 'layout', { nativeEvent: { layout: { height: 900 } } });
+  fireEvent(text, 'contentSizeChange', 400, 900);
+  fireEvent.press(screen.getByRole('checkbox'));
+  type('Type your full name to sign', 'Bisi Adeyemi');
+  await press('Accept and continue');
+
+  await screen.findByText('Two-factor is required');
+  await press('Set up two-factor now');
+  await waitFor(() => expect(address()).toBe('/mfa-setup'));
+  expect(screen.queryByText('Two-factor is required')).toBeNull();
+  act(() => router.back());
+  await screen.findByText('Two-factor is required');
+});
+
+test('a sign-in without its second step is repeated', async () => {
+  await openApp('/queue', owing('MFA_REQUIRED'));
+  await screen.findByText(/confirm with your passkey/);
+  await press('Sign in again');
+  await waitFor(() => expect(address()).toBe('/login'));
+  expect(screen.queryByText('Verify this sign-in')).toBeNull();
+});
+
+test('a gate ends with the session, however that ends', async () => {
+  await openApp('/queue', owing('CONTRACT_REQUIRED'));
+  await screen.findByText('Nurse agreement');
+  act(() => void useAuthStore.getState().logout());
+  await screen.findByText('Your patients.');
+  expect(screen.queryByText('Nurse agreement')).toBeNull();
+});

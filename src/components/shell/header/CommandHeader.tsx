@@ -1,0 +1,132 @@
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { formatDoctorName } from '@/core/rules/names';
+import { humanizeRole } from '@/core/rules/roles';
+import { titleCase } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import type { SessionUser } from '@/core/session/sessionUser';
+import { onForegroundChange } from '@/platform/foreground';
+import { BrandLogoMark } from '@/ui/BrandLogoMark';
+import { Gradient } from '@/ui/Gradient';
+import { Text } from '@/ui/Text';
+import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
+
+import { ProOfflineSyncPill } from '../sync/ProOfflineSyncPill';
+import { PulseDot } from './PulseDot';
+import type { StatItem } from '@/ui/StatChips';
+
+export interface CommandHeaderProps {
+  /** The area of work, such as "Central queue". */
+  context: string;
+  live?: boolean;
+  liveLabel?: string;
+  /** Where screens put their back button. */
+  left?: ReactNode;
+  /** Where screens put the header actions. */
+  right?: ReactNode;
+  stats?: StatItem[];
+}
+
+/** Who is at work and where, whether the screen is live, and its figures. */
+export function CommandHeader({ context, live, liveLabel = 'Live', left, right, stats = [] }: CommandHeaderProps) {
+  const { mode, fontFamily } = useTheme();
+  const user = useAuthStore((session) => session.user);
+  // Read at every draw and on return to the app, which may stay open from the morning round to the night shift.
+  const greeting = useSyncExternalStore(onForegroundChange, greetingNow);
+  const accent = resolveProAccent(mode);
+  const place = placeOf(user);
+  const chip = !!place && (
+    <View style={styles.chip}>
+      <View style={[styles.dot, { backgroundColor: accent }]} />
+      <Text
+        variant="caption"
+        color="rgba(255, 255, 255, 0.9)"
+        numberOfLines={1}
+        style={{ flexShrink: 1, fontFamily: fontFamily.semibold }}
+      >
+        {place}
+      </Text>
+    </View>
+  );
+  return (
+    <View style={[styles.frame, { boxShadow: `0px 14px 22px rgba(0, 0, 0, ${mode === 'dark' ? 0.5 : 0.22})` }]}>
+      <Gradient
+        colors={resolveGradient('command', mode)}
+        start={{ x: 0.15, y: 0 }}
+        end={{ x: 0.9, y: 1 }}
+        radius={28}
+        style={{ padding: 20 }}
+      >
+        <BrandLogoMark variant="mono-white" size={120} style={styles.watermark} />
+        <View style={styles.top}>
+          {left ? <View style={styles.item}>{left}</View> : chip}
+          {!!right && <View style={[styles.item, { marginLeft: 'auto' }]}>{right}</View>}
+        </View>
+        {!!left && <View style={styles.top}>{chip}</View>}
+        <Text variant="caption" color="rgba(255, 255, 255, 0.7)">
+          {greeting}
+        </Text>
+        <Text role="heading" color="#fff" numberOfLines={1} style={[styles.name, { fontFamily: fontFamily.extrabold }]}>
+          {nameOf(user)}
+        </Text>
+        <View style={styles.live}>
+          {live && <PulseDot color={accent} />}
+          <Text variant="label" color="rgba(255, 255, 255, 0.86)" style={{ flexShrink: 1 }}>
+            {live ? `${context} · ${liveLabel}` : context}
+          </Text>
+        </View>
+        <ProOfflineSyncPill />
+        {stats.length > 0 && (
+          <View style={styles.stats}>
+            {stats.map(({ label, value }) => (
+              <View key={label} style={styles.tile}>
+                <Text color="#fff" style={{ fontFamily: fontFamily.extrabold, fontSize: 22, lineHeight: 26 }}>
+                  {value}
+                </Text>
+                <Text variant="caption" color="rgba(255, 255, 255, 0.72)" numberOfLines={1} style={{ marginTop: 2 }}>
+                  {label}
+                </Text>
+              </View>
+            ))}
+          </View>
+        )}
+      </Gradient>
+    </View>
+  );
+}
+
+function greetingNow(): string {
+  const hour = new Date().getHours();
+  return hour < 12 ? 'Good morning' : hour < 17 ? 'Good afternoon' : 'Good evening';
+}
+
+const placeOf = (user: SessionUser | null): string =>
+  [titleCase(humanizeRole(user?.role)), user?.facilityName ?? user?.facility].filter(Boolean).join(' · ');
+
+function nameOf(user: SessionUser | null): string {
+  const { firstName, lastName } = user?.profile ?? {};
+  if (user?.role === 'doctor' || user?.role === 'cmo') return formatDoctorName(lastName || firstName, 'Dr. Doctor');
+  return firstName || titleCase(humanizeRole(user?.role)) || 'Welcome';
+}
+
+const styles = StyleSheet.create({
+  frame: { borderRadius: 28, marginBottom: 18 },
+  watermark: { position: 'absolute', top: -10, right: -10, opacity: 0.08 },
+  // On a narrow window what stands at the right gets a line of its own, above.
+  top: { flexDirection: 'row', flexWrap: 'wrap-reverse', alignItems: 'center', columnGap: 12 },
+  item: { marginBottom: 12 },
+  chip: {
+    ...{ flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%', marginBottom: 12 },
+    ...{ borderRadius: 999, borderWidth: 1, paddingHorizontal: 10, paddingVertical: 5 },
+    ...{ backgroundColor: 'rgba(255, 255, 255, 0.1)', borderColor: 'rgba(255, 255, 255, 0.16)' },
+  },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  name: { fontSize: 26, lineHeight: 32, letterSpacing: -0.4, marginTop: 2 },
+  live: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 8 },
+  stats: { flexDirection: 'row', gap: 10, marginTop: 18 },
+  tile: {
+    ...{ flex: 1, borderRadius: 16, borderWidth: 1, padding: 12 },
+    ...{ backgroundColor: 'rgba(255, 255, 255, 0.09)', borderColor: 'rgba(255, 255, 255, 0.14)' },
+  },
+});

@@ -1,0 +1,52 @@
+import { router } from 'expo-router';
+import { View } from 'react-native';
+
+import { formatBadgeCount } from '@/core/data/urgentBadges';
+import { useUrgentBadges } from '@/core/data/useUrgentBadges';
+import { usesCareTeamInbox, usesRpmAlerts } from '@/core/rules/roles';
+import { useAuthStore } from '@/core/session/authStore';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { EnvelopeIcon } from './headerIcons';
+import { HeaderIcon } from './HeaderIcon';
+import { NotificationBell } from './NotificationBell';
+import { ProNavMenuButton } from '../navigation/ProNavMenuButton';
+
+/** The right end of a screen's header: what is urgent for the person's role, the bell and the menu. */
+export function HeaderActions({ showMenu = true }: { showMenu?: boolean }) {
+  const { color } = useTheme();
+  const role = useAuthStore(({ user }) => user?.role);
+  const { counts, stale } = useUrgentBadges();
+  const alerts = counts.rpm_alerts ?? counts.critical_results;
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+      {usesCareTeamInbox(role) && (
+        <HeaderIcon
+          label={withCount('Care team inbox', counts.unread_messages)}
+          count={counts.unread_messages}
+          stale={stale}
+          onPress={() => router.push('/care-team-inbox')}
+        >
+          <EnvelopeIcon color={color.primary} />
+        </HeaderIcon>
+      )}
+      {usesRpmAlerts(role) && (
+        <HeaderIcon
+          label={withCount('RPM alerts', alerts)}
+          count={alerts}
+          stale={stale}
+          onPress={() => router.push('/alerts')}
+        >
+          <Text aria-hidden color={color.danger} style={{ fontSize: 18 }}>
+            ❤
+          </Text>
+        </HeaderIcon>
+      )}
+      <NotificationBell />
+      {showMenu && <ProNavMenuButton />}
+    </View>
+  );
+}
+
+const withCount = (label: string, count = 0) => [label, formatBadgeCount(count)].filter(Boolean).join(', ');

@@ -1,0 +1,117 @@
+import { type Href, router } from 'expo-router';
+import { useState } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { contentBannersApi } from '@/core/api/endpoints/banners';
+import { fieldsOf, text } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { sanitizeNextTarget } from '@/core/rules/links';
+import { storedRecord } from '@/core/base/stored';
+import { openLink } from '@/platform/links';
+import { Card } from '@/ui/Card';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { webUrl } from '../navigation/openWeb';
+
+const MOST = 2;
+
+/** The banners that somebody has closed on this device, whoever it was. */
+const dismissed = storedRecord('dismissed_content_banners_v1', (kept) =>
+  Array.isArray(kept) ? kept.filter((id): id is string => typeof id === 'string') : undefined,
+);
+
+/** What the platform has to tell; without news it takes no room. */
+export function HomeBanners({ audience }: { audience: string }) {
+  const { data } = useLoad(audience, () => loadBanners(audience), { on: 'open' });
+  const [closed, setClosed] = useState<string[]>([]);
+  if (!data) return undefined;
+
+  const gone = [...data.gone, ...closed];
+  const close = (id: string) => {
+    setClosed([...closed, id]);
+    void dismissed.set([...gone, id]);
+  };
+  return data.banners
+    .filter(({ id }) => !gone.includes(id))
+    .slice(0, MOST)
+    .map((banner) => <BannerCard key={banner.id} banner={banner} onClose={() => close(banner.id)} />);
+}
+
+interface Banner {
+  id: string;
+  title?: string;
+  body?: string;
+  emoji?: string;
+  linkType?: string;
+  linkValue?: string;
+}
+
+async function loadBanners(audience: string) {
+  const [gone = [], answer] = await Promise.all([dismissed.get(), contentBannersApi.active(audience, 'android')]);
+  return { gone, banners: Array.isArray(answer) ? answer.map(readBanner) : [] };
+}
+
+function readBanner(answer: unknown): Banner {
+  const { bannerId, title, body, emoji, linkType, linkValue } = fieldsOf(answer);
+  return {
+    id: String(bannerId),
+    title: text(title),
+    body: text(body),
+    emoji: text(emoji),
+    linkType: text(linkType),
+    linkValue: text(linkValue),
+  };
+}
+
+function BannerCard({ banner, onClose }: { banner: Banner; onClose: () => void }) {
+  const { color } = useTheme();
+  const { title, body, emoji, linkType, linkValue } = banner;
+  return (
+    <View>
+      <Card
+        elevation="none"
+        onPress={linkValue ? () => follow(linkType, linkValue) : undefined}
+        style={{
+          ...{ flexDirection: 'row', gap: 12, paddingRight: 44 },
+          ...{ backgroundColor: color.primarySoft, borderColor: color.primary },
+        }}
+      >
+        {emoji && (
+          <Text aria-hidden style={{ fontSize: 22 }}>
+            {emoji}
+          </Text>
+        )}
+        <View style={{ flex: 1 }}>
+          <Text variant="bodyMedium" numberOfLines={1}>
+            {title}
+          </Text>
+          {body && (
+            <Text variant="caption" muted numberOfLines={2}>
+              {body}
+            </Text>
+          )}
+        </View>
+      </Card>
+      <Pressable
+        role="button"
+        aria-label="Dismiss banner"
+        hitSlop={10}
+        onPress={onClose}
+        style={{ position: 'absolute', top: 8, right: 8, width: 28, height: 28, alignItems: 'center' }}
+      >
+        <Text muted>✕</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+/** Banners are written by people: a link that isn't plainly one opens nothing. */
+function follow(type: string | undefined, link: string): void {
+  if (type === 'url') return void openLink(link);
+  if (type === 'article') {
+    return void openLink(webUrl(`/dashboard/patient/learning-library?article=${encodeURIComponent(link)}`));
+  }
+  const place = sanitizeNextTarget(link);
+  if (place) router.push(`/${place.replace(/^\//, '')}` as Href);
+}

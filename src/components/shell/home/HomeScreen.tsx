@@ -1,0 +1,163 @@
+import { type Href, router } from 'expo-router';
+import { View } from 'react-native';
+
+import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { fieldsOf, listOf } from '@/core/base/readers';
+import { usePoll, type PollResult } from '@/core/data/usePoll';
+import { useUnreadCount } from '@/core/data/useUnreadCount';
+import { humanizeRole } from '@/core/rules/roles';
+import { useAuthStore } from '@/core/session/authStore';
+import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { CountPill } from '@/ui/CountPill';
+import { GlassCard } from '@/ui/GlassCard';
+import { ListRow } from '@/ui/ListRow';
+import { Screen } from '@/ui/Screen';
+import { formatUpdatedAgo } from '@/ui/StaleBadge';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { AdminDashboardWidget } from './AdminDashboardWidget';
+import { HeaderActions } from '../header/HeaderActions';
+import { HomeBanners } from './HomeBanners';
+import { WebHandoffCard } from './WebHandoffCard';
+
+/** Where people start whose work is mostly on the web: who they are, and what waits for them. */
+export function HomeScreen() {
+  const user = useAuthStore((session) => session.user);
+  const { role, email, profile } = user ?? {};
+  const unread = useUnreadCount();
+  const messages = usePoll(countPendingMessages, {
+    ...{ interval: POLL_INTERVALS.notifications, share: 'pending-messages', pollKey: userIdOf(user) },
+  });
+  const refresh = () => {
+    void unread.refresh();
+    void messages.refresh();
+  };
+  return (
+    <Screen
+      scroll
+      title={`Hi, ${profile?.firstName || 'there'}`}
+      subtitle="Quenmara Pro"
+      headerRight={<HeaderActions />}
+      refreshing={unread.isRefreshing || messages.isRefreshing}
+      onRefresh={refresh}
+      contentStyle={{ gap: 16 }}
+    >
+      <HomeBanners audience="pro" />
+      {unread.updatedAt && (
+        <Text variant="caption" muted aria-live="polite">
+          {formatUpdatedAgo(unread.updatedAt)}
+        </Text>
+      )}
+      <GlassCard variant="elevated">
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+          <Avatar name={fullNameOf(profile)} size={48} tone="secondary" />
+          <View style={{ flex: 1, alignItems: 'flex-start', gap: 6 }}>
+            <Text variant="bodyMedium">{email}</Text>
+            <StatusBadge status="active" label={humanizeRole(role)} />
+          </View>
+        </View>
+      </GlassCard>
+      {(role === 'lab_technician' || role === 'lab_admin') && <IncomingLabOrders />}
+      {role === 'admin' || role === 'super_admin' ? (
+        <AdminDashboardWidget />
+      ) : (
+        <WebHandoffCard
+          title="Your full toolkit is on the web"
+          description="Your role's deep workflows — records, configuration and reporting — run on the Quenmara web dashboard. This app keeps you on top of messages and notifications while you are away from a desk."
+        />
+      )}
+      <Card style={{ paddingVertical: 4 }}>
+        <CountRow
+          title="Care team inbox"
+          of={messages}
+          some={(count) => `${count} pending patient message${count === 1 ? '' : 's'}`}
+          none="Patient messages to your care team"
+          unknown="Message status unavailable — open to retry"
+          href="/care-team-inbox"
+          divider
+        />
+        <CountRow
+          title="Notifications"
+          of={unread}
+          some={(count) => `${count} unread`}
+          none="You are all caught up"
+          unknown="Notification status unavailable — open to retry"
+          href="/notifications"
+        />
+      </Card>
+      <Button
+        label="Go to notifications"
+        variant="outline"
+        onPress={() => router.push('/notifications')}
+        style={{ marginTop: 4 }}
+      />
+    </Screen>
+  );
+}
+
+const countPendingMessages = async (): Promise<number> =>
+  listOf(await staffCareTeamApi.list()).filter((thread) => fieldsOf(thread).status === 'pending').length;
+
+function IncomingLabOrders() {
+  const { color } = useTheme();
+  return (
+    <Card
+      elevation="md"
+      onPress={() => router.push('/lab/incoming')}
+      accessibilityLabel="Incoming lab orders, Review orders routed to your laboratory"
+      style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}
+    >
+      <Text style={{ fontSize: 24 }}>🔬</Text>
+      <View style={{ flex: 1 }}>
+        <Text variant="bodyMedium">Incoming lab orders</Text>
+        <Text variant="caption" muted>
+          Review orders routed to your laboratory
+        </Text>
+      </View>
+      <Text color={color.primary} style={{ fontSize: 20 }}>
+        ›
+      </Text>
+    </Card>
+  );
+}
+
+interface CountRowProps {
+  title: string;
+  of: PollResult<number>;
+  /** What is said of a count, of none, and when the count could not be read. */
+  some: (count: number) => string;
+  none: string;
+  unknown: string;
+  href: Href;
+  divider?: boolean;
+}
+
+function CountRow({ title, of: poll, some, none, unknown, href, divider }: CountRowProps) {
+  const { ink, fontFamily } = useTheme();
+  const { data: count = 0, error } = poll;
+  const isUnknown = error !== null && poll.data === undefined;
+  return (
+    <ListRow
+      title={title}
+      subtitle={isUnknown ? unknown : count > 0 ? some(count) : none}
+      right={
+        isUnknown ? (
+          <Text aria-hidden color={ink.warning} style={{ fontFamily: fontFamily.bold }}>
+            !
+          </Text>
+        ) : (
+          <CountPill count={count} size={22} />
+        )
+      }
+      showChevron
+      divider={divider}
+      onPress={() => router.push(href)}
+    />
+  );
+}

@@ -1,0 +1,29 @@
+import { useSegments } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { centralRouteRole } from '@/core/rules/centralHub';
+import { usesSyncPill } from '@/core/rules/roles';
+import { useAuthStore } from '@/core/session/authStore';
+
+import { SyncPill } from '../sync/SyncPill';
+import { WorkSettingsPill } from './WorkSettingsPill';
+
+/** The notices that float above the bottom of the screen, one over the other, so that none hides another. */
+export function BottomStack({ children }: { children?: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  const isOnTabs = useSegments()[0] === '(tabs)';
+  const writesOffline = useAuthStore(({ user }) => usesSyncPill(centralRouteRole(user)));
+  return (
+    <View style={[styles.stack, { bottom: bottom + 74 }]}>
+      {children}
+      {isOnTabs && <WorkSettingsPill />}
+      {isOnTabs && writesOffline && <SyncPill />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stack: { position: 'absolute', left: 12, right: 12, gap: 6, zIndex: 9000, pointerEvents: 'box-none' },
+});

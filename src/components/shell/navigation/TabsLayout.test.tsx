@@ -1,0 +1,84 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { syncQueue } from '@/core/api/syncQueue';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openApp, press } from '../../../../dev/test/app';
+
+const tabs = () => screen.getAllByRole('tab').map((tab): unknown => tab.props.accessibilityLabel);
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+test('tabs and header tell a doctor what is urgent, and ask for it once', async () => {
+  const server = new StandIn();
+  server.answer('GET /me/care-capabilities', { effective: ['outpatient'] });
+  server.answer('GET /practice/me', new Refusal(503, 'Off', 'INDEPENDENT_PRACTICE_DISABLED'));
+  server.answer('GET /telehealth-queue/sla-dashboard', { summary: { total: 12 } });
+  server.answer('GET /rpm/alerts', [{ status: 'open' }, { status: 'open' }, { status: 'acknowledged' }]);
+  server.answer('GET /notifications/unread-count', { count: 105 });
+  await openApp('/queue', { as: 'doctor', server });
+  await screen.findByLabelText('RPM alerts, 3');
+  expect(tabs()).toEqual(['Today', 'Queue, 12', 'Schedule', 'Patients', 'Inbox']);
+  expect(screen.getByLabelText('Care team inbox, 99+')).toBeTruthy();
+  expect(screen.getByLabelText('Notifications, 105 unread')).toBeTruthy();
+  await pass(1_000);
+  const asked = server.received.map(({ method, path }) => `${method} ${path}`);
+  expect(asked).toHaveLength(new Set(asked).size);
+
+  // Another tab has a header of its own, and the one behind it stays silent.
+  await act(async () => void fireEvent.press(screen.getByRole('tab', { name: 'Patients' })));
+  server.received.length = 0;
+  server.answer('GET /rpm/alerts', new Refusal(500, 'Down'));
+  await pass(20_000);
+  expect(server.received.map(({ path }) => path).sort()).toEqual([
+    ...['/notifications/unread-count', '/rpm/alerts', '/telehealth-queue/sla-dashboard'],
+  ]);
+  expect(screen.getByLabelText('RPM alerts')).toBeTruthy();
+  expect(tabs()).toContain('Queue, 12');
+});
+
+test.each<[role: string, user: object, tabs: string[]]>([
+  ['nurse', {}, ['Ward', 'Queue', 'Inbox', 'Walk-ins', 'Vitals']],
+  ['delivery_agent', {}, ['Assigned', 'Active Map', 'History', 'Profile']],
+  ['pharmacy_admin', {}, ['Scripts', 'Facility', 'Inventory', 'Deliveries', 'Profile']],
+  ['pharmacist', {}, ['Walk-ins', 'Scripts', 'Scan', 'Inventory', 'Profile']],
+  ['pharmacist', { permissions: ['pharmacy.platform_review'] }, ['Scripts', 'Scan', 'Profile']],
+  ['platform_pharmacist', {}, ['Scripts', 'Scan', 'Profile']],
+])('a %s with %j', async (role, user, expected) => {
+  const server = new StandIn();
+  Object.assign(server.world.accounts.find((account) => account.user.role === role)?.user ?? {}, user);
+  await openApp('/', { as: role, server });
+  await waitFor(() => expect(tabs()).toEqual(expected));
+});
+
+test('a practice of their own stands among the tabs of a doctor', async () => {
+  const server = new StandIn();
+  server.answer('GET /practice/me', { practice: { practiceId: 'p1', status: 'active' } });
+  await openApp('/', { as: 'doctor', server });
+  await waitFor(() => expect(tabs()).toEqual(['Today', 'Queue', 'Schedule', 'Patients', 'Practice']));
+});
+
+test('who works with old settings can ask for the new ones', async () => {
+  const server = new StandIn();
+  server.answer('GET /me/care-capabilities', new Refusal(500, 'Down'));
+  await openApp('/', { as: 'nurse', server });
+  await screen.findByText(/Could not refresh your work settings/);
+  expect(tabs()).toEqual(['Queue', 'Inbox', 'Walk-ins', 'Vitals', 'Profile']);
+  server.answer('GET /me/care-capabilities', { effective: ['inpatient'] });
+  await press(/Could not refresh your work settings/);
+  await waitFor(() => expect(tabs()).toEqual(['Ward', 'Queue', 'Inbox', 'Vitals', 'Profile']));
+  expect(screen.queryByText(/Could not refresh your work settings/)).toBeNull();
+});
+
+test('a write that was refused for want of a licence leads to the credentials', async () => {
+  const server = new StandIn();
+  server.answer('POST /vitals', new Refusal(403, 'Licence needed', 'CREDENTIAL_REQUIRED'));
+  await openApp('/', { as: 'nurse', server });
+  await screen.findAllByRole('tab');
+  await act(async () => {
+    await syncQueue.enqueue({ type: 'vitals', method: 'POST', endpoint: '/vitals', label: 'Vitals', prefix: 'vitals' });
+  });
+  await screen.findByText('Not saved — licence not verified');
+  await press(/^Vitals was rejected/);
+  await waitFor(() => expect(address()).toBe('/staff-identity'));
+});

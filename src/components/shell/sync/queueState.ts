@@ -1,0 +1,93 @@
+import { router } from 'expo-router';
+
+import { syncQueue, type QueuedAction, type SyncQueueState } from '@/core/api/syncQueue';
+
+import { signOutToLogin } from '../gates/signOut';
+
+/** How it stands with the writes that this device still holds, and what the person can do about it. */
+export interface OfflinePillState {
+  mode: 'credential_blocked' | 'auth_paused' | 'failed' | 'offline' | 'syncing' | 'pending' | 'lease';
+  label: string;
+  isCritical?: boolean;
+  remedies?: [label: string, remedy: Remedy][];
+  /** The write that the server refused for good. */
+  rejected?: QueuedAction;
+}
+
+export type Remedy = keyof typeof REMEDIES;
+
+const RESUME: [string, Remedy] = ['Resume Sync', 'retry_failed'];
+
+/** The first that applies is what the person has to know; nothing when all is in order. */
+export function resolveProOfflinePillState(
+  { online, pending, failed, syncing, actions }: SyncQueueState,
+  netOnline = true,
+  leaseCodes = 0,
+): OfflinePillState | undefined {
+  const unlicensed = actions.find(needsLicence);
+  const rejected = actions.find(({ status, permanent }) => status === 'failed' && permanent);
+  const held = pending ? ` · ${pending} queued` : leaseCodes ? ` · ${leaseCodes} leased codes` : '';
+
+  const rows: [applies: boolean, state: OfflinePillState][] = [
+    [
+      unlicensed !== undefined,
+      {
+        ...{
+          mode: 'credential_blocked',
+          label: 'Sync paused · Verify licence',
+          isCritical: true,
+          rejected: unlicensed,
+        },
+        remedies: [['Verify Licence', 'staff_identity'], RESUME],
+      },
+    ],
+    [
+      actions.some(needsSignIn),
+      {
+        ...{ mode: 'auth_paused', label: 'Sync paused · Re-auth needed', isCritical: true, rejected },
+        remedies: [['Re-authenticate', 'reauth'], RESUME],
+      },
+    ],
+    [failed > 0, { mode: 'failed', label: `${failed} failed to sync`, isCritical: true, remedies: [RESUME], rejected }],
+    [
+      !online || !netOnline,
+      {
+        ...{ mode: 'offline', label: `Offline${held}`, isCritical: true },
+        remedies: pending ? [['Retry', 'check_online']] : [],
+      },
+    ],
+    [syncing && held !== '', { mode: 'syncing', label: pending ? `Syncing ${pending}…` : 'Syncing…' }],
+    [pending > 0, { mode: 'pending', label: `${pending} queued`, remedies: [['Resume Sync', 'flush']] }],
+    [leaseCodes > 0, { mode: 'lease', label: `Offline lease · ${leaseCodes} tube codes` }],
+  ];
+  return rows.find(([applies]) => applies)?.[1];
+}
+
+const LICENCE_CODES = [
+  ...['CREDENTIAL_REQUIRED', 'PRACTITIONER_ROLE_REQUIRED', 'CURRENT_CREDENTIAL_REQUIRED_FOR_CLINICAL_ACTIVATION'],
+];
+const SIGN_IN_CODES = [
+  ...['UNAUTHORIZED', 'AUTH_REQUIRED', 'SESSION_EXPIRED', 'REAUTH_REQUIRED', 'MFA_STEP_UP_REQUIRED', 'MFA_REQUIRED'],
+  'MFA_FAIL_CLOSED',
+];
+const SIGN_IN_WORDS = /\b401\b|re-?auth|session expired|unauthorized/i;
+
+const needsLicence = ({ status, lastErrorCode = '' }: QueuedAction) =>
+  status === 'failed' && LICENCE_CODES.includes(lastErrorCode);
+
+const needsSignIn = ({ status, lastErrorCode = '', lastError = '' }: QueuedAction) =>
+  status === 'failed' && (SIGN_IN_CODES.includes(lastErrorCode) || SIGN_IN_WORDS.test(lastError));
+
+const REMEDIES = {
+  staff_identity: () => router.push('/staff-identity'),
+  // The unsent writes stay on the device under their owner, who sends them after signing in.
+  reauth: signOutToLogin,
+  retry_failed: () => syncQueue.retryFailed(),
+  flush: () => syncQueue.flush(),
+  check_online: () => {
+    syncQueue.setOnline(true);
+    return syncQueue.flush();
+  },
+};
+
+export const remedy = (kind: Remedy): void => void REMEDIES[kind]();

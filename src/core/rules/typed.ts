@@ -1,0 +1,56 @@
+/** What people type into a field. Each reader tells a blank from nonsense, and guesses at neither. */
+import { twoDigits } from './time';
+
+/** The value; null for a blank field; `UNREADABLE` for anything else. */
+export type Typed<Value> = Value | null | typeof UNREADABLE;
+
+/** Not a text or a number, so that no reading can be mistaken for it, or sent without a look. */
+export const UNREADABLE = Symbol('unreadable');
+
+export interface NumberRule {
+  whole?: boolean;
+  min?: number;
+  max?: number;
+  /** A minus may lead. */
+  signed?: boolean;
+  /** What a comma is: "36,8" or "8,000". Unless given it is refused, since either guess can be wrong a thousandfold. */
+  comma?: 'decimal' | 'thousands';
+}
+
+export function readNumber(text: string, rule: NumberRule = {}): Typed<number> {
+  const { whole = false, min = -Infinity, max = Infinity, signed = false, comma } = rule;
+  let digits = text.trim();
+  if (!digits) return null;
+  // Before exactly three digits a comma may as well part thousands.
+  if (comma === 'decimal') digits = digits.replace(/,(?!\d{3}$)/, '.');
+  if (comma === 'thousands' && /^-?\d{1,3}(,\d{3})+(\.\d*)?$/.test(digits)) digits = digits.replaceAll(',', '');
+  if (!/^-?(\d+\.?\d*|\.\d+)$/.test(digits) || (!signed && digits.startsWith('-'))) return UNREADABLE;
+  const number = Number(digits) || 0;
+  const fits = number >= min && number <= max && Math.abs(number) <= Number.MAX_SAFE_INTEGER;
+  return fits && (!whole || Number.isInteger(number)) ? number : UNREADABLE;
+}
+
+/** Naira, to the kobo at most. */
+export const readAmount = (text: string, rule?: NumberRule): Typed<number> =>
+  /\.\d\d0*[1-9]/.test(text) ? UNREADABLE : readNumber(text, rule);
+
+/** "YYYY-MM-DD", of a day that the calendar has. */
+export function readDay(text: string): Typed<string> {
+  const day = text.trim();
+  if (!day) return null;
+  // 30 February is read as a day in March.
+  const isReal = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(`${day}T00:00:00Z`).toJSON()?.startsWith(day);
+  return isReal ? day : UNREADABLE;
+}
+
+/** "H:MM" as "HH:MM". With `endOfDay`, "24:00" is one too. */
+export function readClock(text: string, { endOfDay = false } = {}): Typed<string> {
+  if (!text.trim()) return null;
+  const [, hours, minutes] = /^(\d\d?):([0-5]\d)$/.exec(text.trim()) ?? [];
+  const clock = `${twoDigits(Number(hours))}:${minutes}`;
+  return Number(hours) < 24 || (endOfDay && clock === '24:00') ? clock : UNREADABLE;
+}
+
+/** The value alone, for where a blank and nonsense are refused alike or a check has already passed. */
+export const valueOf = <Value>(typed: Typed<Value>): Value | undefined =>
+  typed === null || typed === UNREADABLE ? undefined : typed;

@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react';
+
+import { useLoad } from '@/core/data/useLoad';
+
+import { Button } from './Button';
+import { Card } from './Card';
+import { Input } from './Input';
+import { ListRow } from './ListRow';
+import { Notice } from './Notice';
+import { Row } from './Row';
+import { Stack } from './Stack';
+import { Text } from './Text';
+
+export interface PickOneProps<Hit extends { id: string }> {
+  label: string;
+  placeholder?: string;
+  /** Given the trimmed text. */
+  search: (text: string) => Promise<Hit[]>;
+  describe: (hit: Hit) => { title: string; subtitle?: string };
+  chosen: Hit | null;
+  onChoose: (hit: Hit | null) => void;
+  /** The fewest signs worth a search; with 0 there are hits before anything is typed. */
+  min?: number;
+  /** The most hits shown. */
+  max?: number;
+  /** How long typing must rest before a search, in milliseconds. */
+  rest?: number;
+  /** The label of a button that searches, in place of searching while typing. */
+  button?: string;
+  /** The choice outlives a change of the text. */
+  keepsChoice?: boolean;
+  /** Said when a search finds nothing, and of a failure without words. */
+  none?: string;
+  fail?: string;
+}
+
+/** One record out of many, found by a search. Only hits for the text on show can be chosen. */
+export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
+  const { label, placeholder, search, describe, chosen, onChoose, button, keepsChoice = false, fail } = props;
+  const { min = 2, max = 6, rest = 300, none = 'No matches' } = props;
+  const [text, setText] = useState('');
+  const [asked, setAsked] = useState<string | null>(min ? null : '');
+  const wanted = text.trim().length >= min ? text.trim() : null;
+  const { data, error, loading, reload } = useLoad(asked, () => search(asked ?? ''), { on: 'open', fail });
+  const isCurrent = wanted !== null && asked === wanted;
+
+  useEffect(() => {
+    if (button) return;
+    const timer = setTimeout(() => setAsked(wanted), rest);
+    return () => clearTimeout(timer);
+  }, [wanted, button, rest]);
+
+  const retype = (typed: string) => {
+    setText(typed);
+    if (chosen && !keepsChoice) onChoose(null);
+  };
+  const searchNow = () => (isCurrent ? void reload() : setAsked(wanted));
+  const choose = (hit: Hit) => {
+    onChoose(hit);
+    if (keepsChoice) setText('');
+  };
+  const isOpen = wanted !== null && (!chosen || (keepsChoice && text !== ''));
+  const isSearching = isCurrent ? loading : !button;
+  const hits = isCurrent && !error ? data?.slice(0, max) : undefined;
+
+  return (
+    <Stack gap="sm">
+      <Input
+        {...{ label, placeholder }}
+        value={text}
+        onChangeText={retype}
+        onSubmitEditing={searchNow}
+        autoCorrect={false}
+        returnKeyType="search"
+      />
+      {!!button && (
+        <Button label={button} variant="outline" disabled={wanted === null} loading={isSearching} onPress={searchNow} />
+      )}
+      {chosen && <Chosen {...describe(chosen)} onChange={() => onChoose(null)} />}
+      {isOpen && isCurrent && error && !loading && (
+        <Notice tone="danger" text={error.message} button={{ label: 'Try again', onPress: searchNow }} />
+      )}
+      {isOpen && (isSearching ? !button : hits?.length === 0) && (
+        <Text variant="caption" muted aria-live="polite">
+          {isSearching ? 'Searching…' : none}
+        </Text>
+      )}
+      {isOpen && !!hits?.length && (
+        <Stack gap="none">
+          {hits.map((hit) => (
+            <ListRow key={hit.id} {...describe(hit)} divider showChevron onPress={() => choose(hit)} />
+          ))}
+        </Stack>
+      )}
+    </Stack>
+  );
+}
+
+const Chosen = ({ title, subtitle, onChange }: { title: string; subtitle?: string; onChange: () => void }) => (
+  <Card tone="primary" elevation="none">
+    <Row>
+      <Stack grow gap="none" aria-live="polite">
+        <Text variant="bodyMedium">{title}</Text>
+        {!!subtitle && (
+          <Text variant="caption" muted>
+            {subtitle}
+          </Text>
+        )}
+      </Stack>
+      <Button
+        label="Change"
+        accessibilityLabel={`Change ${title}`}
+        variant="ghost"
+        size="sm"
+        fullWidth={false}
+        onPress={onChange}
+      />
+    </Row>
+  </Card>
+);

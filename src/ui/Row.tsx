@@ -1,0 +1,33 @@
+import { Children } from 'react';
+import { View } from 'react-native';
+
+import { layoutOf, type LayoutProps } from './Stack';
+
+interface RowProps extends LayoutProps {
+  /** What doesn't fit goes on in the next line. */
+  wrap?: boolean;
+  /** The first child at the start, the last at the end. */
+  between?: boolean;
+  /** In the middle of the line. */
+  center?: boolean;
+  /** The children share the width equally, as a pair of buttons or fields does, and wrap below this many points each. */
+  equal?: boolean | number;
+}
+
+/** Side by side. A `Text` or `Stack` that may be long gets `grow`, so that it wraps instead of pushing the rest out. */
+export function Row(props: RowProps) {
+  const { gap = 'sm', align, grow, top, bottom, wrap, between, center, equal, children, ...view } = props;
+  const share = { flexGrow: 1, flexShrink: 1, flexBasis: typeof equal === 'number' ? equal : 128, minWidth: 0 };
+  return (
+    <View
+      {...view}
+      style={[
+        layoutOf({ gap, align: align ?? (equal ? 'start' : 'center'), grow, top, bottom }),
+        { flexDirection: 'row', flexWrap: wrap || equal ? 'wrap' : 'nowrap' },
+        { justifyContent: between ? 'space-between' : center ? 'center' : 'flex-start' },
+      ]}
+    >
+      {equal ? Children.map(children, (child) => child && <View style={share}>{child}</View>) : children}
+    </View>
+  );
+}

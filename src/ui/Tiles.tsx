@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+
+import { MetricCard, type MetricCardProps } from './MetricCard';
+import { spacing } from './tokens';
+
+export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 'tone' | 'trend' | 'onPress'> {
+  /** Nothing, and so a dash, until the first answer is in: a 0 would be taken for a count. */
+  value: string | number | null | undefined;
+  /** The tone while the value is above 0: a warning of nothing is none. */
+  alarm?: MetricCardProps['tone'];
+}
+
+/** A few figures at a glance: two or three in a line on a phone, all of them on a tablet. */
+export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
+  const shown = tiles.filter((tile) => tile !== false);
+  const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{10}/.test(label));
+  const size = { flexBasis: areShort && shown.length === 3 ? 96 : 140 };
+  return (
+    <View style={styles.tiles}>
+      {shown.map(({ value, alarm, tone, ...tile }) => (
+        <MetricCard
+          {...tile}
+          key={tile.label}
+          value={value ?? '—'}
+          tone={alarm ? (Number(value) > 0 ? alarm : (tone ?? 'neutral')) : tone}
+          dense={size.flexBasis < 140}
+          style={[styles.tile, size]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  tile: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
+});
