@@ -1,0 +1,40 @@
+import { naira } from '@/core/rules/money';
+import { computePayLaterAdjustment, type PayLaterAdjustment } from '@/core/rules/payLater';
+import { Card } from '@/ui/Card';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+
+import type { CreditPolicy } from './useCreditPolicy';
+
+interface DeferredFeeProps {
+  /** What is left to the credit book, in naira. */
+  principal: number;
+  policy: CreditPolicy;
+  waive: boolean;
+  onWaive: (waive: boolean) => void;
+  disabled?: boolean;
+  /** A line of the desk's own in place of the two usual ones. */
+  describe?: (adjustment: PayLaterAdjustment) => string;
+}
+
+/** What paying later will cost; nothing where the facility charges no fee. A preview: the server applies the fee. */
+export function DeferredFee({ principal, policy: { fee }, waive, onWaive, disabled, describe }: DeferredFeeProps) {
+  if (fee.value <= 0) return null;
+  const adjustment = computePayLaterAdjustment({ principalNgn: principal, config: fee, waived: waive });
+  return (
+    <Card gap="xs" elevation="none">
+      <Text variant="label">{(describe ?? sumUp)(adjustment)}</Text>
+      {!describe && (
+        <Text variant="caption" muted>
+          One-time flat fee — no compounding interest · ₦0 Quenmara cut
+        </Text>
+      )}
+      {fee.allowPerInvoiceWaiver && (
+        <SwitchRow title={`Waive ${fee.label}`} isOn={waive} onChange={onWaive} disabled={disabled} />
+      )}
+    </Card>
+  );
+}
+
+const sumUp = ({ principalNgn, label, waived, feeNgn, totalWithFeeNgn }: PayLaterAdjustment) =>
+  `Deferred Principal: ${naira(principalNgn)} · ${label}: ${waived ? 'Waived (₦0)' : naira(feeNgn)} → Total ${naira(totalWithFeeNgn)}`;

@@ -1,0 +1,48 @@
+import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { normalizePayLaterFeeConfig, type PayLaterFeeConfig } from '@/core/rules/payLater';
+import type { Choice } from '@/ui/Choices';
+
+/** How far a facility lets a bill be left to its credit book. */
+export interface CreditPolicy {
+  credit: boolean;
+  /** Never without `credit`. */
+  payLater: boolean;
+  fee: PayLaterFeeConfig;
+}
+
+export type CreditMethod = 'credit' | 'pay_later';
+
+/** Closed until the facility's profile says otherwise, and when that can't be read. */
+export function useCreditPolicy(facilityId: string): CreditPolicy {
+  const load = async () => readCreditPolicy(await facilityProfileApi.get(facilityId));
+  return useLoad(facilityId || null, load, { on: 'open' }).data ?? NO_CREDIT;
+}
+
+export function readCreditPolicy(profile: unknown): CreditPolicy {
+  const { creditEnabled, payLaterAllowed, payLaterFee } = fieldsOf(profile);
+  const credit = creditEnabled === true;
+  return { credit, payLater: credit && payLaterAllowed === true, fee: normalizePayLaterFeeConfig(payLaterFee) };
+}
+
+export const NO_CREDIT = readCreditPolicy(undefined);
+
+export const isCreditMethod = (method: string): method is CreditMethod => method === 'credit' || method === 'pay_later';
+
+/** Every way of paying now is offered; the two of paying later only as the policy allows. */
+export const offers = (policy: CreditPolicy, method: string): boolean =>
+  method === 'credit' ? policy.credit : method !== 'pay_later' || policy.payLater;
+
+const CREDIT_METHODS: Choice<CreditMethod>[] = [
+  { value: 'credit', label: 'Credit' },
+  { value: 'pay_later', label: 'Pay Later' },
+];
+
+export const creditMethodsOf = (policy: CreditPolicy) => CREDIT_METHODS.filter(({ value }) => offers(policy, value));
+
+/** Why a way of paying later is missing, if one is. */
+export function policyNote({ credit, payLater }: CreditPolicy): string | undefined {
+  if (payLater) return undefined;
+  return `${credit ? '' : 'Credit / '}Pay-Later is disabled in facility billing policy.`;
+}
