@@ -9,3 +9,7 @@ export async function openLink(url: string, options?: LinkOptions): Promise<bool
     () => false,
   );
 }
+
+/** Whether an app on this device takes such a link. Never throws. */
+export const canOpenLink = async (url: string): Promise<boolean> =>
+  isOpenable(url) && Linking.canOpenURL(url).catch(() => false);

@@ -12,3 +12,5 @@ export const openLink: typeof native.openLink = async (url, options) => {
   link.click();
   return true;
 };
+
+export const canOpenLink: typeof native.canOpenLink = async (url) => isOpenable(url) && !SIBLING_APP.test(url);

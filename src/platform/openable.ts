@@ -11,3 +11,5 @@ export type LinkOptions = {
 /** Links come from the server and from patients: a scheme that could run or reveal something isn't opened. */
 export const isOpenable = (url: string, { localFile = false }: LinkOptions = {}): boolean =>
   OUTSIDE.test(url) || SIBLING_APP.test(url) || (localFile && LOCAL_FILE.test(url));
+
+export const isWebPage = (url: string): boolean => /^https?:\/\/[^\s/]/i.test(url);
