@@ -1,3 +1,7 @@
 import type { Area } from '../api';
+import { carePlanArea } from './inpatient/carePlan';
+import { chartArea } from './inpatient/chart';
+import { dosesArea } from './inpatient/doses';
+import { wardArea } from './inpatient/ward';
 
-export const inpatientArea: Area = {};
+export const inpatientArea: Area = { ...wardArea, ...chartArea, ...dosesArea, ...carePlanArea };
