@@ -1,8 +1,10 @@
-/** A browser's own way to ask for a file; nothing when the person thinks better of it. */
-export const chooseFile = (accept: string): Promise<File | undefined> =>
+/** A browser's own way to ask for files; none when the person thinks better of it. */
+export const chooseFiles = (accept: string, how: { multiple?: boolean; capture?: string } = {}): Promise<File[]> =>
   new Promise((done) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept });
-    input.addEventListener('change', () => done(input.files?.[0]));
-    input.addEventListener('cancel', () => done(undefined));
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept, ...how });
+    input.addEventListener('change', () => done([...(input.files ?? [])]));
+    input.addEventListener('cancel', () => done([]));
     input.click();
   });
+
+export const chooseFile = async (accept: string): Promise<File | undefined> => (await chooseFiles(accept))[0];
