@@ -1,0 +1,52 @@
+import { buildNurseHx, EMPTY_HX, nurseHxProblem, type NurseHxValues } from './nurseHx';
+
+const sent = (...given: Parameters<typeof buildNurseHx>) => JSON.parse(JSON.stringify(buildNurseHx(...given)));
+
+test('a history sends what was typed, as lists where it is one, and nothing of the rest', () => {
+  const values: NurseHxValues = {
+    ...EMPTY_HX,
+    hxComplaint: ' Fever ',
+    hxDuration: '3 days',
+    hxSeverity: 'severe',
+    hxAllergies: 'Penicillin, , Sulfa  ',
+    hxPmh: ' , ',
+    hxRedFlagsNegative: true,
+    hxAnythingElse: 'Travels on Friday',
+    hxNothingElseConfirmed: true,
+    hxNotes: 'Looks tired',
+  };
+  expect(sent(values)).toEqual({
+    chiefComplaint: 'Fever',
+    presentingComplaint: 'Fever',
+    historyOfPresentIllness: 'Duration: 3 days. Severity: severe. Looks tired',
+    symptomDuration: '3 days',
+    severity: 'severe',
+    notes: 'Looks tired',
+    staffObservations: 'Looks tired',
+    allergies: ['Penicillin', 'Sulfa'],
+    pastMedicalHistory: [],
+    redFlags: ['No red flags reported'],
+    anythingElseForDoctor: 'Travels on Friday',
+  });
+});
+
+test("the care station's history has the note first, its own observations and fallbacks", () => {
+  const options = { complaint: 'Cough', duration: 'Not specified', noteFirst: true, staffObservations: '' };
+  expect(sent({ ...EMPTY_HX, hxNotes: 'Worse at night' }, { ...options, pointOfCareTests: [] })).toEqual({
+    chiefComplaint: 'Cough',
+    presentingComplaint: 'Cough',
+    historyOfPresentIllness: 'Worse at night. Severity: moderate',
+    symptomDuration: 'Not specified',
+    severity: 'moderate',
+    notes: 'Worse at night',
+  });
+});
+
+test.each<[Partial<NurseHxValues>, RegExp | undefined]>([
+  [{ hxComplaint: ' ', hxRedFlagsNegative: true, hxNothingElseConfirmed: true }, /presenting complaint/],
+  [{ hxComplaint: 'Fever', hxNothingElseConfirmed: true }, /red flags screened/],
+  [{ hxComplaint: 'Fever', hxMissingDomains: ['redFlagsScreened'] }, /Anything else for doctor/],
+  [{ hxComplaint: 'Fever', hxRedFlags: 'Stiff neck', hxMissingDomains: ['anythingElseForDoctor'] }, undefined],
+])('%j is refused with %s', (values, problem) => {
+  expect(nurseHxProblem({ ...EMPTY_HX, ...values })).toEqual(problem && expect.stringMatching(problem));
+});

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+
+import { EMPTY_HX, type NurseHxValues } from './nurseHx';
+
+/** What is known of the patient before the nurse asks. */
+export interface HxPrefill {
+  consult: { complaint?: string };
+  ehrAllergies: string[];
+  ehrMedications: string[];
+  ehrConditions: string[];
+  brief: { allergies: string[]; medications: string[] };
+}
+
+/** A history while it is taken. It belongs to one patient: with another id it is empty again. */
+export function useNurseHxDraft(consultationId: string) {
+  const [held, hold] = useState({ consultationId, values: EMPTY_HX });
+  if (held.consultationId !== consultationId) hold({ consultationId, values: EMPTY_HX });
+  const { values } = held;
+
+  const change = (changed: Partial<NurseHxValues> | ((now: NurseHxValues) => Partial<NurseHxValues>)) =>
+    hold((now) => ({
+      ...now,
+      values: { ...now.values, ...(typeof changed === 'function' ? changed(now.values) : changed) },
+    }));
+
+  /** Fills only what is still empty. */
+  const prefill = ({ consult, brief, ehrAllergies, ehrMedications, ehrConditions }: HxPrefill) =>
+    change((now) => ({
+      hxComplaint: now.hxComplaint || (consult.complaint ?? ''),
+      hxAllergies: now.hxAllergies || brief.allergies.join(', ') || ehrAllergies.join(', '),
+      hxMedications: now.hxMedications || brief.medications.join(', ') || ehrMedications.join(', '),
+      hxPmh: now.hxPmh || ehrConditions.join(', '),
+    }));
+
+  return { values, change, formProps: { values, onChange: change }, prefill };
+}

@@ -1,0 +1,79 @@
+import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { patientAge, patientGender } from '@/core/rules/patient';
+import { toDate } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+export const CONSULT_DONE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
+
+export interface ConsultationRecord {
+  /** As the server wrote it. */
+  status: string;
+  isRunning: boolean;
+  isDone: boolean;
+  /** Diagnosis and notes can't be changed any more: only addenda follow. */
+  isLocked: boolean;
+  /** Who holds it; nobody while it is unclaimed. */
+  doctorId?: string;
+  type?: string;
+  facilityId?: string;
+  /** In epoch milliseconds. */
+  startedAt?: number;
+  endedAt?: number;
+  triageCategory?: string;
+  patientOnline: boolean;
+  labResultReady: boolean;
+  walkInCode?: string;
+  /** Of the chat with the patient. */
+  channelStatus?: string;
+  patientId?: string;
+  patientName?: string;
+  age?: string;
+  gender?: string;
+  complaint?: string;
+  nurseIntakeComplete: boolean;
+  hxIntakeComplete: boolean;
+  vitals?: Loose;
+  diagnosis: string;
+  prescriptionId?: string;
+  hasLabOrders: boolean;
+  /** The whole answer, for the order sheets, the timeline and the context rules, which have readers of their own. */
+  raw: Loose;
+}
+
+export function readConsultation(answer: unknown): ConsultationRecord {
+  const raw = fieldsOf(answer);
+  const status = firstStr(raw.status) ?? 'active';
+  const isDone = CONSULT_DONE_STATUSES.includes(status.toLowerCase());
+  return {
+    status,
+    isRunning: status.toLowerCase() === 'in_progress',
+    isDone,
+    isLocked: isDone || raw.locked === true,
+    doctorId: firstStr(raw.doctorId),
+    type: firstStr(raw.type),
+    facilityId: firstStr(raw.facilityId),
+    startedAt: toDate(raw.startedAt)?.getTime(),
+    endedAt: toDate(raw.endedAt)?.getTime(),
+    triageCategory: firstStr(raw.triageCategory),
+    patientOnline: raw.patientOnline !== false,
+    labResultReady: raw.labResultReady === true,
+    walkInCode: firstStr(raw.walkInCode),
+    channelStatus: firstStr(fieldsOf(fieldsOf(raw.careChannels).clinical).status),
+    patientId: firstStr(raw.patientId, raw.userId),
+    patientName: firstStr(raw.patientName),
+    age: patientAge(raw),
+    gender: patientGender(raw),
+    complaint: firstStr(raw.reason, raw.chiefComplaint, raw.symptoms),
+    nurseIntakeComplete: raw.nurseIntakeComplete === true,
+    hxIntakeComplete: raw.hxIntakeComplete === true,
+    vitals: isRecord(raw.vitals) ? raw.vitals : undefined,
+    diagnosis: firstStr(raw.diagnosis) ?? '',
+    prescriptionId: firstStr(raw.prescriptionId),
+    hasLabOrders: listOf(raw.labOrderIds).length > 0,
+    raw,
+  };
+}
+
+/** The consultation as it is once the server has taken its start. */
+export const started = ({ raw }: ConsultationRecord): ConsultationRecord =>
+  readConsultation({ ...raw, status: 'in_progress', startedAt: raw.startedAt || new Date().toISOString() });

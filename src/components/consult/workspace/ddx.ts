@@ -1,0 +1,86 @@
+import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { toDisplayText } from '@/core/rules/words';
+
+import { texts } from './texts';
+
+export interface Differential {
+  /** 0 when it has none. */
+  rank: number;
+  diagnosis: string;
+  probability: string;
+  icdCode: string;
+  keyDistinguishers: string[];
+}
+
+export interface ManagementPlan {
+  forDiagnosis: string;
+  investigations: { name: string; reason: string }[];
+  treatment: { intervention: string; details: string }[];
+  followUp: string;
+  patientEducation: string[];
+}
+
+/** The AI's differential diagnosis, and what it advises. */
+export interface DdxResult {
+  /** The most likely first. */
+  differentials: Differential[];
+  /** The first of the server's plans: the only one that is offered. */
+  plan?: ManagementPlan;
+  alerts: string[];
+  exams: { examination: string; lookingFor: string }[];
+  /** The server finds too little history to advise on. */
+  isInsufficient: boolean;
+  insufficientReason: string;
+  missingInformation: string[];
+  nextSteps: string[];
+  /** Nothing has been worked out yet, not even that it can't be. */
+  isEmpty: boolean;
+  /** The whole answer, for a later one to be merged into. */
+  raw: Loose;
+}
+
+export function readDdx(answer: unknown): DdxResult {
+  const raw = fieldsOf(answer);
+  const differentials = recordsOf(raw.differentials).map(readDifferential);
+  const [plan] = recordsOf(raw.managementPlans);
+  return {
+    differentials: differentials.filter(({ diagnosis }) => diagnosis),
+    plan: plan && readPlan(plan),
+    alerts: texts(raw.alerts),
+    exams: recordsOf(raw.suggestedPhysicalExams)
+      .map((exam) => ({ examination: toDisplayText(exam.examination), lookingFor: toDisplayText(exam.lookingFor) }))
+      .filter(({ examination }) => examination),
+    isInsufficient: raw.insufficientHistory === true || raw.contextStatus === 'insufficient',
+    insufficientReason: toDisplayText(raw.insufficientHistoryReason),
+    missingInformation: texts(raw.missingInformation),
+    nextSteps: texts(raw.clinicianNextSteps),
+    isEmpty: !raw.generatedAt && differentials.length === 0 && raw.insufficientHistory !== true,
+    raw,
+  };
+}
+
+const recordsOf = (list: unknown): Loose[] => listOf(list).filter(isRecord);
+
+const readDifferential = (entry: Loose): Differential => ({
+  rank: finiteNumber(entry.rank) ?? 0,
+  diagnosis: toDisplayText(entry.diagnosis),
+  probability: toDisplayText(entry.probability).trim(),
+  icdCode: toDisplayText(entry.icdCode),
+  keyDistinguishers: texts(entry.keyDistinguishers),
+});
+
+const readPlan = (plan: Loose): ManagementPlan => ({
+  forDiagnosis: toDisplayText(plan.forDiagnosis),
+  investigations: recordsOf(plan.investigations)
+    .map(({ name, reason }) => ({ name: toDisplayText(name), reason: toDisplayText(reason) }))
+    .filter(({ name }) => name),
+  treatment: recordsOf(plan.treatment)
+    .map(({ intervention, details }) => ({
+      intervention: toDisplayText(intervention),
+      details: toDisplayText(details),
+    }))
+    .filter(({ intervention }) => intervention),
+  followUp: toDisplayText(plan.followUp),
+  patientEducation: texts(plan.patientEducation),
+});

@@ -1,0 +1,52 @@
+import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { firstStr, toDisplayText } from '@/core/rules/words';
+
+import { texts } from './texts';
+
+/** What the AI makes of a patient's earlier visits. */
+export interface LongitudinalSynthesis {
+  isReturningPatient: boolean;
+  visitCount: number;
+  clinicalNarrative: string;
+  lastVisitSummary: string;
+  activeFlags: string[];
+}
+
+/** A patient's health record as seen from one consultation. */
+export interface PatientSummary {
+  patient: { name?: string; age?: string; gender?: string };
+  allergies: string[];
+  chronicConditions: string[];
+  currentMedications: string[];
+  /** The last of the recent readings, which come oldest first. */
+  latestVitals?: Loose;
+  /** Of the last earlier visit. */
+  priorComplaint: string;
+  longitudinalSynthesis?: LongitudinalSynthesis;
+  /** The whole answer, for what has a reader of its own: orders, reports, the structured history, the chart. */
+  raw: Loose;
+}
+
+export function readPatientSummary(answer: unknown): PatientSummary {
+  const raw = fieldsOf(answer);
+  const patient = fieldsOf(raw.patient);
+  return {
+    patient: { name: firstStr(patient.name), age: firstStr(patient.age), gender: firstStr(patient.gender) },
+    allergies: texts(raw.allergies),
+    chronicConditions: texts(raw.chronicConditions),
+    currentMedications: texts(raw.currentMedications),
+    latestVitals: listOf(raw.recentVitals).filter(isRecord).at(-1),
+    priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),
+    longitudinalSynthesis: isRecord(raw.longitudinalSynthesis) ? readSynthesis(raw.longitudinalSynthesis) : undefined,
+    raw,
+  };
+}
+
+const readSynthesis = (synthesis: Loose): LongitudinalSynthesis => ({
+  isReturningPatient: synthesis.isReturningPatient === true,
+  visitCount: finiteNumber(synthesis.visitCount) ?? 0,
+  clinicalNarrative: toDisplayText(synthesis.clinicalNarrative),
+  lastVisitSummary: toDisplayText(synthesis.lastVisitSummary),
+  activeFlags: texts(synthesis.activeFlags),
+});

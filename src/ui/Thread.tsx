@@ -1,0 +1,169 @@
+import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'react-native';
+
+import { Button } from './Button';
+import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
+import { ChatKeyboardContainer, keyboardScrollProps, useKeyboardVisible } from './keyboard';
+import { Row } from './Row';
+import { Stack } from './Stack';
+import { useTheme } from './theme';
+
+export type ThreadMessage = ChatBubbleProps & { id: string };
+
+interface ThreadProps {
+  /** Oldest first. */
+  messages: readonly ThreadMessage[];
+  /** Stands there while there is no message: what is loading, has failed or is empty. */
+  instead?: ReactNode;
+  /** A new message takes the reader to the end always, or only when they aren't reading further up. */
+  follow?: 'always' | 'near-end';
+  /** For a thread that stands in a page that scrolls: the most that its messages take. Else it fills its screen. */
+  maxHeight?: number;
+  /** Below the messages: a `Composer`, or what is said in its place. */
+  children?: ReactNode;
+}
+
+const NEAR_END = 100;
+const ShowEnd = createContext(() => {});
+
+/** A conversation that keeps its newest message in sight. Give it the conversation's id as its `key`. */
+export function Thread({ messages, instead, follow = 'near-end', maxHeight, children }: ThreadProps) {
+  const list = useRef<FlatList<ThreadMessage>>(null);
+  const page = useRef<ScrollView>(null);
+  const place = useRef({ isAtEnd: true, offset: 0, height: 0 });
+
+  const scrollToEnd = (animated: boolean) => {
+    list.current?.scrollToOffset({ offset: place.current.height, animated });
+    page.current?.scrollToEnd({ animated });
+  };
+  const showEnd = () => {
+    place.current.isAtEnd = true;
+    requestAnimationFrame(() => scrollToEnd(true));
+  };
+
+  const isKeyboardUp = useKeyboardVisible();
+  const keepUp = useEffectEvent((isNews: boolean) => {
+    if (place.current.isAtEnd || (isNews && follow === 'always')) showEnd();
+  });
+  useEffect(() => keepUp(true), [messages.length]);
+  useEffect(() => keepUp(false), [isKeyboardUp]);
+
+  const scrolling = {
+    ...keyboardScrollProps,
+    scrollEventThrottle: 16,
+    contentContainerStyle: { flexGrow: 1, paddingVertical: 12 },
+    onScroll: ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) => {
+      const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+      const isNear = contentOffset.y + layoutMeasurement.height >= contentSize.height - NEAR_END;
+      // On its way down to a new message the thread is not at the end yet, and hasn't been left by its reader either.
+      if (isNear || contentOffset.y < place.current.offset) place.current.isAtEnd = isNear;
+      place.current.offset = contentOffset.y;
+    },
+    // A long list learns its height only as it draws its rows.
+    onContentSizeChange: (_: number, height: number) => {
+      place.current.height = height;
+      if (place.current.isAtEnd) scrollToEnd(false);
+    },
+  };
+  const foot = (
+    <ShowEnd value={showEnd}>
+      <Stack gap="sm" top="sm" bottom="sm">
+        {children}
+      </Stack>
+    </ShowEnd>
+  );
+
+  if (maxHeight) {
+    return (
+      <View>
+        <ScrollView ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
+          {messages.length ? messages.map(({ id, ...bubble }) => <ChatBubble key={id} {...bubble} />) : instead}
+        </ScrollView>
+        {foot}
+      </View>
+    );
+  }
+  return (
+    <ChatKeyboardContainer>
+      <FlatList
+        ref={list}
+        {...scrolling}
+        data={messages}
+        renderItem={drawBubble}
+        ListEmptyComponent={<>{instead}</>}
+        initialNumToRender={30}
+        style={{ flex: 1 }}
+      />
+      {foot}
+    </ChatKeyboardContainer>
+  );
+}
+
+const drawBubble = ({ item: { id, ...bubble } }: { item: ThreadMessage }) => <ChatBubble {...bubble} />;
+
+interface ComposerProps {
+  placeholder: string;
+  /** On the button. */
+  verb?: string;
+  /** What a screen reader calls the button, where its verb is a sign. */
+  verbLabel?: string;
+  /** Gets the trimmed text, and says whether it was sent: what wasn't stays in the field. */
+  onSend: (text: string) => Promise<boolean>;
+  /** The thread shows the message at once, so the field is free for the next. */
+  echoes?: boolean;
+  /** Can be written, but not sent. */
+  disabled?: boolean;
+}
+
+/** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
+export function Composer({ placeholder, verb = 'Send', verbLabel, onSend, echoes = false, disabled }: ComposerProps) {
+  const { color, radii, fontFamily } = useTheme();
+  const showEnd = useContext(ShowEnd);
+  const [draft, setDraft] = useState('');
+  const [isSending, setSending] = useState(false);
+  // Read before the next draw, so that a double tap meets the first press.
+  const isUnderWay = useRef(false);
+
+  async function send() {
+    const text = draft.trim();
+    if (!text || isUnderWay.current) return;
+    isUnderWay.current = true;
+    setSending(true);
+    if (echoes) setDraft('');
+    showEnd();
+    const isSent = await onSend(text).catch(() => false);
+    // Either way, what was typed meanwhile stays.
+    if (echoes && !isSent) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
+    if (!echoes && isSent)
+      setDraft((typed) => (typed.startsWith(draft) ? typed.slice(draft.length).trimStart() : typed));
+    isUnderWay.current = false;
+    setSending(false);
+  }
+
+  return (
+    <Row align="end">
+      <TextInput
+        multiline
+        accessibilityLabel={placeholder}
+        placeholder={placeholder}
+        placeholderTextColor={color.placeholder}
+        value={draft}
+        onChangeText={setDraft}
+        onFocus={showEnd}
+        style={[
+          { flex: 1, minWidth: 0, minHeight: 52, maxHeight: 120, paddingHorizontal: 14, paddingVertical: 6 },
+          { borderWidth: 1.5, borderRadius: radii.lg, borderColor: color.inputBorder, backgroundColor: color.inputBg },
+          { color: color.text, fontFamily: fontFamily.regular, fontSize: 16 },
+        ]}
+      />
+      <Button
+        label={verb}
+        accessibilityLabel={verbLabel}
+        fullWidth={false}
+        loading={isSending}
+        disabled={disabled || !draft.trim()}
+        onPress={send}
+      />
+    </Row>
+  );
+}
