@@ -10,10 +10,12 @@ export type ChipProps = {
   disabled?: boolean;
   onPress?: () => void;
   leftIcon?: ReactNode;
+  accessibilityLabel?: string;
   style?: StyleProp<ViewStyle>;
 };
 
-export function Chip({ label, selected = false, disabled = false, onPress, leftIcon, style }: ChipProps) {
+export function Chip(props: ChipProps) {
+  const { label, selected = false, disabled = false, onPress, leftIcon, accessibilityLabel, style } = props;
   const { color, radii } = useTheme();
   return (
     <PressScale
@@ -21,6 +23,7 @@ export function Chip({ label, selected = false, disabled = false, onPress, leftI
       bounciness={8}
       onPress={onPress}
       disabled={disabled}
+      aria-label={accessibilityLabel}
       aria-selected={selected}
       // What browsers call a chosen button.
       {...{ 'aria-pressed': selected }}

@@ -1,7 +1,10 @@
+import type { ReactNode } from 'react';
+
 import { Chip } from './Chip';
 import { haptic } from './haptic';
 import { Row } from './Row';
 import { Stack } from './Stack';
+import { Strip } from './Strip';
 import { Text } from './Text';
 
 export interface Choice<Value extends string> {
@@ -9,6 +12,11 @@ export interface Choice<Value extends string> {
   label: string;
   /** A line below it, where it has a row of its own. */
   hint?: string;
+  /** Read out in place of the label. */
+  accessibilityLabel?: string;
+  /** Shown, not to be chosen. */
+  disabled?: boolean;
+  testID?: string;
 }
 
 interface Offer<Value extends string> {
@@ -16,6 +24,8 @@ interface Offer<Value extends string> {
   label: string;
   /** Only for who listens: something beside the options already says it. */
   hideLabel?: boolean;
+  /** The options scroll sideways instead of wrapping: for many that are mere suggestions. */
+  oneLine?: boolean;
   options: readonly Choice<Value>[];
   /** Shown, not to be changed. */
   disabled?: boolean;
@@ -52,7 +62,9 @@ interface ChipsProps<Value extends string> extends Offer<Value> {
   onPress: (value: Value) => void;
 }
 
-function Chips<Value extends string>({ label, hideLabel, options, disabled, chosen, onPress }: ChipsProps<Value>) {
+function Chips<Value extends string>(props: ChipsProps<Value>) {
+  const { label, hideLabel, oneLine, options, disabled, chosen, onPress } = props;
+  const Line = oneLine ? Strip : Wrapping;
   return (
     <Stack role="group" aria-label={label} gap="sm">
       {!hideLabel && (
@@ -60,20 +72,23 @@ function Chips<Value extends string>({ label, hideLabel, options, disabled, chos
           {label}
         </Text>
       )}
-      <Row wrap>
+      <Line>
         {options.map((option) => (
           <Chip
             key={option.value}
             label={option.label}
             selected={chosen.includes(option.value)}
-            disabled={disabled}
+            accessibilityLabel={option.accessibilityLabel}
+            disabled={disabled || option.disabled}
             onPress={() => {
               haptic.select();
               onPress(option.value);
             }}
           />
         ))}
-      </Row>
+      </Line>
     </Stack>
   );
 }
+
+const Wrapping = ({ children }: { children: ReactNode }) => <Row wrap>{children}</Row>;

@@ -11,11 +11,14 @@ interface RadioRowsProps<Value extends string> {
   label: string;
   options: readonly Choice<Value>[];
   value: Value | null;
+  /** Also told of a tap on the chosen one. */
   onChange: (value: Value) => void;
+  /** A tick before the chosen one's name, in place of the rings. */
+  ticks?: boolean;
 }
 
 /** One of a few whose names need a line each; for shorter ones there are `Choices`. */
-export function RadioRows<Value extends string>({ label, options, value, onChange }: RadioRowsProps<Value>) {
+export function RadioRows<Value extends string>({ label, options, value, onChange, ticks }: RadioRowsProps<Value>) {
   const { color, radii } = useTheme();
   return (
     <View role="radiogroup" aria-label={label} style={{ gap: 8 }}>
@@ -29,7 +32,9 @@ export function RadioRows<Value extends string>({ label, options, value, onChang
           <Pressable
             key={option.value}
             role="radio"
-            aria-label={option.label}
+            aria-label={option.accessibilityLabel ?? option.label}
+            testID={option.testID}
+            disabled={option.disabled}
             accessibilityHint={option.hint}
             aria-checked={isChosen}
             onPress={() => {
@@ -40,13 +45,16 @@ export function RadioRows<Value extends string>({ label, options, value, onChang
               styles.row,
               { borderRadius: radii.md, borderColor: isChosen ? color.primary : color.border },
               isChosen && { backgroundColor: color.primarySoft },
+              option.disabled && { opacity: 0.5 },
             ]}
           >
-            <View style={[styles.ring, { borderColor: rim }]}>
-              {isChosen && <View style={[styles.dot, { backgroundColor: color.primary }]} />}
-            </View>
+            {!ticks && (
+              <View style={[styles.ring, { borderColor: rim }]}>
+                {isChosen && <View style={[styles.dot, { backgroundColor: color.primary }]} />}
+              </View>
+            )}
             <Stack grow gap="none">
-              <Text>{option.label}</Text>
+              <Text>{ticks && isChosen ? `✓ ${option.label}` : option.label}</Text>
               {!!option.hint && (
                 <Text variant="caption" muted>
                   {option.hint}

@@ -27,7 +27,13 @@ export function Row(props: RowProps) {
         { justifyContent: between ? 'space-between' : center ? 'center' : 'flex-start' },
       ]}
     >
-      {equal ? Children.map(children, (child) => child && <View style={share}>{child}</View>) : children}
+      {equal
+        ? Children.map(
+            children,
+            (child, place) =>
+              child && <View style={[share, { zIndex: Children.count(children) - place }]}>{child}</View>,
+          )
+        : children}
     </View>
   );
 }

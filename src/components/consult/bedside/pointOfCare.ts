@@ -1,0 +1,43 @@
+import { fieldsOf, text } from '@/core/base/readers';
+import { dots, firstStr } from '@/core/rules/words';
+
+/** A rapid test at the bedside. What it lacks is absent, never empty. */
+export interface PointOfCareTest {
+  type: string;
+  /** The kind's label, which some writers add. */
+  name?: string;
+  result?: string;
+  value?: string | number;
+  unit?: string;
+  notes?: string;
+}
+
+export const POC_TYPES = [
+  { value: 'malaria_rdt', label: 'Malaria RDT' },
+  { value: 'hiv', label: 'HIV / serology' },
+  { value: 'blood_glucose', label: 'Blood glucose' },
+  { value: 'pregnancy', label: 'Pregnancy' },
+  { value: 'covid_rdt', label: 'COVID RDT' },
+  { value: 'urinalysis', label: 'Urinalysis' },
+  { value: 'other', label: 'Other' },
+] as const;
+
+export const pocTypeLabel = (kind: string): string => POC_TYPES.find(({ value }) => value === kind)?.label ?? kind;
+
+/** "High · 14.2 mmol/L · Fasting". */
+export function pocSummary({ result, value = '', unit, notes }: PointOfCareTest): string {
+  const measured = value !== '' && (unit ? `${value} ${unit}` : String(value));
+  return dots(result, measured, notes) || 'Recorded';
+}
+
+export function readPointOfCareTest(answer: unknown): PointOfCareTest {
+  const test = fieldsOf(answer);
+  return {
+    type: text(test.type) ?? 'other',
+    name: text(test.name),
+    result: firstStr(test.result),
+    value: firstStr(test.value),
+    unit: text(test.unit),
+    notes: firstStr(test.notes),
+  };
+}

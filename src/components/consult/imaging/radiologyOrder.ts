@@ -1,0 +1,50 @@
+import {
+  type RadiologyClinicalSafety,
+  radiologyStaffApi,
+  type RadiologyStudyLine,
+} from '@/core/api/endpoints/radiology';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { firstStr } from '@/core/rules/words';
+
+export const IMAGING_PRIORITIES = [
+  { value: 'routine', label: 'ROUTINE' },
+  { value: 'urgent', label: 'URGENT' },
+  { value: 'stat', label: 'STAT' },
+] as const;
+
+export type ImagingPriority = (typeof IMAGING_PRIORITIES)[number]['value'];
+
+/** An order for another centre: it travels with the consultation's completion, not before. */
+export interface StagedRadiologyReferral {
+  centerId: string;
+  centerName?: string;
+  studies: RadiologyStudyLine[];
+  priority: ImagingPriority;
+  clinicalIndication: string;
+  contrastRequired: boolean;
+  clinicalSafety: RadiologyClinicalSafety;
+}
+
+export interface RadiologyCenterOption {
+  facilityId: string;
+  name: string;
+}
+
+export const loadCenters = async (): Promise<RadiologyCenterOption[]> =>
+  listOf(await radiologyStaffApi.centers()).flatMap((entry) => {
+    const center = fieldsOf(entry);
+    const facilityId = firstStr(center.facilityId, center.id);
+    return facilityId ? [{ facilityId, name: firstStr(center.name) ?? 'Radiology Center' }] : [];
+  });
+
+/** What a centre offers now, each study as the line that would order it. */
+export const loadStudyLines = async (centerId: string): Promise<RadiologyStudyLine[]> =>
+  listOf(await radiologyStaffApi.getStudies(centerId)).flatMap((entry) => {
+    const study = fieldsOf(entry);
+    const name = firstStr(study.name);
+    if (!name || study.isActive === false || study.active === false) return [];
+    const studyId = firstStr(study.studyId, study.id);
+    const price = finiteNumber(study.price) ?? undefined;
+    return [{ studyId, name, studyName: name, modality: text(study.modality), price }];
+  });

@@ -1,0 +1,90 @@
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { readMoment } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+/** A stored picture or file of a report. */
+export interface RadiologyImage {
+  fileId?: string;
+  /** The time-limited link, else the plain one. */
+  link?: string;
+  fileType?: string;
+  caption?: string;
+  fileName?: string;
+  isDicom: boolean;
+}
+
+/** A radiologist's report. */
+export interface RadiologyResult {
+  /** Empty when it has none: it can then be read, but not linked or acknowledged. */
+  id: string;
+  title: string;
+  studyName?: string;
+  modality?: string;
+  status: string;
+  criticality?: string;
+  standardizedScore?: string;
+  accessionNumber?: string;
+  findings?: string;
+  impression?: string;
+  recommendation?: string;
+  providerComment?: string;
+  acknowledgedAt?: string;
+  images: RadiologyImage[];
+}
+
+/** An imaging order, as a consultation lists it. */
+export interface RadiologyOrderRow {
+  id: string;
+  title: string;
+  centerName?: string;
+  accessionNumber?: string;
+  status: string;
+}
+
+export function readRadiologyResult(answer: unknown): RadiologyResult {
+  const report = fieldsOf(answer);
+  return {
+    id: firstStr(report.resultId, report.id) ?? '',
+    title: firstStr(report.studyName, report.modality) ?? 'Radiology Report',
+    studyName: firstStr(report.studyName),
+    modality: firstStr(report.modality),
+    status: firstStr(report.reportStatus, report.status) ?? 'final',
+    criticality: firstStr(report.criticality),
+    standardizedScore: firstStr(report.standardizedScore),
+    accessionNumber: firstStr(report.accessionNumber),
+    findings: firstStr(report.findings),
+    impression: firstStr(report.impression),
+    recommendation: firstStr(report.recommendation),
+    providerComment: firstStr(report.providerComment),
+    acknowledgedAt: text(report.acknowledgedAt) ?? readMoment(report.acknowledgedAt || null)?.toISOString(),
+    images: readRadiologyImages(report),
+  };
+}
+
+/** The `images` of a report, or of the answer that renews their links. */
+export const readRadiologyImages = (answer: unknown): RadiologyImage[] =>
+  listOf(fieldsOf(answer).images).map(readRadiologyImage);
+
+export function readRadiologyImage(answer: unknown): RadiologyImage {
+  const image = fieldsOf(answer);
+  return {
+    fileId: firstStr(image.fileId),
+    link: text(image.signedUrl, image.url),
+    fileType: text(image.fileType),
+    caption: firstStr(image.caption),
+    fileName: firstStr(image.fileName),
+    isDicom: image.isDicom === true,
+  };
+}
+
+export function readRadiologyOrderRow(answer: unknown): RadiologyOrderRow {
+  const order = fieldsOf(answer);
+  const names = listOf(order.studies).map((study) => firstStr(fieldsOf(study).studyName, fieldsOf(study).name));
+  return {
+    id: firstStr(order.orderId, order.id) ?? '',
+    title: firstStr(names, order.modality) ?? 'Radiology Order',
+    centerName: firstStr(order.centerName),
+    accessionNumber: firstStr(order.accessionNumber),
+    status: firstStr(order.status) ?? 'pending',
+  };
+}

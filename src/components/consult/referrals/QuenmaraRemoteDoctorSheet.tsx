@@ -1,0 +1,206 @@
+import { useState } from 'react';
+
+import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
+import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { lagosDay } from '@/core/rules/days';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
+
+export interface StaffBookingRequest {
+  patientId: string;
+  facilityId?: string | null;
+  date: string;
+  startTime: string;
+  type: 'video' | 'chat';
+  reason: string;
+  notes?: string;
+  useCentralDoctor?: boolean;
+}
+
+export const REVIEW_URGENCIES = [
+  { value: 'routine', label: 'Routine' },
+  { value: 'urgent', label: 'Urgent' },
+  { value: 'emergency', label: 'Emergency' },
+] as const;
+
+const MODES = [
+  { value: 'instant', label: 'Instant 24/7 Step-In' },
+  { value: 'scheduled', label: 'Schedule Rounds' },
+] as const;
+
+const VISIT_TYPES = [
+  { value: 'video', label: 'Video Call' },
+  { value: 'chat', label: 'Chat Review' },
+] as const;
+
+interface RemoteDoctorSheetProps extends KnownPatient {
+  visible: boolean;
+  onClose: () => void;
+  facilityId?: string;
+  defaultMode?: 'instant' | 'scheduled';
+  defaultReason?: string;
+  defaultFindings?: string;
+  onSuccess?: (answer: unknown) => void;
+}
+
+/** What outlives an opening: the same rounds are booked for one patient after another. */
+interface Habits {
+  urgency: (typeof REVIEW_URGENCIES)[number]['value'];
+  /** Tomorrow, until somebody types another day. */
+  date?: string;
+  startTime: string;
+  type: StaffBookingRequest['type'];
+}
+
+/** Calls in the platform's remote doctors: for one patient now, or for rounds at a set time. */
+export function QuenmaraRemoteDoctorSheet(props: RemoteDoctorSheetProps) {
+  const { visible, defaultMode, patientId, patientName, patientPhone, defaultReason, defaultFindings } = props;
+  const [habits, setHabits] = useState<Habits>({ urgency: 'urgent', startTime: '09:00', type: 'video' });
+  const scope = JSON.stringify([defaultMode, patientId, patientName, patientPhone, defaultReason, defaultFindings]);
+  const keep = (change: Partial<Habits>) => setHabits((now) => ({ ...now, ...change }));
+  return visible && <Request key={scope} {...props} habits={habits} keep={keep} />;
+}
+
+function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change: Partial<Habits>) => void }) {
+  const { onClose, facilityId, defaultReason = '', defaultFindings = '', onSuccess, habits, keep } = props;
+  const [mode, setMode] = useState(props.defaultMode ?? 'instant');
+  const [patient, setPatient] = useState(namedPatient(props));
+  const [tomorrow] = useState(() => lagosDay(1));
+  const { fields, bind } = useFields({ reason: defaultReason, findings: defaultFindings });
+  const { run, busy } = useAction({ exclusive: true });
+  const isLocked = useLock(busy());
+
+  const isInstant = mode === 'instant';
+  const reason = fields.reason.trim();
+  const findings = fields.findings.trim() || undefined;
+  const noReason = !reason && 'Enter the clinical reason or rounds summary';
+  const finish = (answer: unknown) => {
+    onSuccess?.(answer);
+    onClose();
+  };
+
+  const requestNow = () => {
+    const request = {
+      facilityId: facilityId || undefined,
+      ...patientFields(patient),
+      reason,
+      findings,
+      urgencyHint: habits.urgency,
+    };
+    void run('request', () => reviewRequestsApi.create(request), {
+      check: () => noReason || patientFault(patient),
+      ok: '24/7 Quenmara Remote Doctor alerted',
+      fail: 'Could not request Quenmara 24/7 Remote Doctor',
+      buzz: 'success',
+      then: finish,
+    });
+  };
+
+  const schedule = () => {
+    const booking: StaffBookingRequest = {
+      patientId: patient.id,
+      date: (habits.date ?? tomorrow).trim(),
+      startTime: habits.startTime.trim(),
+      type: habits.type,
+      reason,
+      notes: findings,
+      useCentralDoctor: true,
+    };
+    void run('schedule', () => schedulingApi.staffBook(booking), {
+      check: () => noReason || bookingFault(booking),
+      ok: `Scheduled Quenmara Remote Doctor for ${booking.date} at ${booking.startTime}`,
+      fail: 'Could not schedule Quenmara Remote Doctor',
+      buzz: 'success',
+      then: finish,
+    });
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Quenmara 24/7 Remote Doctors" locked={isLocked}>
+      <Stack>
+        <Text variant="caption" muted>
+          Request an instant remote doctor step-in right now, or book scheduled Quenmara Central morning rounds for your
+          clinic or maternity home.
+        </Text>
+        <Choices label="When" hideLabel options={MODES} value={mode} onChange={setMode} />
+        <PatientEntry
+          patient={patient}
+          onChange={setPatient}
+          isKnown={!!props.patientId}
+          search={{ facilityId, label: 'Search registered patient', placeholder: 'Type patient name, phone or MRN' }}
+          unregistered={
+            isInstant && { name: 'Patient name (or walk-in)', phone: 'Patient phone (required for walk-in)' }
+          }
+        />
+        {isInstant ? (
+          <Choices
+            label="Clinical urgency"
+            options={REVIEW_URGENCIES}
+            value={habits.urgency}
+            onChange={(urgency: Habits['urgency']) => keep({ urgency })}
+          />
+        ) : (
+          <>
+            <Row equal>
+              <Input
+                label="Rounds date"
+                placeholder="YYYY-MM-DD"
+                value={habits.date ?? tomorrow}
+                onChangeText={(date) => keep({ date })}
+              />
+              <Input
+                label="Start time"
+                placeholder="09:00"
+                value={habits.startTime}
+                onChangeText={(startTime) => keep({ startTime })}
+              />
+            </Row>
+            <Choices
+              label="Visit type"
+              hideLabel
+              options={VISIT_TYPES}
+              value={habits.type}
+              onChange={(type: Habits['type']) => keep({ type })}
+            />
+          </>
+        )}
+        <Input
+          label={isInstant ? 'Clinical concern / reason for doctor review' : 'Rounds focus / reason'}
+          placeholder="e.g. Postpartum fever review, morning maternity rounds, persistent hypertension"
+          multiline
+          {...bind('reason')}
+        />
+        <Input
+          label="Bedside vitals / findings (optional)"
+          placeholder="BP, temp, pulse, rapid test findings"
+          multiline
+          {...bind('findings')}
+        />
+        <Button
+          label={isInstant ? 'Request 24/7 Doctor Now' : 'Schedule Remote Doctor'}
+          size="lg"
+          loading={busy()}
+          onPress={isInstant ? requestNow : schedule}
+        />
+        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+/** Only the shapes are tested: whether there is such a day, and a doctor free on it, the server knows. */
+function bookingFault({ patientId, date, startTime }: StaffBookingRequest) {
+  if (!patientId) return 'Search and select a registered patient for scheduled rounds';
+  const isShaped = /^\d{4}-\d\d-\d\d$/.test(date) && /^\d\d?:\d\d$/.test(startTime);
+  return !isShaped && 'Enter rounds date (YYYY-MM-DD) and time (HH:MM)';
+}
