@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { ActivityIndicator } from 'react-native';
+
+import { bleSensorManager } from '@/core/ble/BleSensorManager';
+import { READ_FAILED } from '@/core/ble/NativeBleTransportAdapter';
+import { SENSOR_KINDS, type BleSensorDevice } from '@/core/ble/sensors';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { captureVitals, type BleCapturedVitals } from './captureVitals';
+
+interface BleVitalsPairingCardProps {
+  /** Also told when the card has been closed while a sensor was being read. */
+  onVitalsCaptured: (vitals: BleCapturedVitals) => void;
+  title?: string;
+}
+
+/** Finds the sensors nearby, and fills a form from one of them. */
+export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
+  const { onVitalsCaptured, title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors' } = props;
+  const [devices, setDevices] = useState<BleSensorDevice[]>([]);
+  const [isVerified, setVerified] = useState(false);
+  const search = useAction();
+  const reading = useAction({ exclusive: true });
+  const isScanning = search.busy();
+
+  const list = (device: BleSensorDevice) =>
+    setDevices((known) => (known.some(({ id }) => id === device.id) ? known : [...known, device]));
+  const scan = () => {
+    setDevices([]);
+    void search.run('scan', () => scanAWhile(list), { fail: 'Failed to start BLE scan.', say: toast.info });
+  };
+
+  const fillFrom = async (device: BleSensorDevice) => {
+    const vitals = await captureVitals(device);
+    onVitalsCaptured(vitals);
+    return Boolean(vitals.bleToken);
+  };
+  const read = (device: BleSensorDevice) =>
+    reading.run(device.id, () => fillFrom(device), {
+      ok: (hasToken) => ({ message: filledFrom(device, hasToken) }),
+      fail: READ_FAILED,
+      say: toast.info,
+      then: setVerified,
+      tellLate: true,
+    });
+
+  return (
+    <Card gap="md" elevation="none">
+      <Stack gap="xs">
+        <Text variant="label">{title}</Text>
+        <Row between wrap>
+          <Text variant="caption" muted>
+            Instant GATT reading & hardware token stamping
+          </Text>
+          <ModeButton />
+        </Row>
+      </Stack>
+      <Button
+        label="🔍 Scan for Bluetooth Sensors"
+        accessibilityLabel={isScanning ? 'Scanning nearby sensors…' : undefined}
+        variant={isScanning ? 'outline' : 'secondary'}
+        size="sm"
+        loading={isScanning}
+        onPress={scan}
+      />
+      {isVerified && <StatusBadge label="✓ Hardware Verified" tone="success" />}
+      {devices.map((device) => (
+        <SensorRow
+          key={device.id}
+          device={device}
+          isRead={reading.busy(device.id)}
+          disabled={reading.busy()}
+          onRead={() => void read(device)}
+        />
+      ))}
+      {isScanning && !devices.length && (
+        <Row>
+          <ActivityIndicator size="small" />
+          <Text variant="caption" muted grow>
+            Searching for standard Bluetooth medical devices (GATT 1810, 1809, 1822, 1808)…
+          </Text>
+        </Row>
+      )}
+    </Card>
+  );
+}
+
+function ModeButton() {
+  const [isSimulated, setSimulated] = useState(() => bleSensorManager.isSimulated());
+  const toggle = () => {
+    setSimulated(!isSimulated);
+    bleSensorManager.enableSimulationMode(!isSimulated);
+    toast.info(isSimulated ? 'Native hardware mode enabled' : 'Simulation mode enabled');
+  };
+  const label = isSimulated ? 'Mode: Simulated' : 'Mode: Native BLE';
+  return <Button label={label} variant="outline" size="sm" fullWidth={false} onPress={toggle} />;
+}
+
+interface SensorRowProps {
+  device: BleSensorDevice;
+  isRead: boolean;
+  disabled: boolean;
+  onRead: () => void;
+}
+
+const SensorRow = ({ device, isRead, disabled, onRead }: SensorRowProps) => (
+  <Row role="group" aria-label={device.name}>
+    <Stack grow gap="xs">
+      <Row wrap gap="xs">
+        <Text variant="label">{device.name}</Text>
+        {device.isSimulated && <StatusBadge label="Sim" tone="neutral" />}
+      </Row>
+      <Text variant="caption" muted>
+        {dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)}
+      </Text>
+    </Stack>
+    <Button
+      label="Pair & Read"
+      accessibilityLabel={isRead ? 'Reading…' : undefined}
+      size="sm"
+      fullWidth={false}
+      loading={isRead}
+      disabled={disabled}
+      onPress={onRead}
+    />
+  </Row>
+);
+
+const SCAN_MS = 6_000;
+
+async function scanAWhile(onDevice: (device: BleSensorDevice) => void): Promise<void> {
+  const stop = await bleSensorManager.scan(onDevice);
+  await new Promise((done) => setTimeout(done, SCAN_MS));
+  stop();
+}
+
+const filledFrom = ({ name, sensorType }: BleSensorDevice, isVerified: boolean) =>
+  isVerified
+    ? `✓ Auto-filled ${name} (${sensorType.replace('_', ' ')}) with hardware verification!`
+    : `Values filled in from ${name}.`;

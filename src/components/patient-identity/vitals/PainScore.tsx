@@ -1,0 +1,54 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+interface PainScoreProps {
+  value: number | undefined;
+  /** A second tap takes the score back. */
+  onChange: (score: number | undefined) => void;
+}
+
+const SCORES = Array.from({ length: 11 }, (_, score) => score);
+
+export function PainScore({ value, onChange }: PainScoreProps) {
+  const { color, radii } = useTheme();
+  const bandOf = (score: number) => (score >= 7 ? color.danger : score >= 4 ? color.warning : color.primary);
+  return (
+    <Stack gap="xs">
+      <Text variant="caption" muted>
+        Pain score
+      </Text>
+      <Row wrap>
+        {SCORES.map((score) => {
+          const isChosen = score === value;
+          const fill = isChosen ? bandOf(score) : color.surface;
+          return (
+            <Pressable
+              key={score}
+              role="button"
+              aria-label={`Pain ${score}`}
+              accessibilityState={{ selected: isChosen }}
+              aria-pressed={isChosen}
+              onPress={() => onChange(isChosen ? undefined : score)}
+              style={[
+                styles.score,
+                { borderRadius: radii.md, backgroundColor: fill, borderColor: isChosen ? fill : color.border },
+              ]}
+            >
+              <Text strong color={isChosen ? color.onPrimary : color.text}>
+                {score}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </Row>
+    </Stack>
+  );
+}
+
+const styles = StyleSheet.create({
+  score: { minWidth: 44, minHeight: 44, borderWidth: 1, alignItems: 'center', justifyContent: 'center' },
+});

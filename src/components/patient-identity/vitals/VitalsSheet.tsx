@@ -1,0 +1,89 @@
+import { useState } from 'react';
+
+import { hardwareStamp, type VitalsPayload } from '@/core/rules/vitalLevels';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { compact } from '@/ui/useFields';
+
+import { BleVitalsPairingCard } from '../sensors/BleVitalsPairingCard';
+import type { BleCapturedVitals } from '../sensors/captureVitals';
+import { PainScore } from './PainScore';
+import { unreadableVital } from './typedVitals';
+import { useVitalTexts } from './useVitalTexts';
+import { VitalInputs } from './VitalInputs';
+import { VITALS_FORMS, type VitalName } from './vitalsForms';
+
+interface VitalsSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  /** Saves, tells the outcome and closes the sheet. False, as `run` gives it after a failure, keeps all that was typed. */
+  onSubmit: (vitals: VitalsPayload) => Promise<boolean | void> | void;
+  variant?: keyof typeof VITALS_FORMS;
+  submitting?: boolean;
+}
+
+/**
+ * One set of vital signs, typed or read from a sensor. It keeps what it holds while it is closed, so give it the `key`
+ * of its patient: then neither a value nor a sensor's late answer reaches the next one.
+ */
+export function VitalsSheet({
+  visible,
+  onClose,
+  onSubmit,
+  variant = 'hospital',
+  submitting = false,
+}: VitalsSheetProps) {
+  const form = VITALS_FORMS[variant];
+  const { texts, bleToken, type, fill, clear } = useVitalTexts<VitalName>();
+  const [painScore, setPainScore] = useState<number>();
+  const [notes, setNotes] = useState('');
+  const [isScannerOpen, setScannerOpen] = useState(false);
+  const { run, busy } = useAction();
+
+  const handleBleCapture = (captured: BleCapturedVitals) => fill(form.fromSensor(captured), captured.bleToken);
+  const startOver = () => {
+    clear();
+    setPainScore(undefined);
+    setNotes('');
+    setScannerOpen(false);
+  };
+  const submit = () => {
+    const measured = { ...form.measured(texts), ...compact({ painScore }) };
+    void run('save', async () => onSubmit({ ...measured, ...compact({ notes }), ...hardwareStamp(bleToken) }), {
+      check: () =>
+        unreadableVital(form.rows.flat(), texts) ?? (!Object.keys(measured).length && 'Enter at least one vital'),
+      then: (isSaved) => isSaved !== false && startOver(),
+    });
+  };
+
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Record vitals">
+      <Stack>
+        <Row between wrap>
+          <Button
+            label={isScannerOpen ? 'Hide Bluetooth Scanner' : '⚡ Auto-Fill via BLE Sensor'}
+            variant="outline"
+            size="sm"
+            fullWidth={false}
+            onPress={() => setScannerOpen(!isScannerOpen)}
+          />
+          {!!bleToken && (
+            <Text variant="caption" tone="success">
+              ✓ BLE Verified
+            </Text>
+          )}
+        </Row>
+        {isScannerOpen && <BleVitalsPairingCard onVitalsCaptured={handleBleCapture} />}
+        <VitalInputs rows={form.rows} texts={texts} onType={type} />
+        {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
+        <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
+        <Button label="Save vitals" size="lg" loading={submitting || busy()} onPress={submit} />
+      </Stack>
+    </Sheet>
+  );
+}

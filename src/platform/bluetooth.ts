@@ -1,0 +1,90 @@
+import { PermissionsAndroid, Platform, TurboModuleRegistry } from 'react-native';
+
+export interface Advertisement {
+  id: string;
+  name?: string;
+  localName?: string;
+  /** The signal's strength in dBm. */
+  rssi?: number;
+}
+
+export interface Characteristic {
+  serviceUuid: string;
+  characteristicUuid: string;
+}
+
+/** The device's Bluetooth Low Energy radio. Any call may fail, with words for the person. */
+export interface BluetoothCentral {
+  isPresent: () => boolean;
+  /** Of devices that offer one of the services; without any, of all. Gives what ends the scan. */
+  scan: (serviceUuids: string[], onFound: (device: Advertisement) => void) => Promise<() => void>;
+  connect: (id: string) => Promise<void>;
+  disconnect: (id: string) => Promise<void>;
+  /** Gives what ends the listening. */
+  subscribe: (id: string, to: Characteristic, onPacket: (bytes: number[]) => void) => Promise<() => void>;
+}
+
+let isStarted = false;
+
+/** The library throws on import where the build lacks its native side, so it comes with the first use. */
+async function load() {
+  const { default: radio } = await import('react-native-ble-manager');
+  if (!isStarted) await radio.start();
+  isStarted = true;
+  return radio;
+}
+
+async function askPermission(): Promise<void> {
+  const { BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
+  // Up to Android 11 a scan counts as finding out where one is.
+  const needed = Number(Platform.Version) >= 31 ? [BLUETOOTH_SCAN, BLUETOOTH_CONNECT] : [ACCESS_FINE_LOCATION];
+  const answers = await PermissionsAndroid.requestMultiple(needed);
+  if (needed.some((permission) => answers[permission] !== 'granted')) {
+    throw new Error("Allow Quenmara Pro to find nearby devices in the phone's settings, then scan again.");
+  }
+}
+
+export const bluetooth: BluetoothCentral = {
+  isPresent: () => TurboModuleRegistry.get('BleManager') !== null,
+
+  async scan(serviceUUIDs, onFound) {
+    await askPermission();
+    const radio = await load();
+    await radio.enableBluetooth().catch(() => Promise.reject(new Error('Switch Bluetooth on, then scan again.')));
+    const listening = radio.onDiscoverPeripheral(({ id, name, rssi, advertising }) =>
+      onFound({ id, name, rssi, localName: advertising.localName }),
+    );
+    const stop = () => {
+      listening.remove();
+      radio.stopScan().catch(() => {});
+    };
+    await radio.scan({ serviceUUIDs }).catch((failure: unknown) => {
+      stop();
+      throw failure;
+    });
+    return stop;
+  },
+
+  async connect(id) {
+    const radio = await load();
+    await radio.connect(id);
+    await radio.retrieveServices(id);
+  },
+
+  disconnect: async (id) => (await load()).disconnect(id),
+
+  async subscribe(id, { serviceUuid, characteristicUuid }, onPacket) {
+    const radio = await load();
+    // A standard characteristic may be reported by its 16-bit number alone.
+    const names = [characteristicUuid, characteristicUuid.slice(4, 8)];
+    // Before the sensor is asked: one that holds a measurement sends it at once.
+    const listening = radio.onDidUpdateValueForCharacteristic(({ peripheral, characteristic, value }) => {
+      if (peripheral === id && names.includes(characteristic.toLowerCase())) onPacket(value);
+    });
+    await radio.startNotification(id, serviceUuid, characteristicUuid).catch((failure: unknown) => {
+      listening.remove();
+      throw failure;
+    });
+    return () => listening.remove();
+  },
+};
