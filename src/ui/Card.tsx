@@ -13,6 +13,8 @@ export type CardProps = {
   gap?: Space;
   /** A rim in that colour, for a card that asks for attention. */
   tone?: Tone;
+  /** Filled with the tone's soft colour too. */
+  tinted?: boolean;
   padded?: boolean;
   padding?: number;
   radius?: number;
@@ -33,6 +35,7 @@ export function Card(props: CardProps) {
     { padding: padded ? (padding ?? spacing.base) : 0 },
     gap && { gap: spacing[gap] },
     tone && { borderColor: toneColors(theme, tone).fg },
+    tone && props.tinted && { backgroundColor: toneColors(theme, tone).bg },
     elevation !== 'none' && shadow[elevation],
   ];
   if (!onPress) {

@@ -1,13 +1,13 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Badge } from './Badge';
 import { Text } from './Text';
-import { humanizeStatus, type StatusTone, statusToTone, toneColors, useTheme } from './theme';
+import { humanizeStatus, statusToTone, type Tone, toneColors, useTheme } from './theme';
 
 export type StatusBadgeProps = {
   /** The server's status word: it gives tone and text unless they are given. */
   status?: unknown;
   label?: string;
-  tone?: StatusTone;
+  tone?: Tone;
   dot?: boolean;
   style?: StyleProp<ViewStyle>;
 };

@@ -1,0 +1,98 @@
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { AddToNoteChip } from './AddToNoteChip';
+import { differentialLines, differentialText, planLines, type AppendToNote } from './briefNote';
+import type { BriefDifferential, BriefPlan } from './intakeBrief';
+import { NoteField } from './NoteField';
+
+interface DifferentialsCardProps {
+  differentials: BriefDifferential[];
+  onAppend?: AppendToNote;
+  onSetDiagnosis?: (name: string) => void;
+}
+
+export const DifferentialsCard = ({ differentials, onAppend, onSetDiagnosis }: DifferentialsCardProps) => (
+  <Card gap="md">
+    <Row between wrap>
+      <Text variant="label" role="heading">
+        AI differential diagnosis
+      </Text>
+      {onAppend && (
+        <AddToNoteChip
+          label="+ Add DDx to note"
+          onPress={() => onAppend('Differential Diagnosis', differentialLines(differentials).join('\n'))}
+        />
+      )}
+    </Row>
+    {differentials.map((differential, place) => (
+      <Row key={place} align="start">
+        <Text muted>{place + 1}.</Text>
+        <Stack gap="xs" grow>
+          <Row between>
+            <Text variant="bodyMedium" grow>
+              {differential.name}
+            </Text>
+            {!!differential.likelihood && (
+              <Text variant="caption" muted>
+                {differential.likelihood}
+              </Text>
+            )}
+          </Row>
+          {!!differential.reasoning && (
+            <Text variant="caption" muted>
+              {differential.reasoning}
+            </Text>
+          )}
+          {(onSetDiagnosis || onAppend) && (
+            <Row wrap>
+              {onSetDiagnosis && (
+                <AddToNoteChip label="+ Set as Diagnosis" onPress={() => onSetDiagnosis(differential.name)} />
+              )}
+              {onAppend && <AddToNoteChip onPress={() => onAppend('Assessment', differentialText(differential))} />}
+            </Row>
+          )}
+        </Stack>
+      </Row>
+    ))}
+  </Card>
+);
+
+export function PlanCard({ plan, onAppend }: { plan: BriefPlan; onAppend?: AppendToNote }) {
+  const lines = planLines(plan);
+  if (!lines.length) return null;
+  return (
+    <Card tone="primary" gap="md">
+      <Row between wrap>
+        <Text variant="label" role="heading">
+          AI-suggested plan
+        </Text>
+        {onAppend && (
+          <AddToNoteChip label="+ Add full plan to note" onPress={() => onAppend('Plan', lines.join('\n'))} />
+        )}
+      </Row>
+      <Text variant="caption" muted>
+        Decision support only — review, amend, and save to your note.
+      </Text>
+      {PLAN_LISTS.map(([list, label, chip, section]) => (
+        <NoteField
+          key={list}
+          label={label}
+          section={section}
+          text={plan[list].join('; ')}
+          shown={plan[list].join(' · ')}
+          chip={chip}
+          onAppend={onAppend}
+        />
+      ))}
+    </Card>
+  );
+}
+
+const PLAN_LISTS = [
+  ['investigations', 'Investigations', '+ Add investigations to note', 'Plan (Investigations)'],
+  ['initialManagement', 'Initial management', '+ Add management to note', 'Plan (Initial Management)'],
+  ['safetyNetting', 'Safety-netting', '+ Add safety-netting to note', 'Plan (Safety-Netting)'],
+] as const;

@@ -1,0 +1,54 @@
+/** The intake writes its answers as texts, records or lists of either, and often only to say that it has none. */
+import { fieldsOf } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+
+export const BRIEF_PLACEHOLDER_ANSWERS = [
+  'none',
+  'none known',
+  'none reported',
+  'none recorded',
+  'nothing reported',
+  'not specified',
+  'not yet captured',
+  'not assessed',
+  'not assessed during intake',
+  'n/a',
+  'na',
+  'unknown',
+  'nil',
+];
+
+export function isNonPlaceholderClinicalValue(value: string): boolean {
+  const answer = value.trim().toLowerCase();
+  return answer !== '' && !BRIEF_PLACEHOLDER_ANSWERS.includes(answer);
+}
+
+export const isStructured = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+export function stringifyItem(item: unknown): string {
+  if (!isStructured(item)) return String(item ?? '');
+  const { name, description, text, value, label } = fieldsOf(item);
+  return firstStr(name, description, text, value, label) ?? JSON.stringify(item);
+}
+
+/** One value stands for a list of one. */
+export const entriesOf = (value: unknown): unknown[] =>
+  Array.isArray(value) ? value : (value ?? '') === '' ? [] : [value];
+
+export const itemsOf = (value: unknown): string[] => entriesOf(value).map(stringifyItem).filter(Boolean);
+
+/** The items that say something. */
+export const answersOf = (value: unknown): string[] => itemsOf(value).filter(isNonPlaceholderClinicalValue);
+
+/** The first text that says something. */
+export const realText = (...values: unknown[]): string | undefined =>
+  values.find((value): value is string => typeof value === 'string' && isNonPlaceholderClinicalValue(value))?.trim();
+
+/** Each text once, whatever its letter case, as it was first written. */
+export function dedupeStrings(texts: readonly string[]): string[] {
+  const kept = new Map<string, string>();
+  for (const text of texts.map((one) => one.trim())) {
+    if (text && !kept.has(text.toLowerCase())) kept.set(text.toLowerCase(), text);
+  }
+  return [...kept.values()];
+}

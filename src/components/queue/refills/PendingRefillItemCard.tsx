@@ -1,0 +1,66 @@
+import { formatDate } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { Button, type ButtonVariant } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { extractRefillMedTitle, type RefillRequest } from './refills';
+
+export interface RefillActions {
+  canManage?: boolean;
+  onOpenPriorVisit?: (consultationId: string) => void;
+  onOpenPatientChart?: (patientId: string, consultationId?: string, patientName?: string) => void;
+  onReauthorize?: (request: RefillRequest) => void;
+  onDecline?: (request: RefillRequest) => void;
+}
+
+interface PendingRefillItemCardProps extends RefillActions {
+  request: RefillRequest;
+  consultationId?: string;
+  /** In a list of several patients' requests. */
+  showPatient?: boolean;
+}
+
+export function PendingRefillItemCard({ request, consultationId, showPatient, ...can }: PendingRefillItemCardProps) {
+  const { patientId, patientName, pharmacyName, requestedAt, notes } = request;
+  const { canManage, onOpenPriorVisit, onOpenPatientChart, onReauthorize, onDecline } = can;
+  return (
+    <Card elevation="none" gap="sm">
+      <Row between align="start">
+        <Text strong grow>
+          {extractRefillMedTitle(request)}
+        </Text>
+        <StatusBadge label="Pending" tone="warning" dot={false} />
+      </Row>
+      {showPatient && !!patientName && <Text variant="label">Patient: {patientName}</Text>}
+      <Text variant="caption" muted>
+        {dots(`Requested ${formatDate(requestedAt) || 'recently'}`, pharmacyName && `Pickup: ${pharmacyName}`)}
+      </Text>
+      {!!notes && (
+        <Text variant="caption" style={{ fontStyle: 'italic' }}>
+          “{notes}”
+        </Text>
+      )}
+      <Row wrap>
+        {!!consultationId && onOpenPriorVisit && (
+          <Action label="View Prior Visit" variant="outline" onPress={() => onOpenPriorVisit(consultationId)} />
+        )}
+        {!!patientId && onOpenPatientChart && (
+          <Action
+            label="Patient Chart"
+            variant="ghost"
+            onPress={() => onOpenPatientChart(patientId, consultationId, patientName)}
+          />
+        )}
+        {canManage && onReauthorize && <Action label="Reauthorize" onPress={() => onReauthorize(request)} />}
+        {canManage && onDecline && <Action label="Decline" variant="danger" onPress={() => onDecline(request)} />}
+      </Row>
+    </Card>
+  );
+}
+
+const Action = (button: { label: string; variant?: ButtonVariant; onPress: () => void }) => (
+  <Button {...button} size="sm" fullWidth={false} />
+);

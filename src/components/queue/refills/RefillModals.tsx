@@ -1,0 +1,89 @@
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { plural } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { FormSheet } from '@/ui/FormSheet';
+import { Text } from '@/ui/Text';
+
+import { extractRefillMedTitle, type RefillRequest } from './refills';
+
+interface RefillModalProps {
+  visible: boolean;
+  request?: RefillRequest | null;
+  onClose: () => void;
+  /** Given the request's id, also when the sheet has been closed meanwhile. */
+  onSuccess: (requestId: string) => void;
+}
+
+export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }: RefillModalProps) {
+  const { id = '', prescriptionId = '', patientName } = request ?? {};
+  return (
+    <FormSheet
+      key={`${id} ${prescriptionId}`}
+      visible={visible}
+      onClose={onClose}
+      closesWhileSending
+      title="Reauthorize Medication Refill"
+      above={
+        <Card elevation="none" gap="xs">
+          <Text strong>{extractRefillMedTitle(request)}</Text>
+          {!!patientName && <Text muted>Patient: {patientName}</Text>}
+        </Card>
+      }
+      fields={[
+        { name: 'refills', label: 'Additional Refills to Grant', options: REFILLS },
+        {
+          name: 'reason',
+          label: 'Clinical Reason / Notes',
+          placeholder: 'e.g. Stable on current dose; continue therapy',
+          multiline: true,
+        },
+      ]}
+      initial={{ refills: '1', reason: 'Clinician re-authorization' }}
+      check={() => !prescriptionId && 'Missing prescription ID for refill request'}
+      send={async ({ refills, reason }) => {
+        await doctorApi.reauthorizeRefill(prescriptionId, {
+          additionalRefills: Number(refills),
+          refillRequestId: id || undefined,
+          reason: reason.trim() || undefined,
+        });
+        onSuccess(id);
+      }}
+      submit="Confirm Reauthorize"
+      ok="Refill reauthorized"
+      fail="Could not reauthorize refill"
+    />
+  );
+}
+
+const REFILLS = [1, 2, 3].map((count) => ({ value: String(count), label: plural(count, 'refill') }));
+
+export function DeclineRefillModal({ visible, request, onClose, onSuccess }: RefillModalProps) {
+  const id = request?.id ?? '';
+  return (
+    <FormSheet
+      key={id}
+      visible={visible}
+      onClose={onClose}
+      closesWhileSending
+      title="Decline Refill Request"
+      intro={`Provide an optional reason for declining ${extractRefillMedTitle(request)}.`}
+      fields={[
+        {
+          name: 'reason',
+          label: 'Reason',
+          placeholder: 'e.g. Follow-up lab review required before refill',
+          multiline: true,
+        },
+      ]}
+      check={() => !id && 'Missing refill request ID'}
+      send={async ({ reason }) => {
+        await doctorApi.declineRefillRequest(id, reason.trim() ? { reason: reason.trim() } : undefined);
+        onSuccess(id);
+      }}
+      submit="Decline Request"
+      submitVariant="danger"
+      ok="Refill request declined"
+      fail="Could not decline refill request"
+    />
+  );
+}

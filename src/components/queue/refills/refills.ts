@@ -1,0 +1,97 @@
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { fieldsOf, given, isRecord, listOf, present, text } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+
+/** A patient's request for another supply of a prescribed medicine. */
+export interface RefillRequest {
+  /** Empty where a clinician renews a prescription that nobody has asked for. */
+  id: string;
+  prescriptionId?: string;
+  consultationId?: string;
+  patientId?: string;
+  patientName?: string;
+  medicationName?: string;
+  /** Each by its name and dose. */
+  medications: string[];
+  pharmacyName?: string;
+  requestedAt?: unknown;
+  notes?: string;
+  status?: string;
+}
+
+export function readRefillRequest(answer: unknown): RefillRequest {
+  const request = fieldsOf(answer);
+  return {
+    id: firstStr(request.id, request.requestId) ?? '',
+    prescriptionId: firstStr(request.prescriptionId),
+    consultationId: text(request.consultationId)?.trim(),
+    patientId: firstStr(request.patientId),
+    patientName: firstStr(request.patientName),
+    medicationName: firstStr(request.medicationName, request.medication),
+    medications: listOf(request.medications).map(medicineTitle),
+    pharmacyName: firstStr(request.pharmacyName),
+    requestedAt: given(request.requestedAt, request.createdAt),
+    notes: firstStr(request.notes, request.note),
+    status: text(request.status),
+  };
+}
+
+function medicineTitle(medicine: unknown): string {
+  const { name, dosage } = fieldsOf(medicine);
+  const called = text(medicine, name)?.trim();
+  return called ? [called, firstStr(dosage)].filter(Boolean).join(' ') : '';
+}
+
+export const readRefillRequests = (list: unknown): RefillRequest[] =>
+  listOf(list).filter(isRecord).map(readRefillRequest);
+
+export const filterPendingRefills = (list: unknown): RefillRequest[] =>
+  readRefillRequests(list).filter(({ status }) => status?.toLowerCase() === 'pending');
+
+/** What waits for the signed-in clinician's word. */
+export async function loadPendingRefills(limit: number): Promise<RefillRequest[]> {
+  const answer = await doctorApi.getRefillRequests({ status: 'pending', limit });
+  return filterPendingRefills(fieldsOf(answer).requests);
+}
+
+/** One entry for each request, in the secondary list's order: the primary's fields, filled in from the secondary's. */
+export function mergeRefillRequests(primary: RefillRequest[] = [], secondary: RefillRequest[] = []): RefillRequest[] {
+  const merged = new Map<string, RefillRequest>();
+  [...secondary, ...primary].forEach((request, place) => {
+    const { id, prescriptionId } = request;
+    const key = id ? `id:${id}` : prescriptionId ? `rx:${prescriptionId}` : `idx:${place}`;
+    merged.set(key, filledIn(request, merged.get(key)));
+  });
+  return [...merged.values()];
+}
+
+/** The request, with what it lacks taken from another copy of it. */
+export function filledIn(request: RefillRequest, other?: RefillRequest): RefillRequest {
+  if (!other) return request;
+  const known = Object.entries(request).filter(([, value]) => value !== undefined);
+  return {
+    ...other,
+    ...Object.fromEntries(known),
+    id: request.id || other.id,
+    medications: request.medications.length ? request.medications : other.medications,
+  };
+}
+
+/** The list without the request that has just been answered. */
+export const withoutRefill = (requests: RefillRequest[], answered: string): RefillRequest[] =>
+  requests.filter(({ id }) => !answered || id !== answered);
+
+export const extractRefillMedTitle = (request?: RefillRequest | null): string =>
+  request?.medicationName ?? (request?.medications[0] || 'Medication Refill');
+
+/** The visit at which the medicine was prescribed: the request may not say, but its prescription does. */
+export function resolveRefillConsultationId(
+  request: RefillRequest | null | undefined,
+  prescriptions: readonly unknown[] = [],
+): string | undefined {
+  if (!request?.prescriptionId || request.consultationId) return request?.consultationId;
+  const prescription = prescriptions
+    .map(fieldsOf)
+    .find(({ prescriptionId, id }) => firstStr(present(prescriptionId, id)) === request.prescriptionId);
+  return text(prescription?.consultationId)?.trim();
+}

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+
+import { patientSummaryKey } from '@/components/shared/patientLinks';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { fieldsOf, text } from '@/core/base/readers';
+import { asyncStorageCache } from '@/core/data/readCache';
+import { useLoad } from '@/core/data/useLoad';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { LoadingList } from '@/ui/LoadingList';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { canAddConsultAddendum } from '../permissions';
+import { ConsultAddendaTimeline } from './ConsultAddendaTimeline';
+import { mergeAddendum } from './timeline';
+import { readVisitRecord } from './visitRecord';
+import { VisitRecordView } from './VisitRecordView';
+
+interface PriorVisitDetailSheetProps {
+  visible: boolean;
+  consultationId?: string | null;
+  onClose: () => void;
+  /** By the person's role and permissions unless given. */
+  canAddAddendum?: boolean;
+  /** Also called when the sheet has been closed meanwhile. */
+  onAddendumSaved?: () => void;
+}
+
+/** The record of a past visit, read anew at each opening. It can be added to, never changed. */
+export const PriorVisitDetailSheet = ({ visible, consultationId, ...sheet }: PriorVisitDetailSheetProps) =>
+  visible && !!consultationId && <VisitSheet key={consultationId} id={consultationId} {...sheet} />;
+
+type VisitSheetProps = Omit<PriorVisitDetailSheetProps, 'visible' | 'consultationId'> & { id: string };
+
+function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheetProps) {
+  const user = useAuthStore((session) => session.user);
+  const mayAdd = canAddAddendum ?? canAddConsultAddendum(user?.role, user?.permissions);
+  const record = useLoad(id, () => consultationsApi.getClinicalRecord(id).then(readVisitRecord), {
+    on: 'open',
+    fail: 'Could not load clinical record',
+  });
+  // None while the editor is closed.
+  const [draft, setDraft] = useState<string>();
+  const { run, busy } = useAction();
+
+  const save = () => {
+    const content = draft?.trim() ?? '';
+    const send = async () => {
+      const answer = await consultationsApi.addAddendum(id, { content });
+      await asyncStorageCache.remove(patientSummaryKey(id)).catch(() => {});
+      onAddendumSaved?.();
+      return answer;
+    };
+    void run('save', send, {
+      check: () => !content && 'Enter addendum text',
+      ok: 'Timestamped addendum saved',
+      fail: 'Could not save addendum',
+      tellLate: true,
+      then: (answer) => {
+        const saved = fieldsOf(answer);
+        const author = { authorId: userIdOf(user) ?? '', authorName: text(user?.name) ?? 'Clinician' };
+        const sent = saved.content || saved.addendumId ? { ...author, authorRole: user?.role, content } : undefined;
+        record.update((visit) => {
+          if (!visit) return visit;
+          const addendums = mergeAddendum(visit.timeline.addendums, answer, sent);
+          return { ...visit, timeline: { ...visit.timeline, addendums } };
+        });
+        setDraft(undefined);
+        void record.reload();
+      },
+    });
+  };
+
+  const { data: visit, error, loading } = record;
+  return (
+    <Sheet visible onClose={onClose} title="Prior Visit Clinical Record">
+      {loading && <LoadingList count={3} />}
+      {!loading && !visit && error && (
+        <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: () => void record.reload() }} />
+      )}
+      {visit && (
+        <Stack>
+          <VisitRecordView visit={visit} />
+          <ConsultAddendaTimeline
+            consult={visit.timeline}
+            canAddAddendum={mayAdd && draft === undefined}
+            onAddAddendum={() => setDraft('')}
+          />
+          {mayAdd && draft !== undefined && (
+            <Card tone="primary" gap="md">
+              <Text variant="label" role="heading">
+                Add Timestamped Addendum
+              </Text>
+              <Text variant="caption" muted>
+                Appends an immutable timestamped note to this visit record without altering original notes.
+              </Text>
+              <Input
+                aria-label="Addendum"
+                placeholder="Enter clinical addendum note…"
+                multiline
+                value={draft}
+                onChangeText={setDraft}
+              />
+              <Row equal>
+                <Button label="Cancel" variant="ghost" disabled={busy()} onPress={() => setDraft(undefined)} />
+                <Button label="Save Addendum" loading={busy()} onPress={save} />
+              </Row>
+            </Card>
+          )}
+        </Stack>
+      )}
+    </Sheet>
+  );
+}
