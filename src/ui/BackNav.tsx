@@ -5,14 +5,14 @@ import { Text } from './Text';
 import { useTheme } from './theme';
 
 /** The back button that a screen puts at the left of its own header. */
-export function BackNav({ fallback = '/(tabs)' }: { fallback?: Href }) {
+export function BackNav({ fallback = '/(tabs)', onPress }: { fallback?: Href; onPress?: () => void }) {
   const { color, radii } = useTheme();
   return (
     <Pressable
       role="button"
       aria-label="Back"
       hitSlop={8}
-      onPress={() => goBackOr(fallback)}
+      onPress={onPress ?? (() => goBackOr(fallback))}
       style={{
         ...{ width: 40, height: 40, borderRadius: radii.pill, backgroundColor: color.surfaceAlt },
         ...{ alignItems: 'center', justifyContent: 'center' },

@@ -6,6 +6,9 @@ import { onForegroundChange } from '@/platform/foreground';
 import { devicePush, type PushPermission } from '@/platform/push';
 import { storedText } from '@/core/base/stored';
 
+/** By which the server tells this app's devices from those of its siblings. */
+export const APP_ID = 'com.quenmara.pro';
+
 export interface PushRegistrationState {
   status: 'idle' | 'gated' | 'denied' | 'no_token' | 'registered' | 'failed';
   token: string | null;
@@ -172,4 +175,9 @@ const register = singleFlight(async () => {
 const takeBack = async (token: string, accessToken?: string | null): Promise<void> => {
   const options = { noRefresh: true, hold: false, bearerToken: accessToken ?? undefined };
   await apiClient.del('/notifications/token', { token }, options).catch(() => {});
+  // The next person's alerts go by the same token, and may have ended with it just now.
+  if (stay.token !== token) return;
+  state = { ...state, status: 'idle' };
+  register.forget();
+  retry();
 };

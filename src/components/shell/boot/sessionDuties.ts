@@ -3,7 +3,7 @@ import { presenceApi } from '@/core/api/endpoints/presence';
 import { syncQueue } from '@/core/api/syncQueue';
 import { authStore, type AuthState } from '@/core/session/authStore';
 import { careModeStore } from '@/core/session/careMode';
-import { registerForPush } from '@/core/session/push';
+import { APP_ID, registerForPush } from '@/core/session/push';
 import { fullNameOf } from '@/core/session/sessionUser';
 
 const HEARTBEAT_MS = 30_000;
@@ -28,7 +28,7 @@ export function attendSession(): void {
 }
 
 /** Has this device get the alerts of who is signed in, in its own time. */
-export const alertThisDevice = (): void => void registerForPush({ bundleId: 'com.quenmara.pro' });
+export const alertThisDevice = (): void => void registerForPush({ bundleId: APP_ID });
 
 function begin(): void {
   alertThisDevice();
