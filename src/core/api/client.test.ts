@@ -117,3 +117,8 @@ test('another host learns neither token nor environment', async () => {
   const [, request] = jest.mocked(fetch).mock.lastCall ?? [];
   expect(request?.headers).toEqual({ Accept: 'application/json' });
 });
+
+test("a hotspot's page is no answer, whatever its status says", async () => {
+  globalThis.fetch = async () => new Response('\n<!doctype html><title>Buy data</title>');
+  await expect(client.post('/vitals', {})).rejects.toMatchObject({ status: 0, code: 'NETWORK_ERROR' });
+});

@@ -228,8 +228,11 @@ export class ApiClient {
     const timer = limit && setTimeout(() => timeUp.abort(), limit);
     try {
       const response = await fetch(url, { method, headers, body: form ?? json, signal: signal ?? timeUp.signal });
+      const text = await response.text();
+      // A hotspot or a proxy has answered with its own page: the platform never got the request.
+      if (response.status < 300 && text.trimStart().startsWith('<')) throw new Error('A web page');
       if (response.status < 500) netStatus.report(true);
-      const body = readJson(await response.text());
+      const body = readJson(text);
       return { status: response.status, reason: response.statusText, headers: response.headers, body };
     } catch {
       // A caller who has lost interest says nothing about the network.

@@ -1,3 +1,4 @@
+import { deviceStorage } from '@/platform/storage';
 import { apiClient } from './client';
 import { ApiError } from './errors';
 import { defaultSender, MAX_ATTEMPTS, SyncQueueEngine, TerminalError, type QueuedAction } from './syncQueue';
@@ -37,7 +38,10 @@ beforeEach(async () => {
   await queue.setOwner('u1');
 });
 
-afterEach(() => queue.stop());
+afterEach(() => {
+  queue.stop();
+  jest.restoreAllMocks();
+});
 
 test('writes made offline survive a restart and go out once, in order', async () => {
   queue.setOnline(false);
@@ -184,7 +188,7 @@ test('a passing failure is tried again after 2, 4, 8 … seconds, eight times in
   expect(queue.getState().actions).toEqual([]);
 });
 
-test('an outage that outlasts every attempt costs nobody a tap: the writes go out with the network, or the next start', async () => {
+test('an outage that outlasts every attempt costs nobody a tap: the writes go out with the network, or within five minutes, whatever the clock says', async () => {
   await queue.start();
   sender.mockRejectedValue(lost);
   await queue.enqueue(vitals('ward without signal'));
@@ -196,22 +200,58 @@ test('an outage that outlasts every attempt costs nobody a tap: the writes go ou
   await settle(600_000);
 
   sender.mockReset().mockResolvedValue(undefined);
-  await restart('u1');
+  jest.setSystemTime(Date.now() - 86_400_000);
+  await settle(300_000);
   expect(sent()).toEqual(['ward without signal']);
 });
 
 test('a refusal ends the write at once; those behind it still go out', async () => {
   queue.setOnline(false);
-  sender.mockRejectedValueOnce(new TerminalError('No licence', 'CREDENTIAL_REQUIRED'));
+  sender.mockRejectedValueOnce(new TerminalError('No such admission', 'NOT_FOUND'));
   await queue.enqueue(vitals('refused'));
   await queue.enqueue(vitals('good'));
   queue.setOnline(true);
   await settle();
   expect(sent()).toEqual(['refused', 'good']);
-  const refused = { label: 'refused', status: 'failed', permanent: true, lastErrorCode: 'CREDENTIAL_REQUIRED' };
+  const refused = { label: 'refused', status: 'failed', permanent: true, lastErrorCode: 'NOT_FOUND' };
   queue.setOnline(true);
   await settle();
   expect(queue.getState().actions).toEqual([expect.objectContaining(refused)]);
+});
+
+test('a write that waits for a licence keeps its place in line, and the next one gives it another try', async () => {
+  sender.mockRejectedValueOnce(new TerminalError('No licence', 'CREDENTIAL_REQUIRED'));
+  await queue.enqueue(vitals('first'));
+  await settle();
+  await queue.enqueue(vitals('second'));
+  await settle();
+  expect(sent()).toEqual(['first', 'first', 'second']);
+});
+
+describe('a device that fails', () => {
+  test('a failed read wipes nothing, and neither does a second browser tab', async () => {
+    queue.setOnline(false);
+    await queue.enqueue(vitals('old'));
+    const tab = new SyncQueueEngine(undefined, sender);
+    tab.setOnline(false);
+    jest.spyOn(deviceStorage, 'get').mockRejectedValueOnce(new Error('busy'));
+    await tab.setOwner('u1');
+    await tab.enqueue(vitals('of the second tab'));
+    await queue.enqueue(vitals('of the first'));
+    await restart('u1');
+    expect(sent()).toEqual(['old', 'of the second tab', 'of the first']);
+  });
+
+  test('what it cannot store is called saved only when the server has it, and is sent once all the same', async () => {
+    await queue.start();
+    jest.spyOn(deviceStorage, 'set').mockRejectedValue(new Error('full'));
+    await queue.enqueue(vitals('arrives'));
+    sender.mockRejectedValueOnce(lost);
+    await expect(queue.enqueue(vitals('waits'))).rejects.toThrow('Not saved yet');
+    await expect(queue.enqueue(vitals('pressed again'))).rejects.toThrow('Not saved yet');
+    await settle(2_000);
+    expect([sent(), labels()]).toEqual([['arrives', 'waits', 'waits'], []]);
+  });
 });
 
 describe('through the API client', () => {
@@ -247,7 +287,7 @@ describe('through the API client', () => {
     );
     queue.setOnline(false);
     await queue.enqueue(vitals('lost on the way'));
-    await queue.enqueue(vitals('behind it'));
+    await queue.enqueue(vitals('behind it', { endpoint: '/other' }));
     queue.setOnline(true);
     await settle(29_999);
     expect(fetched).toHaveBeenCalledTimes(1);
@@ -281,5 +321,6 @@ describe('through the API client', () => {
     fetched.mockResolvedValue(answers(200, {}));
     await restart('u1');
     expect(JSON.parse(fetched.mock.lastCall?.[1].body)).toMatchObject({ tube: 'T1', statOverridePin: '4711' });
+    expect(localStorage.length).toBe(1);
   });
 });

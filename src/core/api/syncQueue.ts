@@ -1,34 +1,12 @@
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { storedRecord } from '@/core/base/stored';
-import { apiClient, type ApiRequestOptions, type EnvironmentMode } from './client';
+import type { Loose } from '@/core/base/readers';
+import { apiClient } from './client';
 import { Emitter } from './emitters';
 import { ApiError, getErrorMessage, isRefusal } from './errors';
 import { newIdempotencyKey } from './idempotency';
+import { KeptWrites, type QueueStore } from './KeptWrites';
+import { isRefusedForGood, isSameAuthor, type Author, type QueuedAction } from './queuedAction';
 
-/** A write that waits on the device until the server has it. */
-export interface QueuedAction {
-  /** Absent until the session names its user, null when it ended without doing so. */
-  ownerUserId?: string | null;
-  environment: EnvironmentMode;
-  /** Sent with every attempt, so that the server takes the write once. */
-  idempotencyKey: string;
-  type: string;
-  method: ApiRequestOptions['method'];
-  endpoint: string;
-  payload?: Loose;
-  /** Times are in epoch milliseconds. */
-  createdAt: number;
-  attempts: number;
-  nextAttemptAt: number;
-  status: 'pending' | 'syncing' | 'failed';
-  label: string;
-  /** The caller's own notes, never sent. */
-  meta?: Loose;
-  lastError?: string;
-  lastErrorCode?: string;
-  /** Refused, rather than given up after too many attempts. */
-  permanent?: boolean;
-}
+export type { QueuedAction };
 
 export interface EnqueueRequest extends Pick<QueuedAction, 'type' | 'method' | 'endpoint' | 'label'> {
   payload?: object;
@@ -36,6 +14,8 @@ export interface EnqueueRequest extends Pick<QueuedAction, 'type' | 'method' | '
   /** The purpose that a fresh key is named after. */
   prefix: string;
   idempotencyKey?: string | null;
+  /** It concerns the person alone, and may go out wherever they work by then. */
+  anyFacility?: boolean;
 }
 
 export interface SyncQueueState {
@@ -45,11 +25,6 @@ export interface SyncQueueState {
   syncing: boolean;
   online: boolean;
   actions: QueuedAction[];
-}
-
-export interface QueueStore {
-  load: () => Promise<QueuedAction[]>;
-  save: (actions: QueuedAction[]) => Promise<void>;
 }
 
 /** Thrown by a sender for a write that must not be tried again. */
@@ -64,33 +39,43 @@ export class TerminalError extends Error {
   }
 }
 
+/** From here on a write is shown as failed, and tried every five minutes. */
 export const MAX_ATTEMPTS = 8;
+const LONGEST_WAIT_MS = 300_000;
 /** Others wait behind a write that nobody answers, and its key allows for a second try. */
 const SEND_LIMIT_MS = 30_000;
 
+const NOT_STORED =
+  'Not saved yet: this device could not store it. Keep the app open, and it is sent as soon as the server can be reached.';
+
+/** A supervisor's PIN: kept in the secure store, never in the list. */
+const PIN = 'statOverridePin';
+
 /** Doubles from 2 seconds with each failed attempt, up to 5 minutes. */
-export const backoffDelay = (attempts: number): number => Math.min(2_000 * 2 ** Math.max(attempts - 1, 0), 300_000);
+export const backoffDelay = (attempts: number): number =>
+  Math.min(2_000 * 2 ** Math.max(attempts - 1, 0), LONGEST_WAIT_MS);
 
 /**
- * The writes that outlive a dead network. The device keeps everybody's, but shows and sends only those that the person
- * signed in made, in the environment they are in.
+ * The writes that outlive a dead network. The device keeps everybody's, but shows only those that the person signed in
+ * made in this environment, and sends only those of the facility where they work.
  */
 export class SyncQueueEngine {
-  private actions: QueuedAction[] = [];
+  private readonly kept: KeptWrites;
   private readonly changes = new Emitter<[SyncQueueState]>();
   private online = true;
-  private owner?: string | null;
-  private environment: EnvironmentMode = 'live';
+  private author: Author = { environment: 'live', facilityId: null };
   /** The pass under way. One that is no longer the current one sends nothing more. */
   private pass?: object;
-  private loading?: Promise<void>;
+  private passing = Promise.resolve();
   private timer?: ReturnType<typeof setTimeout>;
   private stopListening?: () => void;
 
   constructor(
-    private readonly store: QueueStore = deviceStore,
+    store?: QueueStore,
     private readonly sender: (action: QueuedAction) => Promise<void> = defaultSender,
-  ) {}
+  ) {
+    this.kept = new KeptWrites(store);
+  }
 
   getState(): SyncQueueState {
     const actions = this.own();
@@ -104,59 +89,56 @@ export class SyncQueueEngine {
     return remove;
   }
 
-  /** Yields the write as soon as the device has kept it; one whose key is already queued is not queued again. */
-  async enqueue(request: EnqueueRequest): Promise<QueuedAction> {
-    const { owner: ownerUserId, environment } = this;
-    const idempotencyKey = request.idempotencyKey ?? newIdempotencyKey(request.prefix);
-    const { [PIN]: pin, ...payload }: Loose = { ...request.payload };
-    if (pin !== undefined) await pinOf(idempotencyKey).set(pin);
-    await this.load();
-
-    const queued = this.actions.find(
-      (action) =>
-        action.idempotencyKey === idempotencyKey &&
-        action.ownerUserId === ownerUserId &&
-        action.environment === environment,
-    );
-    if (queued) return queued;
-
-    const { type, method, endpoint, label, meta } = request;
-    const now = Date.now();
-    const action: QueuedAction = {
-      ownerUserId,
-      environment,
-      idempotencyKey,
-      type,
-      method,
-      endpoint,
-      label,
-      ...(request.payload && { payload }),
-      ...(meta && { meta: { ...meta } }),
-      createdAt: now,
-      attempts: 0,
-      nextAttemptAt: now,
-      status: 'pending',
-    };
-    this.actions.push(action);
-    await this.keep();
-    void this.flush();
-    return action;
+  /**
+   * Yields the write as soon as the device has kept it; one whose key is already queued is not queued again. One that
+   * the device can't keep is sent all the same, and the call fails unless the server has it at the first try.
+   */
+  enqueue(request: EnqueueRequest): Promise<QueuedAction> {
+    return this.add(request, this.author);
   }
 
   /**
-   * Whose writes go out, and in which environment: null when nobody is signed in, absent while somebody is whom the
-   * server has yet to name. What that person has queued by then becomes theirs with the name.
+   * Tries a write at once, and queues it under the same key when that fails without a refusal (or as `isQueued` says).
+   * It belongs to who was signed in at the start, whoever is by the end.
    */
-  async setOwner(owner: string | null | undefined, environment = this.environment): Promise<void> {
-    if (owner === this.owner && environment === this.environment) return;
-    this.owner = owner;
-    this.environment = environment;
+  async sendOrQueue<Answer>(
+    request: EnqueueRequest,
+    send: (options: { idempotencyKey: string; limit: number }) => Promise<Answer>,
+    isQueued = (failure: unknown) => !isRefusal(failure),
+  ): Promise<{ queued: false; answer: Answer } | { queued: true }> {
+    const { author } = this;
+    const idempotencyKey = request.idempotencyKey ?? newIdempotencyKey(request.prefix);
+    if (!this.lineOf({ ...stampOf(request, author), endpoint: request.endpoint }).length) {
+      try {
+        return { queued: false, answer: await send({ idempotencyKey, limit: SEND_LIMIT_MS }) };
+      } catch (failure) {
+        if (!isQueued(failure)) throw failure;
+      }
+    }
+    await this.add({ ...request, idempotencyKey }, author);
+    return { queued: true };
+  }
+
+  /**
+   * Whose writes go out, and where: null when nobody is signed in, absent while somebody is whom the server has yet to
+   * name. What that person has queued by then becomes theirs with the name.
+   */
+  async setOwner(
+    ownerUserId: Author['ownerUserId'],
+    environment = this.author.environment,
+    facilityId: string | null = null,
+  ): Promise<void> {
+    const author = { ownerUserId, environment, facilityId };
+    if (isSameAuthor(author, this.author)) return;
+    // A write that is still on its first try is named through the record that it holds.
+    if (this.author.ownerUserId === undefined) Object.assign(this.author, { ownerUserId, facilityId });
+    this.author = author;
     this.endPass();
     await this.load();
-    const unnamed = this.actions.filter(({ ownerUserId }) => ownerUserId === undefined);
-    for (const action of unnamed) action.ownerUserId = owner;
+    const unnamed = this.kept.actions.filter((action) => action.ownerUserId === undefined);
+    for (const action of unnamed) Object.assign(action, { ownerUserId }, action.facilityId === null && { facilityId });
     if (unnamed.length) await this.keep();
-    if (this.stopListening) this.resume();
+    if (this.stopListening) this.resume(isWorthAnotherSession);
   }
 
   setOnline(online: boolean): void {
@@ -168,9 +150,8 @@ export class SyncQueueEngine {
   async start(): Promise<void> {
     if (this.stopListening) return;
     this.stopListening = apiClient.onGateCleared(() => this.resume());
-    await this.load();
-    this.tell();
-    this.resume();
+    await this.keep();
+    this.resume(isWorthAnotherSession);
   }
 
   /** A pass under way runs to its end, unless its owner has gone. */
@@ -183,54 +164,51 @@ export class SyncQueueEngine {
   async retryFailed(isWanted = (_action: QueuedAction) => true): Promise<void> {
     const failed = this.own().filter((action) => action.status === 'failed' && isWanted(action));
     if (!failed.length) return;
-    for (const action of failed) {
-      Object.assign(action, { status: 'pending', attempts: 0, nextAttemptAt: Date.now() });
-      delete action.lastError;
-      delete action.lastErrorCode;
-      delete action.permanent;
-    }
+    failed.forEach(startOver);
     await this.keep();
     void this.flush();
   }
 
   /** Gives up the signed-in person's writes. */
   async clear(): Promise<void> {
-    if (this.owner) await this.removeOwned(this.owner);
+    if (this.author.ownerUserId) await this.removeOwned(this.author.ownerUserId);
   }
 
-  /** Gives up what this person has not sent, whoever is signed in. */
-  async removeOwned(userId: string): Promise<void> {
+  /** Gives up what this person has not sent, or some of it, whoever is signed in. */
+  async removeOwned(userId: string, isWanted = (_action: QueuedAction) => true): Promise<void> {
     await this.load();
-    await this.drop(({ ownerUserId }) => ownerUserId === userId);
+    await this.drop((action) => action.ownerUserId === userId && isWanted(action));
   }
 
   /** Sends what is due, one write after the other in the order in which they were made. */
   async flush(): Promise<void> {
-    if (this.pass || !this.online || apiClient.isGateLatched()) return;
-    const pass = {};
-    this.pass = pass;
+    if (this.pass) return this.passing;
+    if (!this.online || apiClient.isGateLatched()) return;
+    this.pass = {};
+    this.passing = this.sendDue(this.pass);
     this.tell();
-    try {
-      await this.load();
-      const startedAt = Date.now();
-      const due = this.own().filter(({ status, nextAttemptAt }) => status === 'pending' && nextAttemptAt <= startedAt);
-      for (const action of due) {
-        const ready = await withPin(action);
-        // Checked right before each write: by now another person may be signed in, or the write given up.
-        if (this.pass !== pass) return;
-        if (this.actions.includes(action)) await this.send(action, ready, pass);
-      }
-    } finally {
-      if (this.pass === pass) this.endPass();
-      this.scheduleNext();
-    }
+    return this.passing;
   }
 
-  private async send(action: QueuedAction, ready: QueuedAction, pass: object): Promise<void> {
+  private async sendDue(pass: object): Promise<void> {
+    const tried = new Set<QueuedAction>();
+    const next = () => this.firstInLine().find((action) => !tried.has(action) && waitOf(action) === 0);
+    await this.load();
+    for (let action = next(); action && this.pass === pass; action = next()) {
+      tried.add(action);
+      const pin = await this.kept.pinOf(action);
+      // Checked right before each write: by now another person may be signed in, or the write given up.
+      if (this.pass === pass && this.kept.actions.includes(action)) await this.send(action, pin, pass);
+    }
+    if (this.pass === pass) this.endPass();
+    this.scheduleNext();
+  }
+
+  private async send(action: QueuedAction, pin: unknown, pass: object): Promise<void> {
     action.status = 'syncing';
     this.tell();
     try {
-      await this.sender(ready);
+      await this.sender(pin === undefined ? action : { ...action, payload: { ...action.payload, [PIN]: pin } });
     } catch (failure) {
       // After a sign-out or behind a gate the write waits as it is: the failure says nothing about it.
       if (this.pass !== pass) return;
@@ -243,43 +221,75 @@ export class SyncQueueEngine {
   }
 
   private note(action: QueuedAction, failure: unknown): void {
-    const isRefused = failure instanceof TerminalError;
     action.attempts += 1;
     action.lastError = getErrorMessage(failure);
-    if (isRefused || action.attempts >= MAX_ATTEMPTS) {
-      action.status = 'failed';
-      if (isRefused) Object.assign(action, { lastErrorCode: failure.code, permanent: true });
+    if (failure instanceof TerminalError) {
+      Object.assign(action, { status: 'failed', lastErrorCode: failure.code, permanent: true });
     } else {
-      action.status = 'pending';
-      action.nextAttemptAt = Date.now() + backoffDelay(action.attempts);
+      action.status = action.attempts < MAX_ATTEMPTS ? 'pending' : 'failed';
+      action.nextAttemptAt = Date.now() + pauseAfter(action);
       if (!(failure instanceof ApiError)) this.online = false;
     }
   }
 
-  private own(): QueuedAction[] {
-    const { owner, environment } = this;
-    return owner
-      ? this.actions.filter((action) => action.ownerUserId === owner && action.environment === environment)
-      : [];
+  private async add(request: EnqueueRequest, author: Author): Promise<QueuedAction> {
+    await this.load();
+    const { action: made, pin } = actionOf(request, author);
+    // A person who was told "not saved yet" may well press again.
+    const isRepeat = (other: QueuedAction) => !this.kept.holds(other) && contentOf(other) === contentOf(made);
+    const action =
+      this.kept.actions.find(
+        (other) => isSameAuthor(other, made) && (other.idempotencyKey === made.idempotencyKey || isRepeat(other)),
+      ) ?? made;
+    // What it would wait behind gets another chance: the licence may have been put right since.
+    for (const earlier of this.lineOf(action)) if (earlier.status === 'failed') startOver(earlier);
+    if (action === made) this.kept.add(action, pin);
+    await this.keep();
+    const sent = this.flush();
+    if (this.kept.holds(action)) return action;
+
+    await sent;
+    if (action.permanent) {
+      await this.drop((one) => one === action);
+      throw new TerminalError(action.lastError ?? '', action.lastErrorCode);
+    }
+    if (this.kept.actions.includes(action) && !this.kept.holds(action)) throw new Error(NOT_STORED);
+    return action;
   }
 
-  /** The device is read once, before anything touches the list: what is saved never misses what was there. */
-  private load(): Promise<void> {
-    return (this.loading ??= this.store.load().then(
-      (stored) => void (this.actions = stored),
-      () => {},
-    ));
+  private own(): QueuedAction[] {
+    const { ownerUserId, environment } = this.author;
+    if (!ownerUserId) return [];
+    return this.kept.actions.filter((one) => one.ownerUserId === ownerUserId && one.environment === environment);
+  }
+
+  /** One author's unsent writes to one path. They carry no time, so the server must get them in this order. */
+  private lineOf(write: Author & { endpoint: string }): QueuedAction[] {
+    return this.kept.actions.filter(
+      (other) => other.endpoint === write.endpoint && isSameAuthor(other, write) && !isRefusedForGood(other),
+    );
+  }
+
+  /** What may go out from here as soon as it is due. */
+  private firstInLine(): QueuedAction[] {
+    const isHere = ({ facilityId }: Author) => facilityId === undefined || facilityId === this.author.facilityId;
+    return this.own().filter((action) => isHere(action) && !action.permanent && this.lineOf(action)[0] === action);
+  }
+
+  /** Reads the device until that has worked. */
+  private async load(): Promise<void> {
+    if (!this.kept.isKept) await this.keep();
   }
 
   private async drop(isGone: (action: QueuedAction) => boolean): Promise<void> {
-    const gone = this.actions.filter(isGone);
-    this.actions = this.actions.filter((action) => !gone.includes(action));
-    await Promise.all([this.keep(), ...gone.map(({ idempotencyKey }) => pinOf(idempotencyKey).remove())]);
+    this.kept.remove(isGone);
+    await this.keep();
   }
 
   private async keep(): Promise<void> {
     this.tell();
-    await this.store.save(this.actions).catch(() => {});
+    await this.kept.keep();
+    this.tell();
   }
 
   private tell(): void {
@@ -288,13 +298,13 @@ export class SyncQueueEngine {
 
   private endPass(): void {
     this.pass = undefined;
-    for (const action of this.actions) if (action.status === 'syncing') action.status = 'pending';
+    for (const action of this.kept.actions) if (action.status === 'syncing') action.status = 'pending';
     this.tell();
   }
 
-  private resume(): void {
-    // What was given up only because no answer came gets another chance by itself.
-    void this.retryFailed(({ permanent }) => !permanent);
+  /** What failed only because no answer came gets another chance by itself. */
+  private resume(isWanted = ({ permanent }: QueuedAction) => !permanent): void {
+    void this.retryFailed(isWanted);
     void this.flush();
     this.scheduleNext();
   }
@@ -302,17 +312,62 @@ export class SyncQueueEngine {
   /** The timer tries whatever the network is said to be: the word that it is back may never come. */
   private scheduleNext(): void {
     clearTimeout(this.timer);
-    const waiting = this.own().filter(({ status }) => status === 'pending');
-    if (!this.stopListening || !waiting.length) return;
-    const nextAt = Math.min(...waiting.map(({ nextAttemptAt }) => nextAttemptAt));
+    const waits = [...this.firstInLine().map(waitOf), ...(this.kept.isKept ? [] : [SEND_LIMIT_MS])];
+    if (!this.stopListening || !waits.length) return;
     this.timer = setTimeout(
       () => {
         this.online = true;
         void this.flush();
       },
-      Math.max(nextAt - Date.now(), 1_000),
+      Math.max(Math.min(...waits), 1_000),
     );
   }
+}
+
+function actionOf(request: EnqueueRequest, author: Author): { action: QueuedAction; pin: unknown } {
+  const { type, method, endpoint, label, meta } = request;
+  const { [PIN]: pin, ...payload }: Loose = { ...request.payload };
+  const now = Date.now();
+  const action: QueuedAction = {
+    ...stampOf(request, author),
+    idempotencyKey: request.idempotencyKey ?? newIdempotencyKey(request.prefix),
+    type,
+    method,
+    endpoint,
+    label,
+    ...(request.payload && { payload }),
+    ...(meta && { meta: { ...meta } }),
+    createdAt: now,
+    attempts: 0,
+    nextAttemptAt: now,
+    status: 'pending',
+  };
+  return { action, pin };
+}
+
+const stampOf = ({ anyFacility }: EnqueueRequest, author: Author): Author =>
+  anyFacility ? { ...author, facilityId: undefined } : author;
+
+const contentOf = ({ endpoint, payload }: QueuedAction) => JSON.stringify([endpoint, payload]);
+
+const isWorthAnotherSession = (action: QueuedAction) => !isRefusedForGood(action);
+
+function startOver(action: QueuedAction): void {
+  Object.assign(action, { status: 'pending', attempts: 0, nextAttemptAt: Date.now() });
+  delete action.lastError;
+  delete action.lastErrorCode;
+  delete action.permanent;
+}
+
+function pauseAfter({ attempts }: QueuedAction): number {
+  if (attempts >= MAX_ATTEMPTS) return LONGEST_WAIT_MS;
+  return attempts ? backoffDelay(attempts) : 0;
+}
+
+/** How long until its next try. Longer than its whole pause means that the clock was set back. */
+function waitOf(action: QueuedAction): number {
+  const wait = action.nextAttemptAt - Date.now();
+  return wait > 0 && wait <= pauseAfter(action) ? wait : 0;
 }
 
 /** Completes when the server has the write; a refusal that would be repeated is a `TerminalError`. */
@@ -320,41 +375,12 @@ export async function defaultSender(action: QueuedAction): Promise<void> {
   const { method, endpoint, payload, environment, idempotencyKey } = action;
   const body = { ...payload, idempotencyKey };
   try {
-    await apiClient.request(endpoint, {
-      ...{ method, body, environment, idempotencyKey, hold: false },
-      limit: SEND_LIMIT_MS,
-    });
+    await apiClient.request(endpoint, { method, body, environment, idempotencyKey, hold: false, limit: SEND_LIMIT_MS });
   } catch (failure) {
     // The server already holds a write with this key.
     if (failure instanceof ApiError && failure.status === 409) return;
     throw isRefusal(failure) ? new TerminalError(failure.message, failure.code) : failure;
   }
 }
-
-/** A supervisor's PIN: kept in the secure store, never in the list. */
-const PIN = 'statOverridePin';
-const pinOf = (idempotencyKey: string) =>
-  storedRecord<unknown>(`quenmara.syncQueue.pin.${idempotencyKey}`, (pin) => pin, { secure: true });
-
-async function withPin(action: QueuedAction): Promise<QueuedAction> {
-  const pin = await pinOf(action.idempotencyKey).get();
-  return pin === undefined ? action : { ...action, payload: { ...action.payload, [PIN]: pin } };
-}
-
-const storedQueue = storedRecord('quenmara.syncQueue', (stored) => listOf(stored).filter(isQueuedAction));
-
-const deviceStore: QueueStore = {
-  load: async () => {
-    const actions = (await storedQueue.get()) ?? [];
-    // The app ended while these were being sent: whether they arrived, their key will tell.
-    return actions.map((action) => (action.status === 'syncing' ? { ...action, status: 'pending' } : action));
-  },
-  save: (actions) => storedQueue.set(actions),
-};
-
-const isQueuedAction = (stored: unknown): stored is QueuedAction => {
-  const { idempotencyKey, endpoint } = fieldsOf(stored);
-  return isRecord(stored) && text(idempotencyKey) !== undefined && text(endpoint) !== undefined;
-};
 
 export const syncQueue = new SyncQueueEngine();

@@ -1,6 +1,9 @@
 import type { Href } from 'expo-router';
 
+import { isRefusedForGood } from '@/core/api/queuedAction';
+import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
 
 import { moveTo } from '../navigation/moveTo';
 
@@ -12,3 +15,9 @@ export async function signOutTo(href: Href): Promise<void> {
 }
 
 export const signOutToLogin = () => signOutTo('/(auth)/login');
+
+/** The person's own press on "Sign out": with it go their writes that the server refused for good, and no others. */
+export async function signOut(): Promise<void> {
+  const userId = userIdOf(useAuthStore.getState().user);
+  await Promise.all([signOutToLogin(), userId && syncQueue.removeOwned(userId, isRefusedForGood)]);
+}

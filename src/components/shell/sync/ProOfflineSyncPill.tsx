@@ -38,7 +38,7 @@ export function ProOfflineSyncPill() {
           onPress={() => remedy(kind)}
           style={[styles.button, place === 0 ? styles.first : styles.second]}
         >
-          <Text variant="caption" color="#FFFFFF" style={{ fontFamily: fontFamily.bold }}>
+          <Text variant="caption" color="#FFFFFF" strong>
             {does}
           </Text>
         </Pressable>

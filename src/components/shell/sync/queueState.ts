@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { needsLicence, needsSignIn } from '@/core/api/queuedAction';
 import { syncQueue, type QueuedAction, type SyncQueueState } from '@/core/api/syncQueue';
 
 import { signOutToLogin } from '../gates/signOut';
@@ -62,21 +63,6 @@ export function resolveProOfflinePillState(
   ];
   return rows.find(([applies]) => applies)?.[1];
 }
-
-const LICENCE_CODES = [
-  ...['CREDENTIAL_REQUIRED', 'PRACTITIONER_ROLE_REQUIRED', 'CURRENT_CREDENTIAL_REQUIRED_FOR_CLINICAL_ACTIVATION'],
-];
-const SIGN_IN_CODES = [
-  ...['UNAUTHORIZED', 'AUTH_REQUIRED', 'SESSION_EXPIRED', 'REAUTH_REQUIRED', 'MFA_STEP_UP_REQUIRED', 'MFA_REQUIRED'],
-  'MFA_FAIL_CLOSED',
-];
-const SIGN_IN_WORDS = /\b401\b|re-?auth|session expired|unauthorized/i;
-
-const needsLicence = ({ status, lastErrorCode = '' }: QueuedAction) =>
-  status === 'failed' && LICENCE_CODES.includes(lastErrorCode);
-
-const needsSignIn = ({ status, lastErrorCode = '', lastError = '' }: QueuedAction) =>
-  status === 'failed' && (SIGN_IN_CODES.includes(lastErrorCode) || SIGN_IN_WORDS.test(lastError));
 
 const REMEDIES = {
   staff_identity: () => router.push('/staff-identity'),

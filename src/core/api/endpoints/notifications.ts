@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api/client';
-import { isRefusal } from '@/core/api/errors';
 import { path, type Id } from '@/core/api/path';
 import { syncQueue } from '@/core/api/syncQueue';
 
@@ -25,20 +24,19 @@ export const notificationsApi = {
 /** Marks a notification read, if need be later: without a connection the mark waits in the offline queue. */
 export async function markNotificationReadDurably(notificationId?: Id): Promise<'persisted' | 'queued'> {
   if (!notificationId) throw new Error('Notification ID is required');
-  try {
-    await notificationsApi.markRead(notificationId);
-    return 'persisted';
-  } catch (failure) {
-    if (isRefusal(failure)) throw failure;
-    await syncQueue.enqueue({
+  const endpoint = readMark(notificationId);
+  const { queued } = await syncQueue.sendOrQueue(
+    {
       type: 'notification_read',
       method: 'PATCH',
-      endpoint: readMark(notificationId),
+      endpoint,
       prefix: 'notification-read',
       // One fixed key for each notification, so that a second mark finds the first still waiting.
       idempotencyKey: `notification-read:${notificationId}`,
       label: 'Notification read receipt',
-    });
-    return 'queued';
-  }
+      anyFacility: true,
+    },
+    ({ limit }) => apiClient.patch(endpoint, undefined, { limit }),
+  );
+  return queued ? 'queued' : 'persisted';
 }

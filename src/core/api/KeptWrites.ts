@@ -1,0 +1,109 @@
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { secureStorage } from '@/platform/secureStorage';
+import { deviceStorage } from '@/platform/storage';
+import type { QueuedAction } from './queuedAction';
+
+/** Both fail when the device does: a list that could not be read is not an empty one. */
+export interface QueueStore {
+  load: () => Promise<QueuedAction[]>;
+  save: (actions: QueuedAction[]) => Promise<void>;
+}
+
+/**
+ * Everybody's unsent writes, oldest first, and their copy on the device. Each saving reads that copy first and takes
+ * over what is new in it, so that it never wipes a former run's writes or another browser tab's.
+ */
+export class KeptWrites {
+  actions: QueuedAction[] = [];
+  /** Whether the device held all of the list after the last try. */
+  isKept = false;
+  /** What the device is known to hold: one of these that is missing from the list was removed here. */
+  private seen = new Set<string>();
+  /** Supervisors' PINs that have yet to reach the secure store. */
+  private readonly newPins = new Map<string, unknown>();
+  private saving = Promise.resolve();
+
+  constructor(private readonly store = deviceStore) {}
+
+  add(action: QueuedAction, pin: unknown): void {
+    this.actions.push(action);
+    if (pin !== undefined) this.newPins.set(nameOf(action), pin);
+  }
+
+  remove(isGone: (action: QueuedAction) => boolean): void {
+    for (const action of this.actions.filter(isGone)) this.newPins.delete(nameOf(action));
+    this.actions = this.actions.filter((action) => !isGone(action));
+  }
+
+  /** Whether this write would outlive the app. */
+  holds = (action: QueuedAction): boolean => this.seen.has(nameOf(action)) && !this.newPins.has(nameOf(action));
+
+  async pinOf(action: QueuedAction): Promise<unknown> {
+    const kept = this.newPins.get(nameOf(action));
+    if (kept !== undefined) return kept;
+    return secureStorage
+      .get(pinKey(action))
+      .then((pin) => (pin ? JSON.parse(pin) : undefined))
+      .catch(() => undefined);
+  }
+
+  /** Makes list and device agree, one try after the other; never fails. */
+  keep(): Promise<void> {
+    this.saving = this.saving
+      .then(() => this.reconcile())
+      .then(
+        () => void (this.isKept = true),
+        () => void (this.isKept = false),
+      );
+    return this.saving;
+  }
+
+  private async reconcile(): Promise<void> {
+    const stored = await this.store.load();
+    const held = new Map(this.actions.map((action) => [nameOf(action), action]));
+    const removed = stored.filter((action) => this.seen.has(nameOf(action)) && !held.has(nameOf(action)));
+    const staying = stored.filter((action) => !removed.includes(action));
+    this.actions = [...new Set([...staying.map((action) => held.get(nameOf(action)) ?? action), ...this.actions])];
+    this.seen = new Set(stored.map(nameOf));
+
+    // A PIN is stored after its write and removed before it: wherever the app ends, none is left behind.
+    await Promise.allSettled(removed.map((action) => secureStorage.remove(pinKey(action))));
+    const saved = this.actions.map((action) => ({ ...action }));
+    if (saved.length || stored.length) await this.store.save(saved);
+    this.seen = new Set(saved.map(nameOf));
+    for (const action of saved.filter((one) => this.newPins.has(nameOf(one)))) {
+      await secureStorage.set(pinKey(action), JSON.stringify(this.newPins.get(nameOf(action))));
+      this.newPins.delete(nameOf(action));
+    }
+  }
+}
+
+const nameOf = ({ idempotencyKey, createdAt }: QueuedAction) => `${idempotencyKey} ${createdAt}`;
+const pinKey = ({ idempotencyKey }: QueuedAction) => `quenmara.syncQueue.pin.${idempotencyKey}`;
+
+const LIST_KEY = 'quenmara.syncQueue';
+
+const deviceStore: QueueStore = {
+  load: async () =>
+    readList(await deviceStorage.get(LIST_KEY)).map((action) => ({
+      ...action,
+      environment: action.environment ?? 'live',
+      // The app ended while it was being sent: whether it arrived, its key will tell.
+      status: action.status === 'syncing' ? 'pending' : action.status,
+    })),
+  save: (actions) => deviceStorage.set(LIST_KEY, JSON.stringify(actions)),
+};
+
+/** A text that is no list holds nothing that could be saved from it. */
+function readList(stored: string | null): QueuedAction[] {
+  try {
+    return listOf(JSON.parse(stored ?? '')).filter(isQueuedAction);
+  } catch {
+    return [];
+  }
+}
+
+function isQueuedAction(stored: unknown): stored is QueuedAction {
+  const { idempotencyKey, endpoint } = fieldsOf(stored);
+  return text(idempotencyKey) !== undefined && text(endpoint) !== undefined;
+}
