@@ -6,4 +6,6 @@ export const deviceStorage = {
   set: (key: string, text: string) => AsyncStorage.setItem(key, text),
   remove: (...keys: string[]) => AsyncStorage.multiRemove(keys),
   keys: async (): Promise<readonly string[]> => AsyncStorage.getAllKeys(),
+  /** Only a browser runs the app more than once over one store. */
+  onRemovedElsewhere: (_key: string, _tell: () => void): void => {},
 };

@@ -24,7 +24,7 @@ export function Chip(props: ChipProps) {
       onPress={onPress}
       disabled={disabled}
       aria-label={accessibilityLabel}
-      aria-selected={selected}
+      accessibilityState={{ selected }}
       // What browsers call a chosen button.
       {...{ 'aria-pressed': selected }}
       hitSlop={4}

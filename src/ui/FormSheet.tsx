@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { Button, type ButtonVariant } from './Button';
 import { Choices, type Choice } from './Choices';
+import { showFirstError } from './firstError';
 import { Input, type InputProps } from './Input';
 import { Sheet } from './Sheet';
 import { Stack } from './Stack';
@@ -90,7 +91,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
 
   const submit = () => {
     setWasTried(true);
-    if (asked.some(faultOf)) return;
+    if (asked.some(faultOf)) return showFirstError();
     void run(opening, () => send(values), {
       ...props,
       check: () => check?.(values),

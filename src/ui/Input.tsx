@@ -1,4 +1,12 @@
-import { type ComponentPropsWithRef, type ReactNode, useEffect, useId, useState } from 'react';
+import {
+  type ComponentPropsWithRef,
+  type ReactNode,
+  useEffect,
+  useId,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import {
   Animated,
   Pressable,
@@ -6,10 +14,13 @@ import {
   StyleSheet,
   TextInput,
   type TextStyle,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
 import { motion } from '@/platform/motion';
+import { Faulty } from './firstError';
+import { fitLine } from './fitLine';
 import { useAnimatedValue } from './motion';
 import { Text } from './Text';
 import { useTheme } from './theme';
@@ -28,42 +39,62 @@ export type InputProps = Omit<ComponentPropsWithRef<typeof TextInput>, 'style'> 
 };
 
 export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIconPress, ...rest }: InputProps) {
-  const { containerStyle, inputStyle, placeholder, onFocus, onBlur, ...field } = rest;
+  const { containerStyle, inputStyle, placeholder, onFocus, onBlur, ref, ...field } = rest;
   const { value, multiline = false } = field;
   const { color, radii, fontFamily } = useTheme();
   const [focused, setFocused] = useState(false);
   const noteId = useId();
+  const input = useRef<TextInput>(null);
+  // It is there by the time that anybody can ask for it.
+  useImperativeHandle(ref, () => input.current!, []);
+
+  // A label is never cut, for what is cut is its unit: it gets smaller, and then goes above the field.
+  const { fontScale } = useWindowDimensions();
+  const [room, setRoom] = useState(0);
+  const labelSize = fitLine(label ?? '', 16, room / Math.min(fontScale, 1.2), 0.56);
+  const isInside = !!label && labelSize >= 10.5;
 
   const note = error || helperText;
   const accent = error ? color.danger : focused ? color.primary : undefined;
   const iconTop = multiline && styles.iconTop;
   return (
     <View style={containerStyle}>
+      {!!error && <Faulty field={input} />}
+      {!!label && !isInside && (
+        <Text variant="caption" aria-hidden color={accent ?? color.textMuted} style={styles.labelAbove}>
+          {label}
+        </Text>
+      )}
       <View
         style={[
           styles.box,
-          { minHeight: label ? (multiline ? 104 : 56) : multiline ? 96 : 50 },
+          { minHeight: isInside ? (multiline ? 104 : 56) : multiline ? 96 : 50 },
           { backgroundColor: color.inputBg, borderRadius: radii.lg },
           { borderColor: accent ?? color.inputBorder, borderWidth: focused ? 2 : 1.5 },
         ]}
       >
         {leftIcon && <View style={[styles.leftIcon, iconTop]}>{leftIcon}</View>}
-        <View style={styles.field}>
-          {!!label && (
+        <View
+          style={styles.field}
+          onLayout={({ nativeEvent }) => setRoom(Math.round(nativeEvent.layout.width / 4) * 4)}
+        >
+          {isInside && (
             <FloatingLabel
               label={label}
+              size={labelSize}
               floats={focused || !!value}
               rest={multiline ? 22 : 20}
               color={accent ?? color.textMuted}
             />
           )}
           <TextInput
+            ref={input}
             accessibilityLabel={label ?? placeholder}
             accessibilityHint={note}
             placeholderTextColor={color.placeholder}
             {...field}
             {...{ 'aria-describedby': note ? noteId : undefined, 'aria-invalid': !!error }}
-            placeholder={!label || focused ? placeholder : undefined}
+            placeholder={!isInside || focused ? placeholder : undefined}
             onFocus={(event) => {
               setFocused(true);
               onFocus?.(event);
@@ -75,8 +106,10 @@ export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIc
             style={[
               styles.text,
               { color: color.text, fontFamily: fontFamily.regular },
-              label ? { paddingTop: 22, paddingBottom: multiline ? 12 : 8 } : { paddingVertical: multiline ? 12 : 0 },
-              multiline && { minHeight: label ? 80 : 72, textAlignVertical: 'top' },
+              isInside
+                ? { paddingTop: 22, paddingBottom: multiline ? 12 : 8 }
+                : { paddingVertical: multiline ? 12 : 0 },
+              multiline && { minHeight: isInside ? 80 : 72, textAlignVertical: 'top' },
               inputStyle,
             ]}
           />
@@ -95,7 +128,7 @@ export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIc
           role={error ? 'alert' : undefined}
           aria-live={error ? 'polite' : undefined}
           subtle={!error}
-          color={error ? color.danger : undefined}
+          tone={error ? 'danger' : undefined}
           style={styles.note}
         >
           {note}
@@ -107,10 +140,10 @@ export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIc
 
 export const FormField = Input;
 
-type FloatingLabelProps = { label: string; floats: boolean; rest: number; color: string };
+type FloatingLabelProps = { label: string; size: number; floats: boolean; rest: number; color: string };
 
 /** Only for the eye: the field itself carries the label for screen readers. */
-function FloatingLabel({ label, floats, rest, color }: FloatingLabelProps) {
+function FloatingLabel({ label, size, floats, rest, color }: FloatingLabelProps) {
   const { fontFamily } = useTheme();
   const floated = useAnimatedValue(floats ? 1 : 0);
   useEffect(() => {
@@ -125,7 +158,12 @@ function FloatingLabel({ label, floats, rest, color }: FloatingLabelProps) {
       maxFontSizeMultiplier={1.2}
       style={[
         styles.label,
-        { color, fontFamily: fontFamily.medium, top: between(rest - 2, 4), fontSize: between(16, 11.5) },
+        {
+          color,
+          fontFamily: fontFamily.medium,
+          top: between(rest - 2, 4),
+          fontSize: between(size, Math.min(size, 11.5)),
+        },
       ]}
     >
       {label}
@@ -137,6 +175,7 @@ const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
   field: { flex: 1, alignSelf: 'stretch' },
   label: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  labelAbove: { marginBottom: 4, marginLeft: 4 },
   text: { flexGrow: 1, fontSize: 16, paddingHorizontal: 0, outlineStyle: 'solid', outlineWidth: 0 },
   leftIcon: { marginRight: 10 },
   rightIcon: { marginLeft: 10 },

@@ -25,22 +25,22 @@ export function ListRow(props: ListRowProps) {
   const content = (
     <>
       {left && <View aria-hidden={!!onPress}>{left}</View>}
-      <View style={styles.texts}>
-        <Text variant="bodyMedium" numberOfLines={2}>
-          {title}
-        </Text>
-        {!!subtitle && (
-          <Text variant="caption" muted numberOfLines={2} style={{ marginTop: 2 }}>
-            {subtitle}
+      <View style={styles.middle}>
+        <View style={styles.texts}>
+          <Text variant="bodyMedium">{title}</Text>
+          {!!subtitle && (
+            <Text variant="caption" muted numberOfLines={2} style={{ marginTop: 2 }}>
+              {subtitle}
+            </Text>
+          )}
+        </View>
+        {!!meta && (
+          <Text variant="caption" subtle>
+            {meta}
           </Text>
         )}
+        {right}
       </View>
-      {!!meta && (
-        <Text variant="caption" subtle>
-          {meta}
-        </Text>
-      )}
-      {right}
       {showChevron && (
         <Text aria-hidden subtle style={styles.chevron}>
           ›
@@ -58,6 +58,8 @@ export function ListRow(props: ListRowProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
-  texts: { flex: 1 },
+  // A name is the last thing to give way: what doesn't fit beside it goes below.
+  middle: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 6 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 128 },
   chevron: { fontSize: 20, marginLeft: -2 },
 });

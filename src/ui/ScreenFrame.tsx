@@ -1,11 +1,12 @@
 import type { Href } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import type { ReactNode } from 'react';
-import { RefreshControl, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { RefreshControl, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { type Edge, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { fitLine } from './fitLine';
 import { KeyboardAvoider, keyboardScrollProps } from './keyboard';
 import { useAutoBack } from './screenNav';
-import { useTabBarInset } from './tabBarInset';
+import { useStrips, useTabBarInset } from './tabBarInset';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { useCentred } from './useCentred';
@@ -53,6 +54,10 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
   // The device's own bar lies over the end of the screen, and so does the tab bar.
   const below = useTabBar(props) + insets.bottom - clear('bottom');
 
+  // Without a tab bar the strips stand at the very end, where a field or a button may be.
+  const strips = useStrips((now) => now.height);
+  const end = clear('bottom') + (useTabBarInset() ? 0 : strips);
+
   const hasHeader = Boolean(title || headerLeft || headerRight || autoBack);
   const body = (
     <>
@@ -67,7 +72,7 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
   return (
     <View
       style={[
-        { flex: 1, backgroundColor: background, paddingTop: clear('top'), paddingBottom: clear('bottom') },
+        { flex: 1, backgroundColor: background, paddingTop: clear('top'), paddingBottom: end },
         { paddingLeft: clear('left'), paddingRight: clear('right') },
         style,
       ]}
@@ -76,18 +81,7 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
       {hasHeader && (
         <View style={[styles.header, { paddingHorizontal: spacing.gutter }, limit]}>
           {headerLeft || autoBack}
-          <View style={styles.titles}>
-            {!!title && (
-              <Text variant="title" role="heading">
-                {title}
-              </Text>
-            )}
-            {!!subtitle && (
-              <Text variant="caption" muted style={{ marginTop: 2 }}>
-                {subtitle}
-              </Text>
-            )}
-          </View>
+          <Titles title={title} subtitle={subtitle} />
           {headerRight}
         </View>
       )}
@@ -96,13 +90,42 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
   );
 }
 
+/** A word is never broken: the title gets smaller, and where that isn't enough the actions go below it. */
+function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subtitle'>) {
+  const { fontScale } = useWindowDimensions();
+  const [room, setRoom] = useState(0);
+  const word = title.split(/\s/).reduce((longest, one) => (one.length > longest.length ? one : longest));
+  const least = Math.max(96, word.length * SMALLEST_TITLE * TITLE_EM * fontScale);
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+      style={[styles.titles, { flexBasis: least }]}
+    >
+      {!!title && (
+        <Text variant="title" role="heading" style={{ fontSize: fitLine(word, 24, room / fontScale, TITLE_EM) }}>
+          {title}
+        </Text>
+      )}
+      {!!subtitle && (
+        <Text variant="caption" muted style={{ marginTop: 2 }}>
+          {subtitle}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const SMALLEST_TITLE = 18;
+const TITLE_EM = 0.6;
+
 const useLimit = ({ edgeToEdge, maxWidth = 960 }: ScreenFrameProps) => useCentred(edgeToEdge ? 'none' : maxWidth);
 
 function useTabBar({ tabBarInset }: ScreenFrameProps): number {
   const provided = useTabBarInset();
   const { bottom } = useSafeAreaInsets();
+  const strips = useStrips((now) => now.height);
   const inset = tabBarInset ?? provided;
-  return typeof inset === 'number' ? inset : inset ? 80 + bottom : 0;
+  return (typeof inset === 'number' ? inset : inset ? 80 + bottom : 0) + (provided ? strips : 0);
 }
 
 /** The style of a body's content: the margins and the width limit, and for what scrolls the room at its end. */
@@ -145,6 +168,6 @@ const styles = StyleSheet.create({
     ...{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end' },
     ...{ gap: 12, paddingTop: 8, paddingBottom: 12 },
   },
-  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 96 },
+  titles: { flexGrow: 1, flexShrink: 1 },
   footer: { paddingTop: 10 },
 });

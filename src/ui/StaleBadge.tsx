@@ -10,7 +10,7 @@ export type StaleBadgeProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** How fresh the data on show is. The dot warns, since small amber words can't be read on a light ground. */
+/** How fresh the data on show is. */
 export function StaleBadge({ lastUpdatedAt, stale = false, offline = false, style }: StaleBadgeProps) {
   const { color } = useTheme();
   if (!lastUpdatedAt && !offline) return null;
@@ -18,7 +18,7 @@ export function StaleBadge({ lastUpdatedAt, stale = false, offline = false, styl
   return (
     <View style={[styles.badge, style]}>
       <View style={[styles.dot, { backgroundColor: warns ? color.warning : color.success }]} />
-      <Text variant="caption" muted={warns} subtle={!warns}>
+      <Text variant="caption" tone={warns ? 'warning' : undefined} subtle>
         {formatUpdatedAgo(lastUpdatedAt) + (offline ? ' · offline' : '')}
       </Text>
     </View>

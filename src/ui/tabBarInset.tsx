@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react';
+import { create } from 'zustand';
 
 const TabBarInset = createContext(0);
 
@@ -7,3 +8,6 @@ export const useTabBarInset = () => useContext(TabBarInset);
 export const TabBarInsetProvider = ({ inset, children }: { inset: number; children: ReactNode }) => (
   <TabBarInset value={inset}>{children}</TabBarInset>
 );
+
+/** How tall the notices are that float above the tab bar: screens leave room for them too. */
+export const useStrips = create(() => ({ height: 0 }));

@@ -86,3 +86,16 @@ test('a call that a closed gate holds for good frees its button once the gate is
   await act(async () => void result.current.run('claim', held.send));
   expect(held.send).toHaveBeenCalledTimes(2);
 });
+
+test.each([
+  ['success', undefined, 1],
+  ['no answer', new ApiError(0, 'No signal'), 1],
+  ['a refusal', taken, 0],
+])('after %s the list is read again as needed, though the sheet is gone', async (_, failure, times) => {
+  const { result, unmount } = renderHook(() => useAction());
+  const [refund, refresh] = [call(), jest.fn()];
+  act(() => void result.current.run('refund', refund.send, { refresh }));
+  unmount();
+  await act(async () => (failure ? refund.refuse(failure) : refund.answer()));
+  expect(refresh).toHaveBeenCalledTimes(times);
+});

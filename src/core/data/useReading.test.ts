@@ -306,3 +306,13 @@ describe('useCachedQuery', () => {
     expect(staggerFromKey('a', 0)).toBe(0);
   });
 });
+
+test('what a write has made known outranks a read that was already under way', async () => {
+  const { read, call } = server<string[]>();
+  const { result } = renderHook(() => useLoad('ward', read));
+  await call(1).answer(['Ada', 'Musa']);
+  act(() => void result.current.refresh());
+  act(() => result.current.update((names) => names.slice(1)));
+  await call(2).answer(['Ada', 'Musa']);
+  expect(result.current).toMatchObject({ data: ['Musa'], isRefreshing: false });
+});

@@ -1,8 +1,9 @@
 import { apiClient } from '@/core/api/client';
 import { syncQueue } from '@/core/api/syncQueue';
 import { asyncStorageCache, makeCacheEntry } from '@/core/data/readCache';
-import { useAuthStore, type AuthState } from './authStore';
+import { scopeOf, useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
+import { readSessionUser } from './sessionUser';
 import { tokenStorage } from './storage';
 
 jest.mock('./passkeys', () => ({ ...jest.requireActual('./passkeys'), getPasskeyAssertion: jest.fn() }));
@@ -262,6 +263,14 @@ test('a write whose token is being renewed at a sign-out waits too', async () =>
   expect(sentTo('POST /vitals').map(({ token }) => token)).toEqual(['a-1', 'a-3']);
 });
 
+test('what was read at a facility is gone under an appointment that has none', async () => {
+  await signIn();
+  await asyncStorageCache.write('queue', makeCacheEntry(['Ada']));
+  await auth().applyTokens(pair('2'), { ...nurse, facilityId: undefined });
+  await settle();
+  expect(await asyncStorageCache.read('queue')).toBeFalsy();
+});
+
 describe('an app that ends halfway', () => {
   test('through a takeover never has one person’s record beside the other’s tokens', async () => {
     await signIn();
@@ -340,6 +349,14 @@ describe('sandbox and live', () => {
     answers['GET /auth/me'] = () => data(nurse);
     await auth().refreshMe();
     expect(place(auth())).toEqual(['live', false, null]);
+  });
+
+  test('new tokens for the same person and place start no screen over', async () => {
+    await signIn({ ...nurse, facilityId: undefined });
+    auth().setEffectiveEnvironment('sandbox');
+    const scope = scopeOf(auth());
+    await auth().applyTokens(pair('2'), readSessionUser({ ...nurse, facilityId: null }));
+    expect(scopeOf(auth())).toBe(scope);
   });
 
   test('a store goes live only when the server agrees', async () => {

@@ -121,14 +121,19 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   /** What a sign-out takes off the device beside tokens and record. */
   const clearTraces = () => Promise.all([keepEnvironment(), clearReadCache(), removeStored('intake_messages_')]);
 
-  const setUser = (user: SessionUser) => {
-    const { user: former, environmentOverride, effectiveEnvironment, isSandbox } = get();
+  /** Only a record with news moves the person: until then the server's word on where they work stands. */
+  const placeAnew = (user: SessionUser | null) => {
+    const { status, user: former, environmentOverride, effectiveEnvironment, isSandbox } = get();
     const place = placeOf(user, environmentOverride);
-    // Only a record with news moves the person: until then the server's word on where they work stands.
     const isMoved =
-      user.facilityId !== former?.facilityId ||
+      status !== 'authenticated' ||
+      facilityOf(user) !== facilityOf(former) ||
       place.effectiveEnvironment !== placeOf(former, environmentOverride).effectiveEnvironment;
-    set(isMoved ? place : { ...place, effectiveEnvironment, isSandbox });
+    return isMoved ? place : { ...place, effectiveEnvironment, isSandbox };
+  };
+
+  const setUser = (user: SessionUser) => {
+    set(placeAnew(user));
     return keep();
   };
 
@@ -208,14 +213,9 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     return { mfaRequired };
   };
 
-  const logout = singleFlight(async () => {
-    const { accessToken } = get();
+  /** Ends the session for the screens and whatever goes on beside them. */
+  const leave = () => {
     turn += 1;
-    // With the token at hand these need neither the session, which ends here, nor an open gate.
-    const told = accessToken && [
-      apiClient.post('/auth/logout', undefined, { noRefresh: true, bearerToken: accessToken }).catch(ignore),
-      unregisterPush(accessToken),
-    ];
     syncQueue.stop();
     // Where this person meant to go is no business of the next one.
     setPostAuthRedirect(null);
@@ -223,6 +223,23 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     // Whoever waits for an open gate finds nobody signed in.
     apiClient.clearContractGate();
     apiClient.clearMfaGate();
+  };
+
+  // A sign-out in another browser tab has told the server and emptied the device already.
+  profileStorage.onRemovedElsewhere(() => {
+    if (get().status !== 'authenticated') return;
+    leave();
+    void clearReadCache();
+  });
+
+  const logout = singleFlight(async () => {
+    const { accessToken } = get();
+    // With the token at hand these need neither the session, which ends here, nor an open gate.
+    const told = accessToken && [
+      apiClient.post('/auth/logout', undefined, { noRefresh: true, bearerToken: accessToken }).catch(ignore),
+      unregisterPush(accessToken),
+    ];
+    leave();
     await Promise.all([
       keep(),
       clearTraces(),
@@ -372,7 +389,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         set({
           accessToken: tokens.accessToken,
           refreshToken: tokens.refreshToken || null,
-          ...placeOf(user, get().environmentOverride),
+          ...placeAnew(user),
           status: 'authenticated',
           mfaPending: null,
           error: null,
@@ -395,7 +412,7 @@ export const useIsSignedIn = () => useAuthStore(({ status }) => status === 'auth
 
 /** Whom, where and in which environment: what is shown for one scope is not for another. Nothing when signed out. */
 export const scopeOf = ({ status, user, effectiveEnvironment }: AuthState): string | undefined =>
-  status === 'authenticated' ? `${userIdOf(user)}:${user?.facilityId}:${effectiveEnvironment}` : undefined;
+  status === 'authenticated' ? `${userIdOf(user)}:${facilityOf(user)}:${effectiveEnvironment}` : undefined;
 
 /** The same store, for code outside screens. */
 export const authStore: Pick<typeof useAuthStore, 'getState' | 'subscribe'> = useAuthStore;
@@ -414,18 +431,21 @@ export async function renewSession(askerId: string | undefined, tokens: TokenPai
 useAuthStore.subscribe((now, before) => {
   const isMoved =
     differ(userIdOf(before.user), userIdOf(now.user)) ||
-    differ(before.user?.facilityId, now.user?.facilityId) ||
+    (before.user && now.user && facilityOf(before.user) !== facilityOf(now.user)) ||
     differ(before.user && before.effectiveEnvironment, now.user && now.effectiveEnvironment);
   if (isMoved) void clearReadCache();
 
   // Until the stored session has been looked for, nobody is known to be signed out.
   if (now.status === 'idle') return;
   const owner = now.status === 'authenticated' ? userIdOf(now.user) : null;
-  void syncQueue.setOwner(owner, now.effectiveEnvironment);
+  void syncQueue.setOwner(owner, now.effectiveEnvironment, facilityOf(now.user));
 });
 
 /** Whether one known value has taken another's place: a name that merely became known is no change. */
 const differ = (before?: string | null, now?: string | null): boolean => Boolean(before && now && before !== now);
+
+/** The server says "none" by null, by an empty text or by leaving it out. */
+const facilityOf = (user: SessionUser | null) => user?.facilityId || null;
 
 const ignore = () => {};
 

@@ -88,6 +88,22 @@ test('a registration that ends after its session is taken back in that sessionâ€
   expect(sent()).toEqual(requests);
 });
 
+test('a token that is taken back late is registered again for who has signed in since', async () => {
+  let answer = (_response: Response) => {};
+  fetched.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  void registerForPush(options);
+  await settle();
+  await unregisterPush('a1');
+  accessToken = 'a2';
+  await registerForPush(options);
+  answer(answers(200));
+  await settle();
+  expect(sent().slice(-2)).toEqual([
+    ['DELETE', 'a1'],
+    ['POST', 'a2'],
+  ]);
+});
+
 test('a sign-out right after the start ends the alerts that were registered before it', async () => {
   let tellToken = (_token: string) => {};
   jest.mocked(devicePush.getToken).mockReturnValueOnce(new Promise((done) => (tellToken = done)));

@@ -1,5 +1,6 @@
-import { readSessionUser } from './sessionUser';
 import { storedRecord, storedText } from '@/core/base/stored';
+import { deviceStorage } from '@/platform/storage';
+import { readSessionUser } from './sessionUser';
 
 const accessToken = storedText('quenmara.accessToken', { secure: true });
 const refreshToken = storedText('quenmara.refreshToken', { secure: true });
@@ -16,9 +17,15 @@ export const tokenStorage = {
   },
 };
 
-const profile = storedRecord('quenmara.profile', readSessionUser);
+const PROFILE_KEY = 'quenmara.profile';
+const profile = storedRecord(PROFILE_KEY, readSessionUser);
 
-export const profileStorage = { get: profile.get, set: profile.set, clear: profile.remove };
+export const profileStorage = {
+  get: profile.get,
+  set: profile.set,
+  clear: profile.remove,
+  onRemovedElsewhere: (tell: () => void) => deviceStorage.onRemovedElsewhere(PROFILE_KEY, tell),
+};
 
 const theme = storedText('quenmara.themePreference');
 

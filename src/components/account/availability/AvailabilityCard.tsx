@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
@@ -20,12 +21,12 @@ export function AvailabilityCard({ title, caption, online, saving, disabled, onS
   return (
     <Card style={styles.card}>
       <View aria-hidden style={[styles.dot, { backgroundColor: fg }]} />
-      <View style={styles.texts} aria-live="polite">
+      <Stack gap="xs" grow aria-live="polite">
         <Text variant="bodyMedium">{title}</Text>
         <Text variant="caption" muted>
           {caption}
         </Text>
-      </View>
+      </Stack>
       <Button
         label={online ? 'Go offline' : 'Go online'}
         variant={online ? 'outline' : 'primary'}
@@ -42,5 +43,4 @@ export function AvailabilityCard({ title, caption, online, saving, disabled, onS
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  texts: { flex: 1, gap: 2 },
 });

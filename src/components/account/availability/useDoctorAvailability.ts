@@ -3,8 +3,7 @@ import { create } from 'zustand';
 
 import { doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf, present } from '@/core/base/readers';
-import { authStore } from '@/core/session/authStore';
-import { userIdOf } from '@/core/session/sessionUser';
+import { authStore, scopeOf } from '@/core/session/authStore';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/useAction';
 
@@ -62,8 +61,7 @@ function turn(isOn: boolean): void {
 }
 
 authStore.subscribe((now, before) => {
-  const isSame = userIdOf(now.user) === userIdOf(before.user);
-  if (!isSame || now.effectiveEnvironment !== before.effectiveEnvironment) turn(false);
+  if (scopeOf(now) !== scopeOf(before)) turn(false);
 });
 
 async function askServer(): Promise<void> {

@@ -40,7 +40,7 @@ export function DeleteAccountScreen() {
       headerLeft={<BackNav fallback="/(tabs)/profile" />}
       title="Delete account"
       subtitle="Close your Quenmara Pro account and remove personal login access across devices."
-      contentStyle={{ gap: 14 }}
+      gap="base"
     >
       {isOpen ? <ClosureStatus closure={closure} refresh={refresh} /> : <ClosureForm refresh={refresh} />}
     </Screen>
@@ -114,7 +114,7 @@ function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
       <Columns>
         <Column>
           <Card style={{ gap: 10, borderColor: color.danger }}>
-            <Text variant="heading" color={color.danger}>
+            <Text variant="heading" tone="danger">
               What happens when you delete your account
             </Text>
             <Text>
@@ -136,7 +136,7 @@ function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
           <Card>
             <RadioRows label="Why are you leaving? (optional)" options={REASONS} value={reason} onChange={setReason} />
           </Card>
-          <Card style={{ gap: 8 }}>
+          <Card gap="sm">
             <Text variant="bodyMedium">Review our Privacy Policy</Text>
             <Text variant="caption" muted>
               Read how Quenmara handles staff credentials, clinical audit trails, and NDPA 2023 data rights.
@@ -209,7 +209,7 @@ function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
         then={refresh}
       >
         {!!error && (
-          <Text role="alert" color={color.danger}>
+          <Text role="alert" tone="danger">
             {error}
           </Text>
         )}

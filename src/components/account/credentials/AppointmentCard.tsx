@@ -1,9 +1,9 @@
-import { StyleSheet, View } from 'react-native';
-
 import { formatCalendarDay } from '@/core/rules/days';
 import { humanizeRole } from '@/core/rules/roles';
 import { labelOf, titleCase } from '@/core/rules/words';
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -28,22 +28,22 @@ export function AppointmentCard(props: AppointmentCardProps) {
   const isActive = status === 'active';
   return (
     <Card style={[{ gap: 10 }, isCurrent && { borderColor: color.primary }]}>
-      <View style={styles.head}>
-        <View style={{ flex: 1 }}>
+      <Row gap="md" align="start">
+        <Stack gap="none" grow>
           <Text variant="bodyMedium">{facilityName ?? facilityId}</Text>
           <Text variant="caption" muted>
             {`${titleCase(humanizeRole(role))} · ${employmentType ?? 'appointment'}`}
           </Text>
-        </View>
+        </Stack>
         <StatusBadge status={status} tone={labelOf(TONES, status, 'neutral')} />
-      </View>
+      </Row>
       {!!recertificationDueAt && (
         <Text variant="caption" muted>
           {`Access recertification due ${formatCalendarDay(recertificationDueAt, undefined, undefined, 'soon')}`}
         </Text>
       )}
       {isCurrent ? (
-        <Text variant="caption" color={color.primary}>
+        <Text variant="caption" tone="primary">
           Current appointment
         </Text>
       ) : (
@@ -61,5 +61,3 @@ export function AppointmentCard(props: AppointmentCardProps) {
     </Card>
   );
 }
-
-const styles = StyleSheet.create({ head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 } });

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { fieldsOf, text } from '@/core/base/readers';
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 import { documentPicker, type PickedDocument } from '@/platform/documentPicker';
 import { filePart } from '@/platform/filePart';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
@@ -85,7 +85,7 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
   const { evidence } = draft;
   return (
     <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
-      <View style={{ gap: 16 }}>
+      <Stack gap="base">
         <Card elevation="none" padding={12}>
           <Text variant="caption" muted>
             What you enter here is a claim, not a verification. An administrator checks it against the registry; until
@@ -94,7 +94,7 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
           </Text>
         </Card>
         {renewing ? (
-          <Card elevation="none" style={{ gap: 4 }}>
+          <Card elevation="none" gap="xs">
             <Text variant="bodyMedium">
               {`${renewing.authority || 'Registry'} · ${renewing.registrationNumber ?? ''}`}
             </Text>
@@ -146,7 +146,7 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
           onPress={() => void submit()}
         />
         <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
-      </View>
+      </Stack>
     </Sheet>
   );
 }

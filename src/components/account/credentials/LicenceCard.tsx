@@ -1,6 +1,6 @@
-import { StyleSheet, View } from 'react-native';
-
 import type { ProfessionalCredential } from '@/core/session/practitioner';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -13,9 +13,9 @@ export function LicenceCard({ licence, onRenew }: { licence: ProfessionalCredent
   const { type, authority, registrationNumber, verificationStatus } = licence;
   const expiry = expiryLine(licence);
   return (
-    <Card style={{ gap: 10 }}>
-      <View style={styles.head}>
-        <View style={{ flex: 1, gap: 2 }}>
+    <Card gap="md">
+      <Row gap="md" align="start">
+        <Stack gap="xs" grow>
           <Text variant="bodyMedium">{licenceLabel(type)}</Text>
           <Text variant="caption" muted>
             {`${authority || 'Registry'} · ${registrationNumber ?? ''}`}
@@ -25,9 +25,9 @@ export function LicenceCard({ licence, onRenew }: { licence: ProfessionalCredent
               {expiry}
             </Text>
           )}
-        </View>
+        </Stack>
         <StatusBadge status={verificationStatus ?? 'pending'} />
-      </View>
+      </Row>
       {canRenew(licence) && (
         <Button
           label="Renew this licence"
@@ -41,5 +41,3 @@ export function LicenceCard({ licence, onRenew }: { licence: ProfessionalCredent
     </Card>
   );
 }
-
-const styles = StyleSheet.create({ head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 } });

@@ -1,16 +1,18 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { moveTo } from '@/components/shell/navigation/moveTo';
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
-import { signOutToLogin } from '@/components/shell/gates/signOut';
+import { signOut } from '@/components/shell/gates/signOut';
 import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { ApiError } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import type { PractitionerIdentity, PractitionerRole, ProfessionalCredential } from '@/core/session/practitioner';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
@@ -59,7 +61,7 @@ export function StaffIdentityScreen() {
 }
 
 const NoRecord = ({ onRetry }: { onRetry: () => void }) => (
-  <Screen scroll title="Staff identity" headerRight={<HeaderActions />} contentStyle={{ gap: 8 }}>
+  <Screen scroll title="Staff identity" headerRight={<HeaderActions />} gap="sm">
     <EmptyState
       emoji="🪪"
       title="No practitioner record yet"
@@ -88,7 +90,7 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
     moveTo('/(tabs)');
   });
   return (
-    <View style={{ gap: 20 }}>
+    <Stack gap="lg">
       <Text variant="caption" muted>
         One provider identity, site-specific appointments
       </Text>
@@ -97,7 +99,7 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
         <Column>
           <ProviderCard {...identity} />
           <Attention licences={credentials} />
-          <View style={styles.list}>
+          <Stack>
             <SectionHeader title="Facility appointments" style={styles.title} />
             {roles.map((role) => (
               <AppointmentCard
@@ -116,26 +118,26 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
                 description="Your retained practitioner identity exists, but no site appointment is available. Ask an administrator to create or reactivate one."
               />
             )}
-          </View>
+          </Stack>
         </Column>
         <Column>
           <Licences licences={credentials} onSaved={onChanged} />
         </Column>
       </Columns>
-      {lost && <Button label="Sign out" variant="ghost" onPress={() => void signOutToLogin()} />}
-    </View>
+      {lost && <Button label="Sign out" variant="ghost" onPress={() => void signOut()} />}
+    </Stack>
   );
 }
 
 function LostAppointment({ status, suspensionReason }: PractitionerRole) {
-  const { color, ink } = useTheme();
+  const { color } = useTheme();
   return (
     <Card
       elevation="none"
       accessibilityRole="alert"
       style={{ backgroundColor: color.dangerSoft, borderColor: color.danger, gap: 4 }}
     >
-      <Text variant="heading" color={ink.danger}>
+      <Text variant="heading" tone="danger">
         {`This appointment is ${status}`}
       </Text>
       <Text>
@@ -147,17 +149,17 @@ function LostAppointment({ status, suspensionReason }: PractitionerRole) {
 }
 
 const ProviderCard = ({ globalProviderId, status, identityAssurance }: PractitionerIdentity) => (
-  <Card elevation="md" style={{ gap: 6 }}>
+  <Card elevation="md" gap="sm">
     <Text variant="caption" muted>
       Global provider ID
     </Text>
     <Text variant="title" selectable>
       {globalProviderId ?? 'Issuing…'}
     </Text>
-    <View style={styles.badges}>
+    <Row wrap top="xs">
       <StatusBadge status={status ?? 'pending'} label={status ? undefined : 'Loading'} />
       {identityAssurance && <StatusBadge tone="info" label={`Identity level ${identityAssurance}`} />}
-    </View>
+    </Row>
   </Card>
 );
 
@@ -169,19 +171,19 @@ function Attention({ licences }: { licences: ProfessionalCredential[] }) {
   });
   if (!due.length) return null;
   return (
-    <View style={styles.list}>
+    <Stack>
       <SectionHeader title="Credential attention" style={styles.title} />
       <Card elevation="none" style={{ backgroundColor: color.warningSoft, borderColor: color.warning, gap: 12 }}>
         {due.map(({ credentialId, message, authority, registrationNumber }) => (
-          <View key={credentialId} style={{ gap: 2 }}>
+          <Stack key={credentialId} gap="xs">
             <Text variant="bodyMedium">{message}</Text>
             <Text variant="caption" muted>
               {`${authority || 'Professional registry'} · ${registrationNumber ?? ''}`}
             </Text>
-          </View>
+          </Stack>
         ))}
       </Card>
-    </View>
+    </Stack>
   );
 }
 
@@ -190,7 +192,7 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
   const [form, setForm] = useState<{ visible: boolean; renewing?: ProfessionalCredential }>({ visible: false });
   const add = () => setForm({ visible: true });
   return (
-    <View style={styles.list}>
+    <Stack>
       <SectionHeader title="Credentials" actionLabel="Add licence" onAction={add} style={styles.title} />
       {licences.map((licence) => (
         <LicenceCard
@@ -200,7 +202,7 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
         />
       ))}
       {!licences.length && (
-        <Card style={{ gap: 8 }}>
+        <Card gap="sm">
           <Text variant="heading">No licence on file</Text>
           <Text muted>
             Clinical access stays blocked until a licence is registered and verified. You can submit it here — an
@@ -216,12 +218,10 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
         onClose={() => setForm((now) => ({ ...now, visible: false }))}
         onSaved={onSaved}
       />
-    </View>
+    </Stack>
   );
 }
 
 const styles = StyleSheet.create({
-  list: { gap: 12 },
   title: { paddingBottom: 0 },
-  badges: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 4 },
 });

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { View } from 'react-native';
 
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { humanizeRole } from '@/core/rules/roles';
 import { titleCase } from '@/core/rules/words';
@@ -11,6 +11,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { isDedicatedDemoSandboxAccount } from '@/core/session/environment';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { onHardwareBack } from '@/platform/hardwareBack';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
@@ -20,11 +21,10 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import type { useAction } from '@/ui/useAction';
 
 import { Section } from '@/ui/Section';
-import { loadPermissions, type PermissionModule, type StaffMember } from './staff';
+import { loadPermissions, readSandboxAccess, type PermissionModule, type StaffMember } from './staff';
 import { SwitchRow } from '@/ui/SwitchRow';
 
 interface MemberPermissionsProps {
@@ -34,6 +34,8 @@ interface MemberPermissionsProps {
   actions: ReturnType<typeof useAction>;
   onClose: () => void;
   onChanged: () => Promise<void>;
+  /** The server has said how the member stands now. */
+  onUpdated: (change: Partial<StaffMember>) => void;
 }
 
 /** The right of a reporting radiologist to finalise preliminary reports. */
@@ -41,7 +43,7 @@ const SIGN_OFF = 'clinical.radiology_release';
 
 /** What one member may do. Mounted anew for each, so that nothing set for one is saved for another. */
 export function MemberPermissions(props: MemberPermissionsProps) {
-  const { facilityId, member, modules, actions, onClose, onChanged } = props;
+  const { facilityId, member, modules, actions, onClose, onChanged, onUpdated } = props;
   const { userId, name, email, role } = member;
   const { run, busy } = actions;
   const saving = `save ${userId}`;
@@ -102,9 +104,9 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       title={`Permissions — ${name}`}
       headerLeft={<Button label="Back" variant="ghost" size="sm" fullWidth={false} onPress={onClose} />}
       maxWidth={720}
-      contentStyle={{ gap: 16 }}
+      gap="base"
     >
-      <Card style={{ gap: 2 }}>
+      <Card gap="xs">
         <Text variant="heading">{name || email}</Text>
         <Text variant="caption" muted>
           {email}
@@ -123,7 +125,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
         </Card>
       )}
       {!member.isSandboxAccount && !isDedicatedDemoSandboxAccount({ userId, email, facilityId }) && (
-        <SandboxAccess {...{ member, actions, onChanged }} />
+        <SandboxAccess {...{ member, actions, onUpdated }} />
       )}
       {held.loading || !isSettled ? (
         <LoadingList count={2} />
@@ -176,9 +178,8 @@ const isRadiology = (admin: SessionUser | null) =>
 function SandboxAccess({
   member,
   actions,
-  onChanged,
-}: Pick<MemberPermissionsProps, 'member' | 'actions' | 'onChanged'>) {
-  const { ink, fontFamily } = useTheme();
+  onUpdated,
+}: Pick<MemberPermissionsProps, 'member' | 'actions' | 'onUpdated'>) {
   const { userId, isLiveOnly, asksForSandbox } = member;
   const action = `sandbox ${userId}`;
   const allow = (isAllowed: boolean) =>
@@ -188,7 +189,7 @@ function SandboxAccess({
         : 'Sandbox Mode turned OFF for staff member (Live Mode Only).',
       fail: 'Could not update Sandbox Mode setting',
       buzz: 'both',
-      then: onChanged,
+      then: (answer) => onUpdated(readSandboxAccess(fieldsOf(answer))),
     });
   return (
     <Card style={{ paddingVertical: 6 }}>
@@ -204,11 +205,11 @@ function SandboxAccess({
         onChange={(isAllowed) => void allow(isAllowed)}
       />
       {asksForSandbox && (
-        <View role="status" style={{ paddingBottom: 8 }}>
-          <Text variant="caption" color={ink.warning} style={{ fontFamily: fontFamily.bold }}>
+        <Stack role="status" gap="none" bottom="sm">
+          <Text variant="caption" tone="warning" strong>
             📩 Staff requested Sandbox re-enablement
           </Text>
-        </View>
+        </Stack>
       )}
     </Card>
   );

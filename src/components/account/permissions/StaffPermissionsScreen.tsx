@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { getErrorMessage } from '@/core/api/errors';
 import { useLoadParts } from '@/core/data/useLoad';
 import { humanizeRole } from '@/core/rules/roles';
-import { titleCase } from '@/core/rules/words';
-import { useAuthStore } from '@/core/session/authStore';
+import { plural, titleCase } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
@@ -15,7 +15,6 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
@@ -24,11 +23,11 @@ import { loadModules, loadStaff, type StaffMember } from './staff';
 
 /** An administrator's list of the facility's staff, and what each of them may do there. */
 export function StaffPermissionsScreen() {
-  const facilityId = useAuthStore(({ user }) => user?.facilityId) || null;
+  const facilityId = useFacilityId() || null;
   const [selectedId, select] = useState<string | null>(null);
   // Here, so that what was changed for a member is told after the administrator went back to the list.
   const actions = useAction();
-  const { data, loading, error, reload } = useLoadParts(
+  const { data, loading, error, reload, update } = useLoadParts(
     facilityId,
     { staff: () => told(loadStaff(facilityId ?? '')), modules: () => told(loadModules(facilityId ?? '')) },
     {},
@@ -57,6 +56,12 @@ export function StaffPermissionsScreen() {
         {...{ facilityId, member, modules: data.modules, actions }}
         onClose={() => select((now) => (now === member.userId ? null : now))}
         onChanged={reload}
+        onUpdated={(change) =>
+          update((now) => ({
+            ...now,
+            staff: now.staff.map((one) => (one.userId === member.userId ? { ...one, ...change } : one)),
+          }))
+        }
       />
     );
   }
@@ -92,13 +97,12 @@ const told = <Answer,>(asked: Promise<Answer>): Promise<Answer> =>
   });
 
 const Page = ({ children }: { children: ReactNode }) => (
-  <Screen scroll title="Staff Permissions" headerLeft={<BackNav />} maxWidth={720} contentStyle={{ gap: 12 }}>
+  <Screen scroll title="Staff Permissions" headerLeft={<BackNav />} maxWidth={720} gap="md">
     {children}
   </Screen>
 );
 
 function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => void }) {
-  const { ink, fontFamily } = useTheme();
   const { name, email, role, permissionCount, asksForSandbox, isLiveOnly, isSandboxAccount } = member;
   return (
     <Card onPress={onPress} style={styles.member}>
@@ -111,10 +115,10 @@ function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => v
       <View style={styles.facts}>
         <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} />
         <Text variant="caption" muted>
-          {`${permissionCount} permission${permissionCount === 1 ? '' : 's'}`}
+          {plural(permissionCount, 'permission')}
         </Text>
         {asksForSandbox ? (
-          <Text variant="caption" color={ink.warning} style={{ fontFamily: fontFamily.bold }}>
+          <Text variant="caption" tone="warning" strong>
             📩 Sandbox Requested
           </Text>
         ) : (

@@ -48,6 +48,13 @@ export const loadPermissions = async (facilityId: string, userId: string): Promi
     (key) => typeof key === 'string',
   );
 
+/** What a member's record, or the answer to a change of it, says of the sandbox. */
+export const readSandboxAccess = (member: Loose) => ({
+  asksForSandbox: Boolean(member.sandboxAccessRequested),
+  isLiveOnly: member.sandboxFeatureDisabled === true,
+  isSandboxAccount: Boolean(member.is_sandbox || member.isSandbox),
+});
+
 function readMember(member: Loose): StaffMember {
   const { firstName, lastName } = fieldsOf(member.profile);
   return {
@@ -56,8 +63,6 @@ function readMember(member: Loose): StaffMember {
     role: text(member.role) ?? '',
     name: fullNameOf({ firstName: text(firstName), lastName: text(lastName) }),
     permissionCount: listOf(member.permissions).length,
-    asksForSandbox: Boolean(member.sandboxAccessRequested),
-    isLiveOnly: member.sandboxFeatureDisabled === true,
-    isSandboxAccount: Boolean(member.is_sandbox || member.isSandbox),
+    ...readSandboxAccess(member),
   };
 }

@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 
 import { openProNavDrawer } from '@/components/shell/navigation/drawerStore';
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
-import { signOutToLogin } from '@/components/shell/gates/signOut';
+import { signOut } from '@/components/shell/gates/signOut';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus } from '@/core/session/mfaStatus';
@@ -31,7 +31,7 @@ export function AccountCard({ facilityLabel }: { facilityLabel: string }) {
     { title: 'All tools & pages', subtitle: 'Open the full navigation menu', open: openProNavDrawer },
     { title: 'Facility', meta: facilityLabel },
     ...(practitionerId ? [STAFF_IDENTITY] : []),
-    { title: 'Sign Out', subtitle: 'Sign out of your active session on this device', open: signOutToLogin },
+    { title: 'Sign Out', subtitle: 'Sign out of your active session on this device', open: signOut },
     ...WORK,
     secondStepRow(secondStep.data, secondStep.loading),
     ...SETTINGS,

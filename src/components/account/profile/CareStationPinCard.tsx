@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import type { ProofOptions } from '@/components/auth/second-factor/ConfirmItsYouSheet';
 import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
@@ -7,6 +6,8 @@ import { careStationApi } from '@/core/api/endpoints/careStations';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
@@ -70,13 +71,13 @@ export function CareStationPinCard(proof: ProofOptions) {
   // Whoever may not hold a PIN needs no card for one.
   if (status.accessError?.status === 403) return null;
   return (
-    <Card style={{ gap: 12 }}>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+    <Card gap="md">
+      <Row wrap>
         <Text variant="heading">Care Station PIN</Text>
         {hasPin !== undefined && (
           <StatusBadge tone={hasPin ? 'success' : 'warning'} label={hasPin ? 'Set' : 'Not set'} dot={false} />
         )}
-      </View>
+      </Row>
       <Text variant="caption" muted>
         Your own PIN for stepping in at a shared Care Station. Anything you do there is recorded under your name, so
         keep it private.
@@ -88,13 +89,13 @@ export function CareStationPinCard(proof: ProofOptions) {
         onClose={() => setOpen(false)}
         title={hasPin ? 'Change Care Station PIN' : 'Set Care Station PIN'}
       >
-        <View style={{ gap: 14 }}>
+        <Stack gap="base">
           <Text muted>Choose 6 to 8 digits. Avoid repeated digits and simple sequences.</Text>
           <Input {...PIN} label="New PIN" {...bind('pin')} />
           <Input {...PIN} label="Confirm PIN" error={error} {...bind('again')} />
           <Button label="Save PIN" size="lg" loading={busy()} onPress={save} />
           <Button label="Cancel" variant="ghost" onPress={() => setOpen(false)} />
-        </View>
+        </Stack>
       </Sheet>
       <StepUpSheet manager={manager} {...proof} />
     </Card>

@@ -1,5 +1,3 @@
-import { View } from 'react-native';
-
 import { type AuthState, useAuthStore } from '@/core/session/authStore';
 import {
   canAccountSwitchToLive,
@@ -8,6 +6,7 @@ import {
   isSandboxFeatureDisabled,
 } from '@/core/session/environment';
 import type { SessionUser } from '@/core/session/sessionUser';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -25,18 +24,18 @@ export function EnvironmentCard() {
   if (!canSwitch && !offer) return null;
   return (
     <Section title="Environment Mode">
-      <Card style={{ gap: 12 }}>{canSwitch ? <EnvironmentSwitch /> : offer && <EnvironmentOffer {...offer} />}</Card>
+      <Card gap="md">{canSwitch ? <EnvironmentSwitch /> : offer && <EnvironmentOffer {...offer} />}</Card>
     </Section>
   );
 }
 
 const State = ({ title, note }: { title: string; note: string }) => (
-  <View style={{ gap: 2 }}>
+  <Stack gap="xs">
     <Text variant="bodyMedium">{title}</Text>
     <Text variant="caption" muted>
       {note}
     </Text>
-  </View>
+  </Stack>
 );
 
 const MODES = [

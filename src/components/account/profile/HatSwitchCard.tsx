@@ -5,6 +5,7 @@ import { moveTo } from '@/components/shell/navigation/moveTo';
 import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
 import { humanizeRole } from '@/core/rules/roles';
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -29,7 +30,7 @@ export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
   });
   return (
     <Section title="Switch Active Hat">
-      <Card style={{ gap: 4 }}>
+      <Card gap="xs">
         <Text variant="caption" muted>
           You have multiple active clinical appointments. Tap an appointment below to instantly switch your active hat.
         </Text>
@@ -38,14 +39,14 @@ export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
           const isCurrent = hat.practitionerRoleId === current?.practitionerRoleId;
           return (
             <View key={hat.practitionerRoleId} style={[styles.hat, { borderTopColor: color.divider }]}>
-              <View style={{ flex: 1 }}>
+              <Stack gap="none" grow>
                 <Text variant="bodyMedium" style={isCurrent && { fontFamily: fontFamily.bold }}>
                   {hatLabel}
                 </Text>
                 <Text variant="caption" muted>
                   {facilityLabel}
                 </Text>
-              </View>
+              </Stack>
               {isCurrent ? (
                 <StatusBadge tone="success" label="Active Hat" />
               ) : (

@@ -8,6 +8,8 @@ import { titleCase } from '@/core/rules/words';
 import { authStore, useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
 import { imagePicker } from '@/platform/imagePicker';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { Avatar } from '@/ui/Avatar';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -27,18 +29,18 @@ export function IdentityCard({ facilityLabel }: { facilityLabel: string }) {
         <Avatar name={name} uri={photoURL || profile?.avatarUrl || profile?.avatar} size={72} tone="secondary" />
         <PhotoButton />
       </View>
-      <View style={{ flex: 1, gap: 2 }}>
+      <Stack gap="xs" grow>
         <Text variant="heading">{name}</Text>
         {!!email && (
           <Text variant="caption" muted>
             {email}
           </Text>
         )}
-        <View style={styles.badges}>
+        <Row wrap top="sm">
           <StatusBadge tone="success" label={titleCase(humanizeRole(role))} />
           {!!facilityId && <StatusBadge tone="info" label={facilityLabel} dot={false} />}
-        </View>
-      </View>
+        </Row>
+      </Stack>
     </Card>
   );
 }
@@ -91,7 +93,6 @@ async function changePhoto(): Promise<boolean> {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 16 },
-  badges: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 8 },
   camera: {
     ...{ position: 'absolute', right: -6, bottom: -6, width: 32, height: 32, borderRadius: 16, borderWidth: 2 },
     ...{ alignItems: 'center', justifyContent: 'center' },

@@ -2,6 +2,8 @@ import { type Href, router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { type PracticeAccess, usePracticeAccess } from '@/components/shell/access/usePracticeAccess';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ListRow } from '@/ui/ListRow';
@@ -52,23 +54,22 @@ const STEPS: [gate: string, title: string][] = [
 ];
 
 function PracticeSetup({ access }: { access: PracticeAccess }) {
-  const { ink } = useTheme();
   const { gates = {}, unmet, awaitingVerification } = access;
   const done = STEPS.filter(([gate]) => gates[gate]?.satisfied).length;
   return (
     <Section title="Private practice">
-      <Card style={{ gap: 12 }}>
-        <View style={styles.head}>
+      <Card gap="md">
+        <Row wrap between>
           <Text variant="heading" style={{ flexShrink: 1 }}>
             Start a private practice
           </Text>
           {awaitingVerification && <StatusBadge status="pending" label="In review" />}
-        </View>
+        </Row>
         <Text variant="caption" muted>
           Your own patient panel, notes, prescriptions, lab referrals and payouts.
         </Text>
         {awaitingVerification && (
-          <Text variant="caption" color={ink.warning}>
+          <Text variant="caption" tone="warning">
             Your practice is with Quenmara for verification. We check your registration number against the MDCN register
             before activating it.
           </Text>
@@ -108,26 +109,24 @@ interface SetupStepProps {
 function SetupStep({ number, title, satisfied = false, detail }: SetupStepProps) {
   const { bg, fg } = toneColors(useTheme(), satisfied ? 'success' : 'neutral');
   return (
-    <View style={styles.step}>
+    <Row gap="md">
       <View aria-label={satisfied ? 'Done' : `Step ${number}`} style={[styles.disc, { backgroundColor: bg }]}>
         <Text variant="label" color={fg} allowFontScaling={false}>
           {satisfied ? '✓' : number}
         </Text>
       </View>
-      <View style={{ flex: 1 }}>
+      <Stack gap="none" grow>
         <Text variant="label">{title}</Text>
         {!!detail && (
           <Text variant="caption" muted>
             {detail}
           </Text>
         )}
-      </View>
-    </View>
+      </Stack>
+    </Row>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
-  step: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   disc: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,6 +1,6 @@
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { resolveHatSwitcherState } from '@/components/shell/appointments/hats';
-import { signOutToLogin } from '@/components/shell/gates/signOut';
+import { isWorn, resolveHatSwitcherState } from '@/components/shell/appointments/hats';
+import { signOut } from '@/components/shell/gates/signOut';
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { useLoad } from '@/core/data/useLoad';
@@ -35,7 +35,9 @@ export function ProProfile() {
   const { preference, setPreference } = useThemeController();
   const who = [userIdOf(user), user?.role, user?.facilityId].join(':');
   const { data: record } = useLoad(who, practitionerApi.me, { keep: true });
-  const { activeRoles, currentAppointment } = resolveHatSwitcherState({ user, practitionerData: record });
+  const { activeRoles, currentAppointment: likeliest } = resolveHatSwitcherState({ user, practitionerData: record });
+  // The same role at another facility is one to switch to, however likely it looks.
+  const currentAppointment = likeliest && isWorn(likeliest, user, record) ? likeliest : undefined;
 
   const facilityName = user?.facilityName || user?.facility || currentAppointment?.facilityName;
   const facilityLabel = formatFacilityLabel(facilityName, user?.facilityId);
@@ -64,7 +66,7 @@ export function ProProfile() {
             title="Management tools on the web"
             description="Account administration, configuration and reporting run on the Quenmara web dashboard."
           />
-          <Button label="Sign Out" variant="outline" onPress={() => void signOutToLogin()} />
+          <Button label="Sign Out" variant="outline" onPress={() => void signOut()} />
         </Column>
       </Columns>
     </Screen>

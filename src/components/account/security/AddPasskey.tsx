@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { recoveryCodesOf } from '@/components/auth/second-factor/recoveryCodesOf';
 import type { PasskeyManager } from '@/components/auth/second-factor/StepUpSheet';
 import { describePasskeyError } from '@/core/session/passkeys';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
@@ -58,14 +58,14 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
         onPress={open}
       />
       <Sheet visible={isOpen} onClose={() => setOpen(false)} title="Add a passkey" locked={isLocked}>
-        <View style={{ gap: 14 }}>
+        <Stack gap="base">
           <Text muted>
             Give it a name you&apos;ll recognise, then confirm with your fingerprint, face or screen lock.
           </Text>
           <Input {...PASSKEY_NAME} value={name} onChangeText={setName} />
           <Button label="Create passkey" size="lg" loading={busy()} onPress={create} />
           <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={() => setOpen(false)} />
-        </View>
+        </Stack>
       </Sheet>
     </>
   );

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import type { PasskeyManager } from '@/components/auth/second-factor/StepUpSheet';
 import { formatDate } from '@/core/rules/time';
 import type { PasskeyRecord } from '@/core/session/usePasskeyManager';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
@@ -28,7 +29,7 @@ const STORE = 'Google Password Manager';
 /** The account's passkeys: a list of them, a new one, another name, one less. */
 export function PasskeysCard({ manager, supported, onRecoveryCodes }: PasskeysCardProps) {
   return (
-    <Card style={{ gap: 12 }}>
+    <Card gap="md">
       <Text variant="heading">Passkeys</Text>
       <Text muted>
         Sign in with your fingerprint, face or screen lock instead of your password. Your passkey is saved in {STORE}{' '}
@@ -48,12 +49,11 @@ export function PasskeysCard({ manager, supported, onRecoveryCodes }: PasskeysCa
 
 function PasskeyList({ manager }: { manager: PasskeyManager }) {
   const { passkeys, loading, error, refresh } = manager;
-  const { color } = useTheme();
   if (loading && !passkeys.length) return <Text variant="caption">Loading your passkeys…</Text>;
   if (error) {
     return (
       <>
-        <Text color={color.danger}>{error}</Text>
+        <Text tone="danger">{error}</Text>
         <Button label="Retry" size="sm" variant="outline" fullWidth={false} onPress={refresh} />
       </>
     );
@@ -76,21 +76,21 @@ function Passkey({ passkey, manager }: { passkey: PasskeyRecord; manager: Passke
   ];
   return (
     <View style={{ gap: 8, padding: 14, borderWidth: 1, borderColor: color.border, borderRadius: radii.md }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+      <Row>
         <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
           {nickname ?? provider}
         </Text>
         {isBlocked && <StatusBadge tone="danger" label="Blocked" dot={false} />}
-      </View>
+      </Row>
       <Text variant="caption" muted>
         {facts.filter(Boolean).join(' · ')}
       </Text>
       {isBlocked && (
-        <Text variant="caption" color={color.danger}>
+        <Text variant="caption" tone="danger">
           This passkey was blocked after an unusual sign-in. Remove it and add a new one.
         </Text>
       )}
-      <View style={{ flexDirection: 'row', gap: 8 }}>
+      <Row align="stretch">
         <Button label="Rename" size="sm" variant="outline" fullWidth={false} onPress={() => setOpen('rename')} />
         <Button
           label="Remove"
@@ -100,7 +100,7 @@ function Passkey({ passkey, manager }: { passkey: PasskeyRecord; manager: Passke
           textStyle={{ color: color.danger }}
           onPress={() => setOpen('remove')}
         />
-      </View>
+      </Row>
 
       <FormSheet
         visible={open === 'rename'}

@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { View } from 'react-native';
 
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Notice } from '@/ui/Notice';
 import { RecoveryCodes } from '@/components/auth/second-factor/RecoveryCodes';
 import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
@@ -54,7 +55,7 @@ export function ProSecurityScreen() {
     passkeyOnly: !hasTotp && passkeyCount > 0,
   };
   return (
-    <Screen scroll title="Sign-in & security" contentStyle={{ gap: 14 }}>
+    <Screen scroll title="Sign-in & security" gap="base">
       {loading && !error ? (
         <>
           <Skeleton height={180} radius={20} />
@@ -94,19 +95,19 @@ export function ProSecurityScreen() {
 function TwoStepCard({ status, passkeyCount }: { status?: MfaStatus; passkeyCount: number }) {
   const { isOn = false, enabled = false, recoveryCodesRemaining } = status ?? {};
   return (
-    <Card style={{ gap: 12 }}>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+    <Card gap="md">
+      <Row wrap>
         <Text variant="heading">Two-step sign-in</Text>
         {status && <StatusBadge tone={isOn ? 'success' : 'warning'} label={isOn ? 'On' : 'Required'} dot={false} />}
-      </View>
+      </Row>
       <Text variant="caption" muted>
         Staff accounts need a second step after the password before they can open patient records.
       </Text>
-      <View style={{ gap: 4 }}>
+      <Stack gap="xs">
         <Text>Authenticator app: {enabled ? 'On' : 'Not set up'}</Text>
         <Text>Passkeys: {passkeyCount || 'None'}</Text>
         {recoveryCodesRemaining !== undefined && <Text muted>Recovery codes left: {recoveryCodesRemaining}</Text>}
-      </View>
+      </Stack>
       {!isOn && <Button label="Set up two-factor" size="lg" onPress={() => router.push('/mfa-setup')} />}
       {isOn && !enabled && (
         <Button
@@ -125,14 +126,14 @@ function NewCodesSheet({ codes, onSaved }: { codes: string[]; onSaved: () => voi
   useLeaveBlock(isOpen);
   return (
     <Sheet visible={isOpen} locked onClose={() => {}} title="Save your recovery codes">
-      <View style={{ gap: 14 }}>
+      <Stack gap="base">
         <Text muted>
           These one-time recovery codes are shown once. Each one signs you in exactly once if you lose your phone or
           passkey.
         </Text>
         <RecoveryCodes codes={codes} />
         <Button label="I have saved my codes" size="lg" onPress={onSaved} />
-      </View>
+      </Stack>
     </Sheet>
   );
 }

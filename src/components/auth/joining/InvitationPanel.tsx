@@ -19,7 +19,7 @@ export function InvitationPanel({ invitation }: { invitation: Invitation }) {
       <StatusBadge label="Verified Invitation" tone="info" dot={false} />
       <Text>{description}</Text>
       {note && (
-        <Card elevation="none" style={{ gap: 4 }}>
+        <Card elevation="none" gap="xs">
           <Text variant="caption" muted>
             {inviterName ? `Note from ${inviterName}:` : 'Note:'}
           </Text>

@@ -57,7 +57,7 @@ export function ProActivateScreen() {
       onBack={() => router.replace('/landing')}
     >
       {known.email && (
-        <Card elevation="none" style={{ gap: 2 }}>
+        <Card elevation="none" gap="xs">
           <Text variant="caption" muted>
             Activating account for
           </Text>

@@ -90,7 +90,7 @@ function Continuation({ link }: { link: Link }) {
         const canRetry = shown.canRetry || Boolean(link.verifyEmailToken);
         return (
           <>
-            <Text role="alert" color={color.danger}>
+            <Text role="alert" tone="danger">
               {shown.text}
             </Text>
             {canRetry && (

@@ -1,17 +1,19 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { given } from '@/core/base/readers';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
 import { Chip } from '@/ui/Chip';
 import { Choices } from '@/ui/Choices';
 import { haptic } from '@/ui/haptic';
 import { EmailInput } from '@/ui/EmailInput';
+import { showFirstError } from '@/ui/firstError';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
@@ -65,7 +67,10 @@ export function ProRegistrationScreen() {
     const registration = { type, typed, modalities, enrollmentToken, inviteToken };
     const { errors: found, applicant } = checkRegistration(registration);
     setErrors(found);
-    if (!applicant) return toast.error('Check the highlighted fields');
+    if (!applicant) {
+      showFirstError();
+      return toast.error('Check the highlighted fields');
+    }
     if (!inviteToken && !isPractice && !accepted) {
       return toast.error('Please accept the Partner Service Agreement to create your workspace');
     }
@@ -171,10 +176,10 @@ export function ProRegistrationScreen() {
         />
       )}
 
-      <View style={styles.pair}>
+      <Row gap="base" wrap>
         <Input label="State (optional)" autoCapitalize="words" containerStyle={styles.half} {...bind('state')} />
         <Input label="City (optional)" autoCapitalize="words" containerStyle={styles.half} {...bind('city')} />
-      </View>
+      </Row>
       <Input label="Anything we should know? (optional)" multiline maxLength={1000} {...bind('notes')} />
       <Checkbox
         label={
@@ -222,26 +227,25 @@ function ModalityChips({ chosen, onChange }: ModalityChipsProps) {
     else if (others.length) onChange(others);
   };
   return (
-    <View role="group" aria-label={label} style={{ gap: 8 }}>
+    <Stack role="group" aria-label={label} gap="sm">
       <Text variant="label" muted aria-hidden>
         {label}
       </Text>
-      <View style={styles.chips}>
+      <Row wrap>
         {MODALITIES.map(({ value, label: name }) => (
           <Chip key={value} label={name} selected={chosen.includes(value)} onPress={() => toggle(value)} />
         ))}
-      </View>
-    </View>
+      </Row>
+    </Stack>
   );
 }
 
 function LogInInstead() {
-  const { color } = useTheme();
   return (
     <Pressable role="link" hitSlop={12} onPress={() => router.replace('/(auth)/login')}>
       <Text variant="caption" muted center>
         Already have a Quenmara account?{' '}
-        <Text variant="caption" color={color.primary}>
+        <Text variant="caption" tone="primary">
           Log in
         </Text>
       </Text>
@@ -250,8 +254,5 @@ function LogInInstead() {
 }
 
 const styles = StyleSheet.create({
-  // One below the other where they would be too narrow for their labels.
-  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 14 },
   half: { flexGrow: 1, flexBasis: 150 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 });

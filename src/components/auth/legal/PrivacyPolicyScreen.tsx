@@ -17,7 +17,7 @@ export function PrivacyPolicyScreen() {
         onPress={() => openWeb(address)}
         style={{ marginTop: 28, padding: 16, borderRadius: radii.lg, backgroundColor: color.primarySoft }}
       >
-        <Text variant="label" color={color.primary}>
+        <Text variant="label" tone="primary">
           {`View full Privacy Policy at ${address} →`}
         </Text>
       </Pressable>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { Input, type InputProps } from '@/ui/Input';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 
 interface PasswordFieldProps extends Omit<InputProps, 'rightIcon' | 'onRightIconPress' | 'secureTextEntry'> {
   /** A password being chosen: the device's password manager offers a strong one. */
@@ -14,7 +13,6 @@ interface PasswordFieldProps extends Omit<InputProps, 'rightIcon' | 'onRightIcon
 }
 
 export function PasswordField({ isNew = false, shown, onShow, ...input }: PasswordFieldProps) {
-  const { color } = useTheme();
   const [ownShown, setOwnShown] = useState(false);
   const isShown = shown ?? ownShown;
   const toggle = shown === undefined ? setOwnShown : onShow;
@@ -28,7 +26,7 @@ export function PasswordField({ isNew = false, shown, onShow, ...input }: Passwo
       secureTextEntry={!isShown}
       rightIcon={
         toggle && (
-          <Text variant="label" color={color.primary}>
+          <Text variant="label" tone="primary">
             {isShown ? 'Hide' : 'Show'}
           </Text>
         )

@@ -5,7 +5,6 @@ import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { EmailInput } from '@/ui/EmailInput';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { useFields } from '@/ui/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
@@ -20,7 +19,6 @@ interface EmailRecoveryProps {
 
 /** A new password by a code sent to the work email. */
 export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: EmailRecoveryProps) {
-  const { color } = useTheme();
   const { fields, set, bind } = useFields({ email, code: '', password: '' });
   const [isSent, setSent] = useState(false);
   const typed = fields.email.trim();
@@ -54,7 +52,7 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
       <EmailInput label="Work email" {...bind('email')} />
       {isSent ? (
         <>
-          <Text variant="caption" color={color.info}>
+          <Text variant="caption" tone="info">
             Check {address} for your reset link or enter the 6-digit code below.
           </Text>
           <NewPasswordEntry codeLabel="6-digit email recovery code" {...fields} set={set} />

@@ -9,7 +9,6 @@ import { EmailInput } from '@/ui/EmailInput';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 import { compact, useFields } from '@/ui/useFields';
 
@@ -29,7 +28,6 @@ interface PhoneRecoveryProps {
 
 /** A new password by a code sent to the phone. */
 export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }: PhoneRecoveryProps) {
-  const { color } = useTheme();
   const { phone, email } = link;
   const { fields, set, bind } = useFields({ phone, email, dateOfBirth: '', code: '', password: '' });
   const [channel, setChannel] = useState(link.channel);
@@ -101,12 +99,12 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
       {isSent ? (
         <>
           {delivery.channel === 'email_fallback' && (
-            <Text variant="caption" color={color.info}>
+            <Text variant="caption" tone="info">
               {byEmail(delivery)}
             </Text>
           )}
           {delivery.channel === 'voice' && (
-            <Text variant="caption" color={color.info}>
+            <Text variant="caption" tone="info">
               Voice call initiated with your 6-digit code.
             </Text>
           )}

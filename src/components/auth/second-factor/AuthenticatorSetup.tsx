@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { authApi } from '@/core/api/endpoints/auth';
 import { useAuthStore } from '@/core/session/authStore';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
@@ -45,11 +46,11 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
 
   return (
     <>
-      <Card style={{ gap: 4 }}>
+      <Card gap="xs">
         <Text variant="bodyMedium">1. Install an authenticator app</Text>
         <Text muted>{AUTHENTICATOR_APPS}</Text>
       </Card>
-      <Card style={{ gap: 12 }}>
+      <Card gap="md">
         <Text variant="bodyMedium">2. Scan this code</Text>
         {qrUri && (
           <View style={{ alignSelf: 'center' }}>
@@ -57,7 +58,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
           </View>
         )}
         {secret && (
-          <View style={{ gap: 4 }}>
+          <Stack gap="xs">
             <Text variant="caption" muted>
               Can&apos;t scan? Enter this key manually:
             </Text>
@@ -67,7 +68,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
             <Text variant="caption" muted>
               Account: {email || 'your Quenmara account'} · Type: time-based (TOTP)
             </Text>
-          </View>
+          </Stack>
         )}
         {resumed && (
           <Text variant="caption" muted>
@@ -75,7 +76,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
           </Text>
         )}
       </Card>
-      <Card style={{ gap: 12 }}>
+      <Card gap="md">
         <Text variant="bodyMedium">3. Enter the 6-digit code</Text>
         <AuthenticatorCodeField value={code} onChange={setCode} />
         <Button label="Verify and enable" loading={busy()} disabled={code.length < 6} onPress={verify} />

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
-import { type TextInput, View } from 'react-native';
+import { type TextInput } from 'react-native';
 
 import { getErrorCode } from '@/core/api/errors';
 import { describePasskeyError } from '@/core/session/passkeys';
 import type { ReauthSecret } from '@/core/session/usePasskeyManager';
 import { labelOf } from '@/core/rules/words';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { haptic } from '@/ui/haptic';
 import { Sheet } from '@/ui/Sheet';
@@ -97,7 +98,7 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
     });
 
   return (
-    <View style={{ gap: 14 }}>
+    <Stack gap="base">
       <Text muted>
         {mustSignIn
           ? 'To confirm it’s you, sign out and sign in again.'
@@ -161,7 +162,7 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
         />
       )}
       <Button label="Cancel" variant="ghost" disabled={busy()} onPress={onCancel} />
-    </View>
+    </Stack>
   );
 }
 

@@ -1,4 +1,4 @@
-import { signOutToLogin } from '@/components/shell/gates/signOut';
+import { signOut } from '@/components/shell/gates/signOut';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Screen } from '@/ui/Screen';
@@ -25,7 +25,7 @@ export function MfaSetupScreen() {
       {...HEADINGS[phase.at]}
       back={phase.at === 'saved-codes' ? false : undefined}
       maxWidth={640}
-      contentStyle={{ gap: 14 }}
+      gap="base"
     >
       <Body {...setup} />
       <StepUpSheet manager={manager} {...proof} />
@@ -95,7 +95,7 @@ function AlreadyEnabled() {
   const { run, busy } = useAction();
   return (
     <>
-      <Card style={{ gap: 10 }}>
+      <Card gap="md">
         <StatusBadge tone="success" label="Enabled" style={{ alignSelf: 'flex-start' }} />
         <Text>Two-factor authentication is already on for this account.</Text>
         <Text variant="caption" muted>
@@ -103,11 +103,7 @@ function AlreadyEnabled() {
           again and confirm with your passkey or a code from your authenticator app.
         </Text>
       </Card>
-      <Button
-        label="Sign in again to verify this device"
-        loading={busy()}
-        onPress={() => run('sign out', signOutToLogin)}
-      />
+      <Button label="Sign in again to verify this device" loading={busy()} onPress={() => run('sign out', signOut)} />
       <Button label="Back to work" variant="outline" onPress={goToWork} />
       <Text variant="caption" muted>
         Lost your authenticator and your recovery codes? Only a platform super-administrator can reset two-factor for

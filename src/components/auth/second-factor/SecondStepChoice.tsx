@@ -1,5 +1,4 @@
-import { View } from 'react-native';
-
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -37,13 +36,13 @@ export function SecondStepChoice({ needsMore, addPasskey, isAddingPasskey, setUp
   }
   return (
     <>
-      <View style={{ gap: 4 }}>
+      <Stack gap="xs">
         <Text variant="bodyMedium">Choose your second step</Text>
         <Text muted>
           Every staff account needs a second step after the password before it can open patient records.
         </Text>
-      </View>
-      <Card style={{ gap: 10 }}>
+      </Stack>
+      <Card gap="md">
         <StatusBadge tone="success" label="Recommended" dot={false} style={{ alignSelf: 'flex-start' }} />
         <Text variant="heading">Passkey</Text>
         <Text muted>
@@ -52,7 +51,7 @@ export function SecondStepChoice({ needsMore, addPasskey, isAddingPasskey, setUp
         </Text>
         <Button label="Set up a passkey (recommended)" loading={isAddingPasskey} onPress={addPasskey} />
       </Card>
-      <Card style={{ gap: 10 }}>
+      <Card gap="md">
         <Text variant="heading">Authenticator app</Text>
         <Text muted>{AUTHENTICATOR_APPS}</Text>
         {app}

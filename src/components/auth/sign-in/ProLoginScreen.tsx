@@ -7,6 +7,7 @@ import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { describePasskeyError } from '@/core/session/passkeys';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { usePasskey } from '@/core/session/usePasskey';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { EmailInput } from '@/ui/EmailInput';
 import { Text } from '@/ui/Text';
@@ -113,12 +114,12 @@ function SignInForm({ fields, bind }: Form) {
 function Assurance() {
   const { mode } = useThemeController();
   return (
-    <View style={styles.assurance}>
+    <Row center>
       <View style={[styles.dot, { backgroundColor: resolveProAccent(mode) }]} />
       <Text variant="caption" muted style={{ flexShrink: 1 }}>
         Staff accounts require multi-factor authentication
       </Text>
-    </View>
+    </Row>
   );
 }
 
@@ -139,6 +140,5 @@ const PatientApp = () => (
 
 const styles = StyleSheet.create({
   forgot: { alignSelf: 'flex-end', marginTop: -8 },
-  assurance: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });

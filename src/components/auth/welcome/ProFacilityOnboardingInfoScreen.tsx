@@ -2,6 +2,8 @@ import { router } from 'expo-router';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { BackNav } from '@/ui/BackNav';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Button } from '@/ui/Button';
@@ -35,19 +37,19 @@ export function ProFacilityOnboardingInfoScreen() {
       subtitle="One record per patient, shared with consent across every place that treats them."
       headerLeft={<BackNav fallback="/landing" />}
       maxWidth={isWide ? 'none' : undefined}
-      contentStyle={{ gap: 16 }}
+      gap="base"
       scroll
     >
       <Card style={[styles.card, { backgroundColor: color.primarySoft, borderColor: color.primary }]}>
-        <View style={styles.row}>
+        <Row gap="md">
           <BrandLogoMark size={44} variant="pro" />
-          <View style={{ flex: 1, gap: 6 }}>
+          <Stack gap="sm" grow>
             <Text variant="heading" role="heading">
               Free to join & run
             </Text>
             <StatusBadge label="Verified Onboarding" tone="success" dot={false} />
-          </View>
-        </View>
+          </Stack>
+        </Row>
         <Text variant="caption" muted>
           Healthcare sites and solo doctors pay no licence and no monthly access fees. The web console, the Quenmara Pro
           app for phones and tablets and the Quenmara Counter point of sale all work from one shared clinical network.
@@ -67,7 +69,7 @@ export function ProFacilityOnboardingInfoScreen() {
         </View>
       </Card>
 
-      <Card style={styles.card}>
+      <Card gap="md">
         <Text variant="heading" role="heading">
           What runs on Quenmara
         </Text>
@@ -84,7 +86,7 @@ export function ProFacilityOnboardingInfoScreen() {
               ]}
             >
               <Text variant="label">{`${emoji} ${name}`}</Text>
-              <Text variant="caption" color={color.primary}>
+              <Text variant="caption" tone="primary">
                 {apps}
               </Text>
               <Text variant="caption" muted>
@@ -95,27 +97,27 @@ export function ProFacilityOnboardingInfoScreen() {
         </View>
       </Card>
 
-      <Card style={styles.card}>
+      <Card gap="md">
         <Text variant="heading" role="heading">
           How onboarding works
         </Text>
         {STEPS.map(({ title, caption }, index) => (
-          <View key={title} style={styles.step}>
+          <Row key={title} gap="md" align="stretch">
             <View style={[styles.number, { backgroundColor: color.primary }]}>
               <Text variant="label" color={color.onPrimary} maxFontSizeMultiplier={1.2}>
                 {index + 1}
               </Text>
             </View>
-            <View style={{ flex: 1, gap: 2 }}>
+            <Stack gap="xs" grow>
               <Text variant="label">{title}</Text>
               <Text variant="caption" muted>
                 {caption}
               </Text>
-            </View>
-          </View>
+            </Stack>
+          </Row>
         ))}
         <Button label="Full facility guide & registration" onPress={() => open(webUrl('/onboarding-info'))} />
-        <View style={styles.row}>
+        <Row gap="md">
           <Button
             label="What it costs"
             variant="outline"
@@ -123,11 +125,11 @@ export function ProFacilityOnboardingInfoScreen() {
             style={styles.half}
           />
           <Button label="WhatsApp Team" variant="outline" onPress={() => open(TEAM_CHAT)} style={styles.half} />
-        </View>
+        </Row>
       </Card>
 
-      <Card style={styles.card}>
-        <Text variant="label" color={color.primary}>
+      <Card gap="md">
+        <Text variant="label" tone="primary">
           Already invited?
         </Text>
         <Text variant="caption" muted>
@@ -221,6 +223,5 @@ const styles = StyleSheet.create({
   half: { flexGrow: 1, flexBasis: 0 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
   tile: { padding: 14, gap: 4 },
-  step: { flexDirection: 'row', gap: 12 },
   number: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
 });

@@ -45,7 +45,7 @@ export function AlertsOffBanner() {
     <View role="alert" style={[styles.corners, shadow.md, { backgroundColor: color.surface }]}>
       <View style={[styles.corners, styles.strip, { backgroundColor: color.warningSoft, borderColor: color.warning }]}>
         <Text aria-hidden>🔕</Text>
-        <Text variant="caption" style={styles.words}>
+        <Text variant="caption" grow>
           Alerts are off — you will not hear new consults or messages.
         </Text>
         <Pressable
@@ -60,7 +60,7 @@ export function AlertsOffBanner() {
             {canAskAgain ? 'Turn on' : 'Settings'}
           </Text>
         </Pressable>
-        <Pressable role="button" aria-label="Hide until the app is reopened" hitSlop={10} onPress={hide}>
+        <Pressable role="button" aria-label="Hide until the app is reopened" onPress={hide} style={styles.hide}>
           <Text muted>✕</Text>
         </Pressable>
       </View>
@@ -74,10 +74,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
-    paddingVertical: 10,
-    paddingHorizontal: 12,
+    paddingVertical: 6,
+    paddingLeft: 12,
     borderWidth: 1,
   },
-  words: { flex: 1 },
+  hide: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
   action: { minHeight: 36, paddingHorizontal: 12, borderRadius: 10, justifyContent: 'center' },
 });

@@ -9,6 +9,7 @@ import { authStore } from '@/core/session/authStore';
 import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { devicePush, type PushNotification } from '@/platform/push';
+import { Stack } from '@/ui/Stack';
 import { haptic } from '@/ui/haptic';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -101,7 +102,7 @@ function Banner({ notification, onClose }: { notification: PushNotification; onC
           <View aria-hidden style={[styles.badge, { backgroundColor: color.primarySoft }]}>
             <Text allowFontScaling={false}>🔔</Text>
           </View>
-          <View style={styles.words}>
+          <Stack gap="none" grow>
             <Text variant="bodyMedium" numberOfLines={1}>
               {title || 'Notification'}
             </Text>
@@ -110,7 +111,7 @@ function Banner({ notification, onClose }: { notification: PushNotification; onC
                 {body}
               </Text>
             )}
-          </View>
+          </Stack>
         </Pressable>
         <Pressable role="button" aria-label="Dismiss" hitSlop={10} onPress={onClose} style={styles.close}>
           <Text muted>✕</Text>
@@ -128,6 +129,5 @@ const styles = StyleSheet.create({
   },
   content: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
   badge: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
-  words: { flex: 1 },
   close: { padding: 14 },
 });

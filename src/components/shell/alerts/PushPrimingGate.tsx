@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { apiClient } from '@/core/api/client';
 import { contractRequiredEmitter, mfaRequiredEmitter } from '@/core/api/emitters';
 import { ensurePushPermission, getPushPermission, hasSeenPushPrime, markPushPrimeSeen } from '@/core/session/push';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -53,12 +54,12 @@ export function PushPrimingGate() {
       <Text>Turn on notifications so you never miss a moment that needs you:</Text>
       <View style={styles.reasons}>
         {REASONS.map(([glyph, reason]) => (
-          <View key={reason} style={styles.reason}>
+          <Row key={reason} gap="md">
             <View aria-hidden style={[styles.badge, { backgroundColor: color.primarySoft }]}>
               <Text allowFontScaling={false}>{glyph}</Text>
             </View>
-            <Text style={styles.words}>{reason}</Text>
-          </View>
+            <Text grow>{reason}</Text>
+          </Row>
         ))}
       </View>
       <Button label="Enable notifications" loading={busy()} onPress={enable} />
@@ -76,7 +77,5 @@ async function isWorthAsking(): Promise<boolean> {
 
 const styles = StyleSheet.create({
   reasons: { gap: 12, marginVertical: 20 },
-  reason: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   badge: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
-  words: { flex: 1 },
 });

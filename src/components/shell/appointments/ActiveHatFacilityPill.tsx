@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { Stack } from '@/ui/Stack';
 import { haptic } from '@/ui/haptic';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -34,7 +35,7 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
   const identity = (
     <>
       <View style={[styles.dot, { backgroundColor: color.primary }]} />
-      <View style={{ flex: 1 }}>
+      <Stack gap="none" grow>
         <Text variant="label" numberOfLines={1}>
           {activeHatLabel}
         </Text>
@@ -43,12 +44,12 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
             {activeFacilityLabel}
           </Text>
         )}
-      </View>
+      </Stack>
     </>
   );
   const chip = (words: string) => (
     <View style={[styles.chip, { backgroundColor: color.surface, borderColor: color.borderStrong }]}>
-      <Text variant="caption" color={color.primary}>
+      <Text variant="caption" tone="primary">
         {words}
       </Text>
     </View>
@@ -107,7 +108,7 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
           onPress={onManageStaffIdentity}
           style={{ alignSelf: 'flex-end', paddingVertical: 4 }}
         >
-          <Text variant="caption" color={color.primary}>
+          <Text variant="caption" tone="primary">
             All appointments ›
           </Text>
         </Pressable>
@@ -142,10 +143,10 @@ function HatSwitchOptionButton({ target, ctaLabel, isSwitching, onSelect }: HatS
         { opacity: isLocked ? 0.55 : pressed ? 0.78 : 1 },
       ]}
     >
-      <Text variant="caption" style={{ flex: 1 }}>
+      <Text variant="caption" grow>
         ⇄ {isChosen ? 'Switching…' : fullLabel}
       </Text>
-      <Text variant="caption" color={color.primary}>
+      <Text variant="caption" tone="primary">
         {isChosen ? '…' : ctaLabel}
       </Text>
     </Pressable>

@@ -75,6 +75,10 @@ interface Wearer {
   practitionerData?: PractitionerIdentity;
 }
 
+export const isWorn = (hat: PractitionerRole, user: SessionUser | null, record?: PractitionerIdentity): boolean =>
+  hat.practitionerRoleId === record?.selectedPractitionerRoleId ||
+  (hat.role === user?.role && hat.facilityId === (user.facilityId || PLATFORM_FACILITY));
+
 export function resolveHatSwitcherState(wearer: Wearer): HatSwitcherState {
   const { shellRole, hasPractice, practitionerData } = wearer;
   const user = wearer.user ?? {};

@@ -1,5 +1,7 @@
-import { Fragment, type ReactElement } from 'react';
+import type { ReactElement } from 'react';
+import { View } from 'react-native';
 
+import { useInView } from '@/core/data/useInView';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
 /**
@@ -15,5 +17,14 @@ export const scopedScreen = ({ route, children }: { route: { name: string }; chi
 /** Starts its content over with another scope, and shows none of it to somebody who isn't signed in. */
 function ScopedScreen({ children }: { children: ReactElement }) {
   const scope = useAuthStore(scopeOf);
-  return scope && <Fragment key={scope}>{children}</Fragment>;
+  const { focused } = useInView();
+  // In a browser a tab that was left only lies underneath: the keyboard would still reach its buttons.
+  const whenLeft = { inert: !focused };
+  return (
+    scope && (
+      <View key={scope} {...whenLeft} style={{ flex: 1 }}>
+        {children}
+      </View>
+    )
+  );
 }

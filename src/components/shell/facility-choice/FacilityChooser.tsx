@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useLoad } from '@/core/data/useLoad';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
@@ -51,14 +53,14 @@ export function FacilityChooser(props: FacilityChooserProps) {
     setProblem(undefined);
   };
   const trouble = !!problem && (
-    <Text variant="caption" role="alert" color={color.danger}>
+    <Text variant="caption" role="alert" tone="danger">
       {problem}
     </Text>
   );
 
   if (picked) {
     return (
-      <Card style={{ gap: 12 }}>
+      <Card gap="md">
         <Text variant="bodyMedium">{nameOf(picked)}</Text>
         <Text variant="caption" muted>
           Opening this {noun} is recorded in the audit log and lasts for one shift.
@@ -71,17 +73,17 @@ export function FacilityChooser(props: FacilityChooserProps) {
           onChangeText={setReason}
         />
         {trouble}
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+        <Row wrap>
           <Button label={`Open ${noun}`} fullWidth={false} loading={busy()} onPress={() => open(picked)} />
           <Button label="Back" variant="ghost" fullWidth={false} disabled={busy()} onPress={goBack} />
-        </View>
+        </Row>
       </Card>
     );
   }
 
   const found = filterChoices(choices.data ?? [], query);
   return (
-    <View style={{ gap: 10 }}>
+    <Stack>
       <View>
         <Text variant="heading">{title}</Text>
         <Text variant="caption" muted>
@@ -116,7 +118,7 @@ export function FacilityChooser(props: FacilityChooserProps) {
               title={choice.name ?? 'Unnamed facility'}
               subtitle={choice.detail ?? choice.facilityId}
               right={
-                <Text aria-hidden color={color.primary} style={{ fontSize: 18 }}>
+                <Text aria-hidden tone="primary" style={{ fontSize: 18 }}>
                   ›
                 </Text>
               }
@@ -125,6 +127,6 @@ export function FacilityChooser(props: FacilityChooserProps) {
         ))}
         {trouble}
       </ListState>
-    </View>
+    </Stack>
   );
 }

@@ -5,6 +5,7 @@ import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
+import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
@@ -45,11 +46,11 @@ function OpenGate() {
           <Agreement {...data} />
         </Document>
       ) : agreement.loading ? (
-        <View style={{ gap: 12 }}>
+        <Stack>
           {[80, 200, 200].map((height, place) => (
             <Skeleton key={place} height={height} radius={12} />
           ))}
-        </View>
+        </Stack>
       ) : (
         <LoadFailure reason={agreement.error?.message} onRetry={() => void agreement.reload()} />
       )}
@@ -93,7 +94,7 @@ function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
     <>
       {intro && <Text>{intro}</Text>}
       {sections.map(({ heading, paragraphs }, place) => (
-        <View key={place} style={{ gap: 8 }}>
+        <Stack key={place} gap="sm">
           {heading && (
             <Text variant="bodyMedium" role="heading">
               {heading}
@@ -104,7 +105,7 @@ function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
               {paragraph}
             </Text>
           ))}
-        </View>
+        </Stack>
       ))}
       {acknowledgement && (
         <Card elevation="none" style={{ backgroundColor: color.surfaceAlt }}>
@@ -141,8 +142,8 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
   return (
     <View style={{ borderTopWidth: 1, borderColor: color.border, paddingTop: 8, gap: 8 }}>
       {!isRead && (
-        <Pressable role="button" onPress={onJump} style={{ minHeight: 32, justifyContent: 'center' }}>
-          <Text variant="caption" center color={color.primary}>
+        <Pressable role="button" onPress={onJump} style={{ minHeight: 44, justifyContent: 'center' }}>
+          <Text variant="caption" center tone="primary">
             Scroll to the end to continue · Jump to end
           </Text>
         </Pressable>
@@ -176,10 +177,10 @@ function LoadFailure({ reason, onRetry }: { reason?: string; onRetry: () => void
   const { color } = useTheme();
   return (
     <Card style={{ borderColor: color.danger, gap: 12 }}>
-      <View role="alert" style={{ gap: 4 }}>
+      <Stack role="alert" gap="xs">
         <Text variant="bodyMedium">We could not load your agreement</Text>
         <Text muted>{reason}</Text>
-      </View>
+      </Stack>
       <Button label="Try again" onPress={onRetry} />
       <Button
         label="Read and accept it on the web instead"

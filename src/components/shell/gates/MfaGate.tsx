@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { Text } from '@/ui/Text';
 
 import { Gate } from './Gate';
-import { signOutToLogin } from './signOut';
+import { signOut, signOutToLogin } from './signOut';
 import { useGate } from './useGate';
 
 /** Asks for a second factor, or for the second step of a sign-in that went without it. */
@@ -27,7 +27,7 @@ function OpenGate() {
       maxWidth={520}
       contentStyle={{ flexGrow: 1, justifyContent: 'center', gap: 16 }}
       footer={<Button label={action} size="lg" onPress={onPress} />}
-      onSignOut={signOutToLogin}
+      onSignOut={signOut}
     >
       <Text aria-hidden center style={{ fontSize: 44 }}>
         🔐

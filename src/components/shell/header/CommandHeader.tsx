@@ -1,5 +1,5 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { formatDoctorName } from '@/core/rules/names';
 import { humanizeRole } from '@/core/rules/roles';
@@ -7,6 +7,8 @@ import { titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { onForegroundChange } from '@/platform/foreground';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Gradient } from '@/ui/Gradient';
 import { Text } from '@/ui/Text';
@@ -31,6 +33,7 @@ export interface CommandHeaderProps {
 /** Who is at work and where, whether the screen is live, and its figures. */
 export function CommandHeader({ context, live, liveLabel = 'Live', left, right, stats = [] }: CommandHeaderProps) {
   const { mode, fontFamily } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const user = useAuthStore((session) => session.user);
   // Read at every draw and on return to the app, which may stay open from the morning round to the night shift.
   const greeting = useSyncExternalStore(onForegroundChange, greetingNow);
@@ -60,7 +63,13 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
       >
         <BrandLogoMark variant="mono-white" size={120} style={styles.watermark} />
         <View style={styles.top}>
-          {left ? <View style={styles.item}>{left}</View> : chip}
+          {left ? (
+            <Stack gap="none" bottom="md">
+              {left}
+            </Stack>
+          ) : (
+            chip
+          )}
           {!!right && <View style={[styles.item, { marginLeft: 'auto' }]}>{right}</View>}
         </View>
         {!!left && <View style={styles.top}>{chip}</View>}
@@ -70,31 +79,35 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
         <Text role="heading" color="#fff" numberOfLines={1} style={[styles.name, { fontFamily: fontFamily.extrabold }]}>
           {nameOf(user)}
         </Text>
-        <View style={styles.live}>
+        <Row top="sm">
           {live && <PulseDot color={accent} />}
           <Text variant="label" color="rgba(255, 255, 255, 0.86)" style={{ flexShrink: 1 }}>
             {live ? `${context} · ${liveLabel}` : context}
           </Text>
-        </View>
+        </Row>
         <ProOfflineSyncPill />
         {stats.length > 0 && (
-          <View style={styles.stats}>
+          <Row gap="md" wrap top="lg">
             {stats.map(({ label, value }) => (
-              <View key={label} style={styles.tile}>
+              <View key={label} style={[styles.tile, { flexBasis: roomFor(label, value) * fontScale }]}>
                 <Text color="#fff" style={{ fontFamily: fontFamily.extrabold, fontSize: 22, lineHeight: 26 }}>
                   {value}
                 </Text>
-                <Text variant="caption" color="rgba(255, 255, 255, 0.72)" numberOfLines={1} style={{ marginTop: 2 }}>
+                <Text variant="caption" color="rgba(255, 255, 255, 0.72)" style={{ marginTop: 2 }}>
                   {label}
                 </Text>
               </View>
             ))}
-          </View>
+          </Row>
         )}
       </Gradient>
     </View>
   );
 }
+
+/** The width in which neither the figure nor a word of its label breaks: a tile that lacks it takes the next line. */
+const roomFor = (label: string, value: StatItem['value']) =>
+  26 + Math.max(48, String(value).length * 14, ...label.split(' ').map((word) => word.length * 6.6));
 
 function greetingNow(): string {
   const hour = new Date().getHours();
@@ -123,10 +136,8 @@ const styles = StyleSheet.create({
   },
   dot: { width: 6, height: 6, borderRadius: 3 },
   name: { fontSize: 26, lineHeight: 32, letterSpacing: -0.4, marginTop: 2 },
-  live: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 8 },
-  stats: { flexDirection: 'row', gap: 10, marginTop: 18 },
   tile: {
-    ...{ flex: 1, borderRadius: 16, borderWidth: 1, padding: 12 },
+    ...{ flexGrow: 1, flexShrink: 1, borderRadius: 16, borderWidth: 1, padding: 12 },
     ...{ backgroundColor: 'rgba(255, 255, 255, 0.09)', borderColor: 'rgba(255, 255, 255, 0.14)' },
   },
 });

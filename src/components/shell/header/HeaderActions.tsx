@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
-import { View } from 'react-native';
 
 import { formatBadgeCount } from '@/core/data/urgentBadges';
 import { useUrgentBadges } from '@/core/data/useUrgentBadges';
 import { usesCareTeamInbox, usesRpmAlerts } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
+import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 
@@ -20,7 +20,7 @@ export function HeaderActions({ showMenu = true }: { showMenu?: boolean }) {
   const { counts, stale } = useUrgentBadges();
   const alerts = counts.rpm_alerts ?? counts.critical_results;
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+    <Row>
       {usesCareTeamInbox(role) && (
         <HeaderIcon
           label={withCount('Care team inbox', counts.unread_messages)}
@@ -38,14 +38,14 @@ export function HeaderActions({ showMenu = true }: { showMenu?: boolean }) {
           stale={stale}
           onPress={() => router.push('/alerts')}
         >
-          <Text aria-hidden color={color.danger} style={{ fontSize: 18 }}>
+          <Text aria-hidden tone="danger" style={{ fontSize: 18 }}>
             ❤
           </Text>
         </HeaderIcon>
       )}
       <NotificationBell />
       {showMenu && <ProNavMenuButton />}
-    </View>
+    </Row>
   );
 }
 

@@ -3,11 +3,12 @@ import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { contentBannersApi } from '@/core/api/endpoints/banners';
-import { fieldsOf, text } from '@/core/base/readers';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { sanitizeNextTarget } from '@/core/rules/links';
 import { storedRecord } from '@/core/base/stored';
 import { openLink } from '@/platform/links';
+import { Stack } from '@/ui/Stack';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -49,7 +50,12 @@ interface Banner {
 
 async function loadBanners(audience: string) {
   const [gone = [], answer] = await Promise.all([dismissed.get(), contentBannersApi.active(audience, 'android')]);
-  return { gone, banners: Array.isArray(answer) ? answer.map(readBanner) : [] };
+  return {
+    gone,
+    banners: listOf(answer)
+      .map(readBanner)
+      .filter(({ title, body }) => title ?? body),
+  };
 }
 
 function readBanner(answer: unknown): Banner {
@@ -82,7 +88,7 @@ function BannerCard({ banner, onClose }: { banner: Banner; onClose: () => void }
             {emoji}
           </Text>
         )}
-        <View style={{ flex: 1 }}>
+        <Stack gap="none" grow>
           <Text variant="bodyMedium" numberOfLines={1}>
             {title}
           </Text>
@@ -91,14 +97,21 @@ function BannerCard({ banner, onClose }: { banner: Banner; onClose: () => void }
               {body}
             </Text>
           )}
-        </View>
+        </Stack>
       </Card>
       <Pressable
         role="button"
         aria-label="Dismiss banner"
-        hitSlop={10}
         onPress={onClose}
-        style={{ position: 'absolute', top: 8, right: 8, width: 28, height: 28, alignItems: 'center' }}
+        style={{
+          position: 'absolute',
+          top: 0,
+          right: 0,
+          width: 44,
+          height: 44,
+          alignItems: 'center',
+          justifyContent: 'center',
+        }}
       >
         <Text muted>✕</Text>
       </Pressable>

@@ -1,5 +1,4 @@
 import { type Href, router } from 'expo-router';
-import { View } from 'react-native';
 
 import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
 import { POLL_INTERVALS } from '@/core/api/settings';
@@ -9,6 +8,8 @@ import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { humanizeRole } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
+import { Stack } from '@/ui/Stack';
+import { Row } from '@/ui/Row';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -19,7 +20,6 @@ import { Screen } from '@/ui/Screen';
 import { formatUpdatedAgo } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 
 import { AdminDashboardWidget } from './AdminDashboardWidget';
 import { HeaderActions } from '../header/HeaderActions';
@@ -46,7 +46,7 @@ export function HomeScreen() {
       headerRight={<HeaderActions />}
       refreshing={unread.isRefreshing || messages.isRefreshing}
       onRefresh={refresh}
-      contentStyle={{ gap: 16 }}
+      gap="base"
     >
       <HomeBanners audience="pro" />
       {unread.updatedAt && (
@@ -55,13 +55,13 @@ export function HomeScreen() {
         </Text>
       )}
       <GlassCard variant="elevated">
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+        <Row gap="md">
           <Avatar name={fullNameOf(profile)} size={48} tone="secondary" />
-          <View style={{ flex: 1, alignItems: 'flex-start', gap: 6 }}>
+          <Stack gap="sm" align="start" grow>
             <Text variant="bodyMedium">{email}</Text>
             <StatusBadge status="active" label={humanizeRole(role)} />
-          </View>
-        </View>
+          </Stack>
+        </Row>
       </GlassCard>
       {(role === 'lab_technician' || role === 'lab_admin') && <IncomingLabOrders />}
       {role === 'admin' || role === 'super_admin' ? (
@@ -105,7 +105,6 @@ const countPendingMessages = async (): Promise<number> =>
   listOf(await staffCareTeamApi.list()).filter((thread) => fieldsOf(thread).status === 'pending').length;
 
 function IncomingLabOrders() {
-  const { color } = useTheme();
   return (
     <Card
       elevation="md"
@@ -114,13 +113,13 @@ function IncomingLabOrders() {
       style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}
     >
       <Text style={{ fontSize: 24 }}>🔬</Text>
-      <View style={{ flex: 1 }}>
+      <Stack gap="none" grow>
         <Text variant="bodyMedium">Incoming lab orders</Text>
         <Text variant="caption" muted>
           Review orders routed to your laboratory
         </Text>
-      </View>
-      <Text color={color.primary} style={{ fontSize: 20 }}>
+      </Stack>
+      <Text tone="primary" style={{ fontSize: 20 }}>
         ›
       </Text>
     </Card>
@@ -139,7 +138,6 @@ interface CountRowProps {
 }
 
 function CountRow({ title, of: poll, some, none, unknown, href, divider }: CountRowProps) {
-  const { ink, fontFamily } = useTheme();
   const { data: count = 0, error } = poll;
   const isUnknown = error !== null && poll.data === undefined;
   return (
@@ -148,7 +146,7 @@ function CountRow({ title, of: poll, some, none, unknown, href, divider }: Count
       subtitle={isUnknown ? unknown : count > 0 ? some(count) : none}
       right={
         isUnknown ? (
-          <Text aria-hidden color={ink.warning} style={{ fontFamily: fontFamily.bold }}>
+          <Text aria-hidden tone="warning" strong>
             !
           </Text>
         ) : (

@@ -1,11 +1,12 @@
 import { useSegments } from 'expo-router';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { centralRouteRole } from '@/core/rules/centralHub';
 import { usesSyncPill } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
+import { useStrips } from '@/ui/tabBarInset';
 
 import { SyncPill } from '../sync/SyncPill';
 import { WorkSettingsPill } from './WorkSettingsPill';
@@ -15,14 +16,20 @@ export function BottomStack({ children }: { children?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   const isOnTabs = useSegments()[0] === '(tabs)';
   const writesOffline = useAuthStore(({ user }) => usesSyncPill(centralRouteRole(user)));
+  useEffect(() => () => tellHeight(0), []);
   return (
-    <View style={[styles.stack, { bottom: bottom + 74 }]}>
+    <View
+      onLayout={({ nativeEvent }) => tellHeight(nativeEvent.layout.height)}
+      style={[styles.stack, { bottom: bottom + (isOnTabs ? 74 : 6) }]}
+    >
       {children}
       {isOnTabs && <WorkSettingsPill />}
       {isOnTabs && writesOffline && <SyncPill />}
     </View>
   );
 }
+
+const tellHeight = (height: number) => useStrips.setState({ height: height && height + 12 });
 
 const styles = StyleSheet.create({
   stack: { position: 'absolute', left: 12, right: 12, gap: 6, zIndex: 9000, pointerEvents: 'box-none' },

@@ -55,10 +55,10 @@ export function ProNavMenu({ sections, folding, onGo, children }: ProNavMenuProp
           <Pressable
             role="button"
             aria-label={areAllFolded ? 'Expand all sections' : 'Collapse all sections'}
-            hitSlop={8}
             onPress={foldAll}
+            style={styles.foldAll}
           >
-            <Text variant="caption" color={color.primary}>
+            <Text variant="caption" tone="primary">
               {areAllFolded ? 'Expand all' : 'Collapse all'}
             </Text>
           </Pressable>
@@ -114,7 +114,9 @@ function MenuItem({ item, isCurrent, onPress }: { item: ProNavItem; isCurrent: b
     <Pressable
       role="button"
       aria-label={item.label}
-      aria-selected={isCurrent}
+      accessibilityState={{ selected: isCurrent }}
+      // What browsers call the place where one is.
+      {...{ 'aria-current': isCurrent && 'page' }}
       onPress={onPress}
       style={({ pressed }) => [
         styles.item,
@@ -134,7 +136,8 @@ function MenuItem({ item, isCurrent, onPress }: { item: ProNavItem; isCurrent: b
 }
 
 const styles = StyleSheet.create({
-  all: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8, paddingBottom: 4 },
+  foldAll: { minHeight: 44, justifyContent: 'center' },
+  all: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8 },
   section: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44, paddingHorizontal: 8 },
   heading: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.6 },
   item: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingHorizontal: 8 },

@@ -9,6 +9,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf } from '@/core/session/sessionUser';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
+import { Stack } from '@/ui/Stack';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { glassShadow } from '@/ui/GlassMaterial';
@@ -23,7 +24,7 @@ import { closeProNavDrawer } from './drawerStore';
 import { resolveHatSwitcherState } from '../appointments/hats';
 import { getProNav } from './proNav';
 import { ProNavMenu, type Folding } from './ProNavMenu';
-import { signOutToLogin } from '../gates/signOut';
+import { signOut } from '../gates/signOut';
 import type { Hats } from '../appointments/useHats';
 import { usePracticeAccess } from '../access/usePracticeAccess';
 import { useTrainingAccess } from '../access/useTrainingAccess';
@@ -55,9 +56,9 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
     closeProNavDrawer();
     router.push(href);
   };
-  const signOut = () => {
+  const leave = () => {
     closeProNavDrawer();
-    void signOutToLogin();
+    void signOut();
   };
 
   return (
@@ -88,7 +89,7 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
                 style={styles.person}
               >
                 <Avatar name={name} size={48} tone="secondary" />
-                <View style={{ flex: 1 }}>
+                <Stack gap="none" grow>
                   <Text variant="bodyMedium" numberOfLines={1}>
                     {name}
                   </Text>
@@ -100,7 +101,7 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
                       {worn.activeFacilityLabel}
                     </Text>
                   )}
-                </View>
+                </Stack>
                 <Text aria-hidden muted>
                   ›
                 </Text>
@@ -131,7 +132,7 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
               />
             </ProNavMenu>
             <View style={[styles.foot, { borderColor: color.border }]}>
-              <Button label="Sign out" variant="outline" onPress={signOut} />
+              <Button label="Sign out" variant="outline" onPress={leave} />
             </View>
           </Animated.View>
         </KeyboardAvoider>

@@ -5,6 +5,7 @@ import { badgeKindForTab } from '@/core/data/urgentBadges';
 import { useUrgentBadges } from '@/core/data/useUrgentBadges';
 import type { TabKey } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
+import { Row } from '@/ui/Row';
 import { CountPill } from '@/ui/CountPill';
 import { GlassTabBar } from '@/ui/GlassTabBar';
 import { Text } from '@/ui/Text';
@@ -21,7 +22,7 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
   const side = width >= 768 ? Math.max(24, Math.round((width - 680) / 2)) : 8;
   return (
     <GlassTabBar style={[styles.bar, { paddingHorizontal: side }]}>
-      <View role="tablist" style={styles.tabs}>
+      <Row role="tablist" gap="none" align="stretch" grow>
         {TABS.filter(([tab]) => tabs.includes(tab)).map(([tab, name, glyph]) => {
           const title = tab === 'deliveries' && isRider ? 'Assigned' : name;
           const kind = badgeKindForTab(tab);
@@ -55,14 +56,13 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
             </Pressable>
           );
         })}
-      </View>
+      </Row>
     </GlassTabBar>
   );
 }
 
 const styles = StyleSheet.create({
   bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
-  tabs: { flex: 1, flexDirection: 'row' },
   tab: { flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 2 },
   icon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
   glyph: { fontSize: 20, lineHeight: 26 },

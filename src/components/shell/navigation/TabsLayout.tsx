@@ -16,7 +16,7 @@ export function TabsLayout() {
   const { color } = useTheme();
   const tabs = useTabSet();
   // Nothing that was open at one facility, or under one role, may be left at the next.
-  const hat = useAuthStore(({ user }) => `${user?.role}:${user?.facilityId}`);
+  const hat = useAuthStore(({ user }) => `${user?.role}:${user?.facilityId || ''}`);
   return (
     <TabBarInsetProvider inset={72}>
       <Tabs
