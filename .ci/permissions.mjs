@@ -2,12 +2,22 @@
 import { readFileSync } from 'node:fs';
 
 const EXPECTED = new Set([
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
   'ACCESS_NETWORK_STATE',
+  'BLUETOOTH',
+  'BLUETOOTH_ADMIN',
+  'BLUETOOTH_CONNECT',
+  'BLUETOOTH_SCAN',
+  'CAMERA',
   'INTERNET',
+  'MODIFY_AUDIO_SETTINGS',
   'POST_NOTIFICATIONS',
+  'RECORD_AUDIO',
   'USE_BIOMETRIC',
   'USE_FINGERPRINT',
   'VIBRATE',
+  'WAKE_LOCK',
 ]);
 
 const manifest = readFileSync(process.argv[2], 'utf8');
@@ -18,6 +28,9 @@ const faults = [
   ...asked.filter((name) => !EXPECTED.has(name)).map((name) => `asks for ${name} without a use`),
   ...[...EXPECTED].filter((name) => !asked.includes(name)).map((name) => `doesn't ask for ${name}`),
   ...(manifest.includes('android:allowBackup="false"') ? [] : ['lets patient data into device backups']),
+  ...['quenmara', 'quenmara-counter']
+    .filter((scheme) => !manifest.includes(`<data android:scheme="${scheme}"/>`))
+    .map((scheme) => `can't tell whether the app behind ${scheme}:// is installed`),
 ];
 console.log(`Permissions: ${asked.join(', ')}`);
 for (const fault of faults) console.error(`The Android app ${fault}`);
