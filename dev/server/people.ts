@@ -104,6 +104,8 @@ const STAFF: [role: string, name: string, site?: Site][] = [
   ['doctor', 'Kelechi Nwankwo', 'clinic'],
   ['nurse', 'Moji Coker', 'clinic'],
   ['receptionist', 'Ronke Salami', 'hospital'],
+  ['receptionist', 'Bola Adigun', 'laboratory'],
+  ['doctor', 'Uzo Madu', 'imaging'],
 ];
 
 const appoint = (role: string, site: Site, practitionerId: string, number: number): Appointment => ({
