@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CareTeamInboxScreen() {
-  return <NotBuiltYet name="Care team inbox" />;
-}
+export default screen(() =>
+  import('@/components/messaging/care-team/CareTeamInboxScreen').then((m) => m.CareTeamInboxScreen),
+);

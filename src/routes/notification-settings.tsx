@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function NotificationSettingsScreen() {
-  return <NotBuiltYet name="Notification settings" />;
-}
+export default screen(() =>
+  import('@/components/messaging/notifications/NotificationSettingsScreen').then((m) => m.NotificationSettingsScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function NotificationsScreen() {
-  return <NotBuiltYet name="Notifications" />;
-}
+export default screen(() =>
+  import('@/components/messaging/notifications/NotificationsScreen').then((m) => m.NotificationsScreen),
+);

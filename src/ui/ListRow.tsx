@@ -13,6 +13,7 @@ export type ListRowProps = {
   left?: ReactNode;
   right?: ReactNode;
   onPress?: () => void;
+  disabled?: boolean;
   showChevron?: boolean;
   divider?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -50,7 +51,12 @@ export function ListRow(props: ListRowProps) {
   );
   if (!onPress) return <View style={look}>{content}</View>;
   return (
-    <PressScale to={0.985} onPress={onPress} style={look}>
+    <PressScale
+      to={0.985}
+      onPress={onPress}
+      disabled={props.disabled}
+      style={[look, props.disabled && { opacity: 0.55 }]}
+    >
       {content}
     </PressScale>
   );

@@ -5,7 +5,9 @@ import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
 import { ChatKeyboardContainer, keyboardScrollProps, useKeyboardVisible } from './keyboard';
 import { Row } from './Row';
+import { Screen, type ScreenProps } from './Screen';
 import { Stack } from './Stack';
+import { useTabBarInset } from './tabBarInset';
 import { useTheme } from './theme';
 
 export type ThreadMessage = ChatBubbleProps & { id: string };
@@ -21,6 +23,22 @@ interface ThreadProps {
   maxHeight?: number;
   /** Below the messages: a `Composer`, or what is said in its place. */
   children?: ReactNode;
+}
+
+/** The screen around a thread that fills it. It neither scrolls nor gives way to the keyboard: the thread does both. */
+export function ThreadScreen(screen: ScreenProps) {
+  const isKeyboardUp = useKeyboardVisible();
+  const tabBar = useTabBarInset();
+  return (
+    <Screen
+      back={false}
+      gap="sm"
+      keyboardAware={false}
+      edges={isKeyboardUp || tabBar ? ['top', 'left', 'right'] : ['top', 'left', 'right', 'bottom']}
+      contentStyle={{ paddingBottom: isKeyboardUp ? 0 : tabBar }}
+      {...screen}
+    />
+  );
 }
 
 const NEAR_END = 100;

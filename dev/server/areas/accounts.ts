@@ -50,5 +50,4 @@ export const accountsArea: Area = {
     return { tokens: world.openSession(account) };
   },
   'GET /health': () => ({ status: 'ok' }),
-  'GET /notifications/unread-count': () => ({ count: 0 }),
 };

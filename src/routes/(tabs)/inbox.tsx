@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function InboxTab() {
-  return <NotBuiltYet name="Inbox" />;
-}
+export default screen(() => import('@/components/messaging/care-team/CareTeamInboxScreen').then((m) => m.InboxTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ConversationScreen() {
-  return <NotBuiltYet name="Conversation" />;
-}
+export default screen(() => import('@/components/messaging/team/ConversationScreen').then((m) => m.ConversationScreen));

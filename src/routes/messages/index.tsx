@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function TeamMessagesScreen() {
-  return <NotBuiltYet name="Team messages" />;
-}
+export default screen(() => import('@/components/messaging/team/TeamMessagesScreen').then((m) => m.TeamMessagesScreen));

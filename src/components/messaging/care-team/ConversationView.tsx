@@ -1,0 +1,121 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
+import { fieldsOf } from '@/core/base/readers';
+import { useInView } from '@/core/data/useInView';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { toDate } from '@/core/rules/time';
+import { useAuthStore } from '@/core/session/authStore';
+import { onHardwareBack } from '@/platform/hardwareBack';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Notice } from '@/ui/Notice';
+import { OfflineBanner } from '@/ui/OfflineBanner';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { Composer, Thread, ThreadScreen } from '@/ui/Thread';
+import { useAction } from '@/ui/useAction';
+
+import { canAssignCareTeamThread } from './assignment';
+import { type AssignableStaff, AssignSheet } from './AssignSheet';
+import { assigneeOf, badgeOf, type CareTeamThread, timelineOf } from './careTeamThread';
+
+interface ConversationViewProps {
+  thread: CareTeamThread;
+  staff: AssignableStaff;
+  onChanged: () => Promise<void>;
+  onBack: () => void;
+}
+
+/** One patient's thread, in place of the inbox. */
+export function ConversationView({ thread, staff, onChanged, onBack }: ConversationViewProps) {
+  const { id, patientName, subject, status, assignedToName } = thread;
+  const role = useAuthStore(({ user }) => user?.role);
+  const { online } = useNetworkState();
+  const { run, busy } = useAction();
+  const [markedAt, setMarkedAt] = useState<number>();
+  const [isAssigning, setAssigning] = useState(false);
+  useBackButton(onBack);
+
+  const markRead = useEffectEvent(() => {
+    if (!online) return;
+    void run('read', () => staffCareTeamApi.markRead(id), {
+      fail: 'Could not save that this message was read.',
+      then: (answer) => setMarkedAt(toDate(fieldsOf(answer).readAt)?.getTime()),
+    });
+  });
+  useEffect(() => markRead(), []);
+
+  const reply = (text: string) =>
+    run('reply', () => staffCareTeamApi.reply(id, text), {
+      fail: 'Could not send reply',
+      buzz: 'success',
+      refresh: onChanged,
+      tellLate: true,
+    });
+
+  const assign = (staffUserId: string) =>
+    run('assign', () => staffCareTeamApi.assign(id, staffUserId), {
+      ok: 'Message assigned',
+      fail: 'Could not assign',
+      buzz: 'success',
+      refresh: onChanged,
+      then: onBack,
+      otherwise: () => setAssigning(false),
+      tellLate: true,
+    });
+
+  return (
+    <ThreadScreen title={patientName} headerLeft={<BackNav onPress={onBack} />}>
+      <OfflineBanner
+        offline={!online}
+        message="You're offline. This thread remains visible, but replying and assignment require a connection."
+      />
+      <Text variant="heading" numberOfLines={2}>
+        {subject}
+      </Text>
+      <Row>
+        <StatusBadge {...badgeOf(thread)} dot={false} />
+        <Text variant="caption" muted grow>
+          {assigneeOf(thread)}
+        </Text>
+      </Row>
+      <Thread messages={timelineOf(thread, markedAt)}>
+        {canAssignCareTeamThread(role) && (
+          <Button
+            label={assignedToName ? `Reassign (${assignedToName})` : 'Assign to staff'}
+            variant="outline"
+            size="sm"
+            disabled={!online}
+            onPress={() => setAssigning(true)}
+          />
+        )}
+        {status === 'closed' ? (
+          <Notice tone="neutral" text="This conversation is closed." />
+        ) : (
+          <Composer placeholder="Type your reply…" verb="Reply" disabled={!online} onSend={reply} />
+        )}
+      </Thread>
+      {isAssigning && (
+        <AssignSheet
+          staff={staff}
+          role={role}
+          disabled={busy('assign') || !online}
+          onAssign={assign}
+          onClose={() => setAssigning(false)}
+        />
+      )}
+    </ThreadScreen>
+  );
+}
+
+/** The thread has no route of its own, so the device's back button would leave the inbox with it. */
+function useBackButton(onBack: () => void): void {
+  const { focused } = useInView();
+  const goBack = useEffectEvent(() => {
+    onBack();
+    return true;
+  });
+  useEffect(() => (focused ? onHardwareBack(() => goBack()) : undefined), [focused]);
+}

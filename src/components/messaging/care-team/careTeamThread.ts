@@ -1,0 +1,85 @@
+import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
+import { isRecord, listOf, type Loose } from '@/core/base/readers';
+import { timeAgo, toDate } from '@/core/rules/time';
+import { dots, firstStr, labelOf } from '@/core/rules/words';
+import type { StatusTone } from '@/ui/theme';
+import type { ThreadMessage } from '@/ui/Thread';
+
+/** What a patient has written to their care team, and what followed. */
+export interface CareTeamThread {
+  id: string;
+  patientName: string;
+  subject: string;
+  status?: string;
+  assignedToName?: string;
+  /** When the viewer last read it, in epoch milliseconds. */
+  readAt?: number;
+  first: CareTeamMessage;
+  replies: CareTeamMessage[];
+}
+
+interface CareTeamMessage {
+  id: string;
+  text: string;
+  isPatients: boolean;
+  createdAt?: number;
+  /** By a mark of its own; the thread's may cover it too. */
+  isRead: boolean;
+}
+
+export const loadThreads = async (): Promise<CareTeamThread[]> =>
+  listOf(await staffCareTeamApi.list())
+    .filter(isRecord)
+    .map(readThread)
+    .filter(({ id }) => id);
+
+export function readThread(row: Loose): CareTeamThread {
+  const id = firstStr(row.id) ?? '';
+  const createdAt = toDate(row.createdAt)?.getTime();
+  return {
+    id,
+    patientName: firstStr(row.patientName) ?? 'Patient',
+    subject: firstStr(row.subject) ?? '',
+    status: firstStr(row.status),
+    assignedToName: firstStr(row.assignedToName),
+    readAt: toDate(row.readAtForViewer)?.getTime(),
+    first: { id, text: firstStr(row.message) ?? '', isPatients: true, createdAt, isRead: false },
+    replies: listOf(row.replies)
+      .filter(isRecord)
+      .map((reply, place) => ({
+        id: firstStr(reply.id, reply.replyId) ?? `${id}-reply-${place}`,
+        text: firstStr(reply.text, reply.reply) ?? '',
+        isPatients: reply.authorType === 'patient',
+        createdAt: toDate(reply.createdAt)?.getTime(),
+        isRead: Boolean(reply.readAtForViewer),
+      })),
+  };
+}
+
+/** `markedAt`: when this opening marked the thread read, which the list may not know yet. */
+export function timelineOf({ patientName, first, replies, readAt }: CareTeamThread, markedAt = 0): ThreadMessage[] {
+  const cutOff = Math.max(readAt ?? 0, markedAt);
+  return [first, ...replies].map(({ id, text, isPatients, createdAt, isRead }) => {
+    const isCovered = cutOff > 0 && (createdAt ?? 0) <= cutOff;
+    return {
+      id,
+      message: text,
+      sent: !isPatients,
+      senderName: patientName,
+      timestamp: dots(timeAgo(createdAt), isPatients && (isRead || isCovered) && 'Read by you'),
+    };
+  });
+}
+
+type Badge = { label: string; tone: StatusTone };
+
+const BADGES: Record<string, Badge> = {
+  pending: { label: 'Pending', tone: 'neutral' },
+  closed: { label: 'Closed', tone: 'neutral' },
+};
+
+export const badgeOf = ({ status }: CareTeamThread): Badge =>
+  labelOf<Badge, Badge>(BADGES, status, { label: 'Responded', tone: 'success' });
+
+export const assigneeOf = ({ assignedToName }: CareTeamThread): string =>
+  assignedToName ? `Assigned to ${assignedToName}` : 'Unassigned';

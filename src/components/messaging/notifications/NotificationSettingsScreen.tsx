@@ -1,0 +1,151 @@
+import { notificationsApi } from '@/core/api/endpoints/notifications';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { APP_ID, ensureAndRegisterPush, sendTestPush } from '@/core/session/push';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { Divider } from '@/ui/Divider';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { SkeletonCard } from '@/ui/SkeletonCard';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+export function NotificationSettingsScreen() {
+  const { data, error, loading, reload, update } = useLoad('preferences', loadPreferences, {
+    on: 'open',
+    fail: 'Your notification settings could not be loaded.',
+  });
+  return (
+    <Screen title="Notification settings" subtitle="Choose how we reach you" headerLeft={<BackNav />} scroll gap="lg">
+      {data ? (
+        <Settings preferences={data} onChange={(changed) => update((now) => ({ ...now, ...changed }))} />
+      ) : error && !loading ? (
+        <Notice
+          tone="danger"
+          text="Couldn't load your notification settings"
+          note={error.message}
+          button={{ label: 'Try again', onPress: reload }}
+        />
+      ) : (
+        <>
+          <SkeletonCard lines={3} />
+          <SkeletonCard lines={2} />
+        </>
+      )}
+    </Screen>
+  );
+}
+
+interface SettingsProps {
+  preferences: NotificationPreferences;
+  onChange: (changed: Partial<NotificationPreferences>) => void;
+}
+
+function Settings({ preferences, onChange }: SettingsProps) {
+  const { run, busy } = useAction();
+
+  const toggle = (name: keyof NotificationPreferences & `${string}Enabled`) => ({
+    isOn: preferences[name],
+    onChange: async (isOn: boolean) => {
+      const save = () => {
+        onChange({ [name]: isOn });
+        return notificationsApi.updatePreferences({ [name]: isOn });
+      };
+      await run(`${name} ${isOn}`, save, {
+        fail: 'Could not save that setting',
+        otherwise: () => onChange({ [name]: !isOn }),
+        tellLate: true,
+      });
+      if (name === 'pushEnabled' && isOn) await ensureAndRegisterPush({ bundleId: APP_ID });
+    },
+  });
+
+  const clock = (name: 'quietHoursStart' | 'quietHoursEnd') => ({
+    value: preferences[name],
+    onChangeText: (text: string) => onChange({ [name]: text }),
+    onBlur: () =>
+      run(`${name} ${preferences[name]}`, () => notificationsApi.updatePreferences({ [name]: preferences[name] }), {
+        fail: 'Could not save preferences',
+        tellLate: true,
+      }),
+  });
+
+  const test = () =>
+    run('test', sendTestPush, { ok: ({ ok, message }) => ({ message, variant: ok ? 'success' : 'error' }) });
+
+  return (
+    <>
+      <Columns>
+        <Column>
+          <Section title="Channels">
+            <Card>
+              <SwitchRow
+                title="Push notifications"
+                note="Alerts on this device — new queue patients, consults, RPM alerts"
+                {...toggle('pushEnabled')}
+              />
+              <Divider />
+              <SwitchRow title="Email" note="Summaries and account updates" {...toggle('emailEnabled')} />
+              <Divider />
+              <SwitchRow title="SMS" note="Text messages for time-sensitive alerts" {...toggle('smsEnabled')} />
+            </Card>
+          </Section>
+        </Column>
+        <Column>
+          <Section title="Quiet hours">
+            <Card gap="sm">
+              <SwitchRow
+                title="Enable quiet hours"
+                note="Mute non-urgent notifications during these hours"
+                {...toggle('quietHoursEnabled')}
+              />
+              {preferences.quietHoursEnabled && (
+                <Row equal>
+                  <Input label="From" placeholder="22:00" autoCapitalize="none" {...clock('quietHoursStart')} />
+                  <Input label="To" placeholder="07:00" autoCapitalize="none" {...clock('quietHoursEnd')} />
+                </Row>
+              )}
+            </Card>
+          </Section>
+          <Section title="Check delivery">
+            <Card gap="md">
+              <Text variant="caption" muted>
+                Send a notification to this device right now to confirm alerts are getting through.
+              </Text>
+              <Button
+                label={busy('test') ? 'Sending…' : 'Send a test notification'}
+                variant="secondary"
+                disabled={busy('test')}
+                onPress={test}
+              />
+            </Card>
+          </Section>
+        </Column>
+      </Columns>
+      <Text variant="caption" muted center>
+        Critical clinical and account-security alerts are always delivered.
+      </Text>
+    </>
+  );
+}
+
+type NotificationPreferences = Awaited<ReturnType<typeof loadPreferences>>;
+
+async function loadPreferences() {
+  const saved = fieldsOf(await notificationsApi.preferences());
+  return {
+    pushEnabled: saved.pushEnabled !== false,
+    emailEnabled: saved.emailEnabled !== false,
+    smsEnabled: saved.smsEnabled !== false,
+    quietHoursEnabled: saved.quietHoursEnabled === true,
+    quietHoursStart: typeof saved.quietHoursStart === 'string' ? saved.quietHoursStart : '22:00',
+    quietHoursEnd: typeof saved.quietHoursEnd === 'string' ? saved.quietHoursEnd : '07:00',
+  };
+}

@@ -1,0 +1,91 @@
+import { router } from 'expo-router';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { HeaderIcon } from '@/components/shell/header/HeaderIcon';
+import { timeAgo } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Dot } from '@/ui/Dot';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import type { NotificationItem } from './inbox';
+import { useInbox } from './useInbox';
+
+export function NotificationsScreen() {
+  const { inbox, tap, markAll } = useInbox();
+  const shown = inbox.data;
+  return (
+    <ListScreen
+      title="Notifications"
+      subtitle={shown && (shown.unread > 0 ? `${shown.unread} unread` : 'All caught up')}
+      headerLeft={<BackNav />}
+      headerRight={
+        <Row wrap>
+          {shown && shown.unread > 0 && (
+            <Button
+              label="Mark all"
+              accessibilityLabel="Mark all read"
+              variant="ghost"
+              size="sm"
+              fullWidth={false}
+              onPress={() => markAll(shown)}
+            />
+          )}
+          <HeaderIcon label="Notification settings" onPress={() => router.push('/notification-settings')}>
+            <Text variant="heading">⚙︎</Text>
+          </HeaderIcon>
+          <HeaderActions />
+        </Row>
+      }
+      data={shown?.items ?? []}
+      keyExtractor={({ id }, place) => id || `row-${place}`}
+      refreshing={false}
+      state={{
+        of: inbox,
+        skeletons: 5,
+        whenStale: shown?.items.length ? 'nothing' : 'replace',
+        empty: {
+          emoji: '🔔',
+          title: 'No notifications',
+          description: 'Alerts and updates from your facility will appear here.',
+        },
+      }}
+      renderItem={({ item }) => <NotificationCard item={item} onPress={tap} />}
+    />
+  );
+}
+
+function NotificationCard({ item, onPress }: { item: NotificationItem; onPress: (item: NotificationItem) => void }) {
+  const { isRead, headline, detail, createdAt } = item;
+  const age = timeAgo(createdAt);
+  return (
+    <Card
+      tone={isRead ? undefined : 'primary'}
+      tinted
+      accessibilityLabel={dots(!isRead && 'Unread', headline, detail, age)}
+      onPress={() => onPress(item)}
+    >
+      <Row gap="md">
+        {!isRead && <Dot tone="primary" />}
+        <Stack gap="xs" grow>
+          <Text variant="bodyMedium" numberOfLines={2}>
+            {headline}
+          </Text>
+          {!!detail && (
+            <Text muted numberOfLines={3}>
+              {detail}
+            </Text>
+          )}
+          <Text variant="caption" subtle>
+            {age}
+          </Text>
+        </Stack>
+      </Row>
+    </Card>
+  );
+}

@@ -1,0 +1,73 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+
+describe('the inbox', () => {
+  test('a tap marks a notification read and opens what it points to', async () => {
+    const server = await openScreen('/notifications', { as: 'doctor' });
+    await screen.findByText('2 unread');
+    await press(/^Unread · A patient wrote/);
+
+    await screen.findByText('Care Team Inbox');
+    expect(address()).toBe('/care-team-inbox');
+    expect(server.requests('PATCH /notifications/:id/read')).toHaveLength(1);
+  });
+
+  test('a refused mark is taken back; one without an answer waits', async () => {
+    const server = new StandIn();
+    server.answer('GET /notifications', [{ id: 'n1', title: 'Rota changed' }]);
+    server.answer('GET /notifications/unread-count', { count: 1 });
+    server.answer('PATCH /notifications/:id/read', new Refusal(403, 'Not yours'));
+    await openScreen('/notifications', { as: 'doctor', server });
+    await press(/^Unread · Rota changed/);
+    await screen.findByText('Not yours');
+    screen.getByText('1 unread');
+
+    server.answer('PATCH /notifications/:id/read', new Refusal(503, 'Busy'));
+    await press(/^Unread · Rota changed/);
+    await screen.findByText('Marked read — this will sync when you reconnect.');
+    screen.getByText('All caught up');
+  });
+
+  test('when marking all fails they are marked one by one, and what is left stays counted', async () => {
+    const server = new StandIn();
+    server.answer('GET /notifications', [
+      { id: 'n1', title: 'First' },
+      { id: 'n2', title: 'Second' },
+    ]);
+    server.answer('GET /notifications/unread-count', { count: 60 });
+    server.answer('PATCH /notifications/read-all', new Refusal(500, 'Try later'));
+    server.answer('PATCH /notifications/n2/read', new Refusal(404, 'Gone'));
+    await openScreen('/notifications', { as: 'doctor', server });
+    await press('Mark all read');
+
+    await screen.findByText('Try later');
+    screen.getByText('59 unread');
+    screen.getByRole('button', { name: /^First/ });
+    screen.getByRole('button', { name: /^Unread · Second/ });
+  });
+});
+
+test('each setting is saved alone, and only a switch that was refused goes back', async () => {
+  const server = await openScreen('/notification-settings', { as: 'nurse' });
+  const flip = async (name: string) => {
+    const row = await screen.findByRole('switch', { name });
+    await act(async () => fireEvent.press(row));
+  };
+  await flip('Enable quiet hours');
+  type('From', '21:30');
+  await act(async () => fireEvent(screen.getByLabelText('From'), 'blur'));
+  server.answer('PUT /notifications/preferences', new Refusal(409, 'SMS is required for your role'));
+  await flip('SMS');
+
+  await screen.findByText('SMS is required for your role');
+  expect(screen.getByRole('switch', { name: 'SMS' })).toBeChecked();
+  expect(screen.getByRole('switch', { name: 'Enable quiet hours' })).toBeChecked();
+  expect(server.requests('PUT /notifications/preferences').map(({ body }) => body)).toEqual([
+    { quietHoursEnabled: true },
+    { quietHoursStart: '21:30' },
+    { smsEnabled: false },
+  ]);
+});

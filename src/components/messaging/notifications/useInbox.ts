@@ -1,0 +1,61 @@
+import { router } from 'expo-router';
+
+import { notificationRoute } from '@/components/shell/alerts/notificationRoute';
+import { markNotificationReadDurably, notificationsApi } from '@/core/api/endpoints/notifications';
+import { getErrorMessage } from '@/core/api/errors';
+import { useLoad } from '@/core/data/useLoad';
+import { useUnreadCount } from '@/core/data/useUnreadCount';
+import { useAuthStore } from '@/core/session/authStore';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { type Inbox, loadInbox, type NotificationItem, withAllRead, withMark, withRestUnread } from './inbox';
+
+/** The notifications, with read marks that show at once and are taken back only when the server refuses them. */
+export function useInbox() {
+  const role = useAuthStore(({ user }) => user?.role);
+  const inbox = useLoad('notifications', loadInbox, { fail: 'Could not load notifications' });
+  const { update, reload } = inbox;
+  const { refresh: refreshBell } = useUnreadCount({ enabled: false });
+  const { run } = useAction();
+
+  async function markRead(id: string) {
+    update((now) => withMark(now, id, true));
+    try {
+      const mark = await markNotificationReadDurably(id);
+      if (mark === 'queued') toast.info('Marked read — this will sync when you reconnect.');
+      else void refreshBell();
+    } catch (failure) {
+      update((now) => withMark(now, id, false));
+      toast.error(getErrorMessage(failure, 'Could not mark this notification as read. Please retry.'));
+    }
+  }
+
+  const tap = ({ id, isRead, target }: NotificationItem) =>
+    run(`tap ${id}`, async () => isRead || markRead(id), {
+      then: () => {
+        const route = notificationRoute(target, role);
+        if (route) router.push(route);
+      },
+    });
+
+  async function markEach(shown: Inbox, failure: unknown) {
+    const ids = shown.items.filter(({ isRead }) => !isRead).map(({ id }) => id);
+    const marks = await Promise.allSettled(ids.map((id) => markNotificationReadDurably(id)));
+    const refused = ids.filter((_, place) => marks[place]?.status === 'rejected');
+    if (!refused.length && ids.length >= shown.unread) {
+      return toast.info('Marked read — changes will sync when you reconnect.');
+    }
+    update(() => withRestUnread(shown, refused));
+    toast.error(getErrorMessage(failure, 'Some notifications could not be marked read. Please retry.'));
+  }
+
+  const markAll = (shown: Inbox) =>
+    run('all', async () => {
+      update(withAllRead);
+      await notificationsApi.markAllRead().then(reload, (failure: unknown) => markEach(shown, failure));
+      void refreshBell();
+    });
+
+  return { inbox, tap, markAll };
+}

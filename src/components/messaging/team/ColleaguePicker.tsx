@@ -1,0 +1,98 @@
+import { ScrollView } from 'react-native';
+
+import { dots, titleCase } from '@/core/rules/words';
+import { Avatar } from '@/ui/Avatar';
+import { Chip } from '@/ui/Chip';
+import { Dot } from '@/ui/Dot';
+import { keyboardScrollProps } from '@/ui/keyboard';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Strip } from '@/ui/Strip';
+import { Text } from '@/ui/Text';
+import { Waiting } from '@/ui/Waiting';
+
+import type { StaffDirectoryEntry } from './directory';
+import type { useDirectory } from './useDirectory';
+
+interface ColleaguePickerProps {
+  directory: ReturnType<typeof useDirectory>;
+  isStarting: (userId: string) => boolean;
+  onPick: (colleague: StaffDirectoryEntry) => void;
+}
+
+export function ColleaguePicker({ directory, isStarting, onPick }: ColleaguePickerProps) {
+  const { search, setSearch, role, setRole, roles, entries, loading, error } = directory;
+  return (
+    <Stack>
+      <SearchBar value={search} onChangeText={setSearch} placeholder="Search colleagues by name, role, email..." />
+      <Strip>
+        {[{ value: '', label: 'All' }, ...roles].map(({ value, label }) => (
+          <Chip
+            key={value}
+            label={label}
+            selected={value === role}
+            onPress={() => setRole(value === role ? '' : value)}
+          />
+        ))}
+      </Strip>
+      {/* Of one height whatever it holds, so that the field above stays where it is while it is typed in. */}
+      <ScrollView {...keyboardScrollProps} nestedScrollEnabled style={{ height: 340 }}>
+        {loading ? (
+          <Waiting size="small" text="Loading staff directory..." />
+        ) : entries.length ? (
+          <Stack>
+            {entries.map((entry) => (
+              <ColleagueRow key={entry.id} colleague={entry} isStarting={isStarting(entry.id)} onPress={onPick} />
+            ))}
+          </Stack>
+        ) : (
+          <Stack top="xl">
+            <Text muted center>
+              {error ? 'Failed to load staff colleagues' : 'No matching colleagues found'}
+            </Text>
+          </Stack>
+        )}
+      </ScrollView>
+    </Stack>
+  );
+}
+
+interface ColleagueRowProps {
+  colleague: StaffDirectoryEntry;
+  isStarting: boolean;
+  onPress: (colleague: StaffDirectoryEntry) => void;
+}
+
+function ColleagueRow({ colleague, isStarting, onPress }: ColleagueRowProps) {
+  const { name, role, facilityName, scope, presence } = colleague;
+  const work = dots(titleCase(role), facilityName, scope);
+  const status = presence.isEngaged ? 'In Consultation' : presence.label;
+  return (
+    <PressScale
+      aria-label={dots(`Chat with ${name}`, work, status)}
+      aria-busy={isStarting}
+      disabled={isStarting}
+      onPress={() => onPress(colleague)}
+    >
+      <Row gap="md">
+        <Avatar name={name} size={42} />
+        <Stack gap="none" grow>
+          <Text strong>{name}</Text>
+          <Text variant="caption" muted>
+            {work}
+          </Text>
+          <Row gap="xs">
+            <Dot tone={presence.tone} />
+            <Text variant="caption" tone={presence.tone}>
+              {status}
+            </Text>
+          </Row>
+        </Stack>
+        <StatusBadge label={isStarting ? 'Starting…' : 'Chat'} tone="success" dot={false} />
+      </Row>
+    </PressScale>
+  );
+}

@@ -1,0 +1,162 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { messagingApi } from '@/core/api/endpoints/messaging';
+import { fieldsOf } from '@/core/base/readers';
+import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
+import { firstStr } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import { ColleaguePicker } from './ColleaguePicker';
+import { conversationHref } from './conversation';
+import type { StaffDirectoryEntry } from './directory';
+import { useDirectory } from './useDirectory';
+
+const MODES = [
+  { value: 'colleague', label: '👥 Facility', title: 'Start Team Chat' },
+  { value: 'care_network', label: '🌐 Network', title: 'Care Network & Central Chat' },
+  { value: 'cross_facility', label: '🏢 Cross-Site', title: 'New Cross-Facility Request' },
+] as const;
+
+export type ChatMode = (typeof MODES)[number]['value'];
+
+export const CROSS_FACILITY_REQUEST_TYPES = [
+  { value: 'prescription_transfer', label: '💊 Prescription Transfer' },
+  { value: 'partial_rx_remainder', label: '📋 Partial Rx Remainder' },
+  { value: 'stock_inquiry', label: '📦 Stock Inquiry' },
+  { value: 'lab_split_referral', label: '🧪 Lab Split Referral' },
+  { value: 'clinical_coordination', label: '🩺 Clinical Coordination' },
+  { value: 'general', label: '🏢 General Inquiry' },
+];
+
+const EMPTY_REQUEST = { target: '', subject: '', orderId: '', message: '' };
+
+interface NewChatSheetProps {
+  /** None while it is closed. What was typed and chosen stays for the next time. */
+  mode?: ChatMode;
+  onMode: (mode: ChatMode) => void;
+  onClose: () => void;
+  onCreated: () => Promise<void>;
+}
+
+export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetProps) {
+  const facilityId = useFacilityId() || QUENMARA_CENTRAL_SITE_ID;
+  const directory = useDirectory(mode === 'cross_facility' ? undefined : mode, facilityId);
+  const { fields, bind, reset } = useFields(EMPTY_REQUEST);
+  const [requestType, setRequestType] = useState('clinical_coordination');
+  const { run, busy } = useAction();
+
+  const startChat = (colleague: StaffDirectoryEntry) =>
+    run(`chat ${colleague.id}`, () => createChat(colleague, facilityId), {
+      fail: 'Failed to create conversation',
+      say: toast.info,
+      then: (id) => {
+        onClose();
+        return id ? router.push(conversationHref(id)) : onCreated();
+      },
+    });
+
+  const sendRequest = () =>
+    run('request', () => createRequest(fields, requestType), {
+      check: () =>
+        !fields.target.trim()
+          ? 'Please enter a target partner facility identifier'
+          : !fields.subject.trim() && 'Please enter a request subject',
+      ok: ({ unsent }) => ({
+        message: unsent
+          ? 'Request created, but its first message was not sent'
+          : 'Cross-facility request initiated successfully',
+      }),
+      fail: 'Failed to create cross-facility request',
+      say: toast.info,
+      then: async ({ id, unsent }) => {
+        onClose();
+        reset({ message: unsent });
+        await onCreated();
+        if (id) router.push(conversationHref(id));
+      },
+    });
+
+  if (!mode) return null;
+  return (
+    <Sheet visible onClose={onClose} title={MODES.find(({ value }) => value === mode)?.title}>
+      <Stack>
+        <SegmentedTabs options={MODES} value={mode} onChange={onMode} />
+        {mode === 'cross_facility' ? (
+          <>
+            <Input
+              label="Target Partner Facility ID"
+              placeholder="e.g. general-hospital-abuja"
+              autoCapitalize="none"
+              {...bind('target')}
+            />
+            <Choices
+              label="Request Category"
+              options={CROSS_FACILITY_REQUEST_TYPES}
+              value={requestType}
+              onChange={setRequestType}
+            />
+            <Input label="Subject" placeholder="Summary of request..." {...bind('subject')} />
+            <Input
+              label="Linked Order / Rx ID (optional)"
+              placeholder="e.g. rx_84920481"
+              autoCapitalize="none"
+              {...bind('orderId')}
+            />
+            <Input
+              label="Initial Message / Clinical Context"
+              placeholder="Describe details, dosage, patient transfer specifics..."
+              multiline
+              {...bind('message')}
+            />
+            <Button
+              label="Send Cross-Facility Request"
+              loading={busy('request')}
+              disabled={!fields.target.trim() || !fields.subject.trim()}
+              onPress={sendRequest}
+            />
+          </>
+        ) : (
+          <ColleaguePicker directory={directory} isStarting={(id) => busy(`chat ${id}`)} onPick={startChat} />
+        )}
+      </Stack>
+    </Sheet>
+  );
+}
+
+async function createChat({ id, facilityId, shared }: StaffDirectoryEntry, ownFacilityId: string) {
+  const chat = { type: 'team' as const, participantIds: [id], facilityId: facilityId ?? ownFacilityId, ...shared };
+  return idOf(await messagingApi.createConversation(chat));
+}
+
+/** The request stands even when its first message doesn't arrive: that is given back as `unsent`. */
+async function createRequest({ target, subject, orderId, message }: typeof EMPTY_REQUEST, requestType: string) {
+  const request = {
+    type: 'inter_facility' as const,
+    targetFacilityId: target.trim().toLowerCase(),
+    requestType,
+    subject: subject.trim(),
+    linkedOrder: orderId.trim() ? { type: 'order', id: orderId.trim() } : undefined,
+  };
+  const id = idOf(await messagingApi.createConversation(request));
+  if (!message.trim()) return { id, unsent: '' };
+  const isSent =
+    id &&
+    (await messagingApi.sendMessage(id, message.trim()).then(
+      () => true,
+      () => false,
+    ));
+  return { id, unsent: isSent ? '' : message };
+}
+
+const idOf = (answer: unknown): string | undefined =>
+  firstStr(fieldsOf(answer).conversationId, fieldsOf(fieldsOf(answer).data).conversationId);

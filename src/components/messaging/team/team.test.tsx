@@ -1,0 +1,88 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+
+const FIELD = 'Type a team message...';
+
+test('a chat is marked read up to its last message, and keeps a message that could not be sent', async () => {
+  const server = await openScreen('/messages', { as: 'doctor' });
+  await press(/^Bisi Adeyemi · Nurse · 2 unread/);
+  await screen.findByText('168/102 now, pulse 108. He is on oxygen.');
+  expect(server.requests('POST /messages/conversations/chat-1/read')[0]?.body).toEqual({ messageSequence: 3 });
+
+  server.isAway = true;
+  type(FIELD, 'On my way');
+  await press('Send');
+  await screen.findByText(/Network request failed/);
+  expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('On my way');
+
+  server.isAway = false;
+  await press('Send');
+  await screen.findByText('On my way');
+  expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
+  expect(server.requests('POST /messages/conversations/chat-1/read')).toHaveLength(1);
+});
+
+test('a conversation that could not be loaded is not called empty', async () => {
+  await openScreen('/messages/chat-2', { as: 'nurse' });
+  await screen.findByText('Conversation not found');
+  expect(screen.queryByLabelText(FIELD)).toBeNull();
+});
+
+test("the receiving facility's administrator opens a request for messages", async () => {
+  const server = await openScreen('/messages', { as: 'hospital_admin' });
+  await press('🏢 Cross-Facility (3 • ⚠️ 2)');
+  screen.getByText('⚠️ 2 Requests Awaiting Admin Review');
+  await press(/^Bed for a child/);
+  await screen.findByText(/Inbound review pending/);
+  await press('Approve');
+
+  await screen.findByLabelText('Type a cross-facility message...');
+  expect(screen.queryByText('Inbound Review Gate')).toBeNull();
+  expect(server.requests('POST /messages/conversations/:id/moderate')[0]?.body).toEqual({ action: 'approve_inbound' });
+});
+
+test('a colleague who is found in the directory gets a chat', async () => {
+  const server = await openScreen('/messages', { as: 'nurse' });
+  await press('+ New Chat');
+  await press('Midwives');
+  await press(/^Chat with Hauwa Bello/);
+
+  await screen.findByText('Send a message below to start collaborating with Hauwa Bello.');
+  expect(server.requests('POST /messages/conversations')[0]?.body).toEqual({
+    type: 'team',
+    participantIds: ['user-4'],
+    facilityId: 'fac-1',
+  });
+  expect(server.requests('GET /staff-directory/roles')).toHaveLength(1);
+});
+
+test('a request whose first message is refused says so, and keeps the message', async () => {
+  const server = new StandIn();
+  server.answer('POST /messages/conversations/:id/messages', new Refusal(409, 'Under review'));
+  await openScreen('/messages', { as: 'nurse', server });
+  await press('+ New Chat');
+  await act(async () => fireEvent.press(screen.getByRole('tab', { name: '🏢 Cross-Site' })));
+  type('Target Partner Facility ID', ' FAC-3 ');
+  type('Subject', 'Oxytocin');
+  type('Initial Message / Clinical Context', 'Twenty ampoules, today');
+  await press('Send Cross-Facility Request');
+
+  await screen.findByText('Request created, but its first message was not sent');
+  await screen.findByText(/Outbound review pending/);
+  expect(address()).toMatch(/^\/messages\/chat-/);
+  expect(server.requests('POST /messages/conversations')[0]?.body).toEqual({
+    type: 'inter_facility',
+    targetFacilityId: 'fac-3',
+    requestType: 'clinical_coordination',
+    subject: 'Oxytocin',
+  });
+
+  await press('Back');
+  await press(/^🏢 Cross-Facility/);
+  await press('+ Request');
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue('');
+  expect(screen.getByLabelText('Initial Message / Clinical Context')).toHaveDisplayValue('Twenty ampoules, today');
+});
