@@ -54,3 +54,12 @@ export function readClock(text: string, { endOfDay = false } = {}): Typed<string
 /** The value alone, for where a blank and nonsense are refused alike or a check has already passed. */
 export const valueOf = <Value>(typed: Typed<Value>): Value | undefined =>
   typed === null || typed === UNREADABLE ? undefined : typed;
+
+/** "2026-07-27T14:30", with a blank for the "T" if wished; without "Z" or an offset it is the device's own time. */
+export function readDateTime(text: string): Typed<Date> {
+  if (!text.trim()) return null;
+  const [, day = '', clock] =
+    /^(\S{10})[T ](\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:?\d\d)?)$/.exec(text.trim().toUpperCase()) ?? [];
+  const moment = new Date(`${day}T${clock?.replace(/([+-]\d\d)(\d\d)$/, '$1:$2')}`);
+  return valueOf(readDay(day)) && !Number.isNaN(moment.getTime()) ? moment : UNREADABLE;
+}

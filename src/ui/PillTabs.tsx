@@ -1,0 +1,55 @@
+import { Pressable, ScrollView, StyleSheet } from 'react-native';
+
+import { CountPill } from './CountPill';
+import type { SegmentedTabsProps } from './SegmentedTabs';
+import { Text } from './Text';
+import { useTheme } from './theme';
+import { radii, spacing } from './tokens';
+
+/** More tabs than `SegmentedTabs` has room for: they keep their size, and the row scrolls. */
+export function PillTabs<Value extends string>({ options, value, onChange }: Omit<SegmentedTabsProps<Value>, 'style'>) {
+  const { color } = useTheme();
+  return (
+    <ScrollView
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroller}
+      contentContainerStyle={styles.row}
+    >
+      {options.map((option) => {
+        const isSelected = option.value === value;
+        return (
+          <Pressable
+            key={option.value}
+            role="tab"
+            aria-selected={isSelected}
+            aria-label={option.badge ? `${option.label}, ${option.badge}` : option.label}
+            onPress={() => onChange(option.value)}
+            style={[styles.pill, { backgroundColor: isSelected ? color.primary : color.surfaceAlt }]}
+          >
+            <Text variant="label" color={isSelected ? color.onPrimary : color.text}>
+              {option.label}
+            </Text>
+            <CountPill count={option.badge} fill={color.surface} ink={color.text} />
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Out to the screen's edges, where a pill that is cut off shows that there are more.
+  scroller: { flexGrow: 0, marginHorizontal: -spacing.gutter },
+  row: { gap: spacing.sm, paddingHorizontal: spacing.gutter },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    paddingHorizontal: spacing.md,
+    borderRadius: radii.pill,
+  },
+});
