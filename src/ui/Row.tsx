@@ -10,13 +10,17 @@ interface RowProps extends LayoutProps {
   between?: boolean;
   /** In the middle of the line. */
   center?: boolean;
+  /** At the end of the line. */
+  end?: boolean;
+  /** In another row: gives way, and so wraps, where it is longer than the line. */
+  shrink?: boolean;
   /** The children share the width equally, as a pair of buttons or fields does, and wrap below this many points each. */
   equal?: boolean | number;
 }
 
 /** Side by side. A `Text` or `Stack` that may be long gets `grow`, so that it wraps instead of pushing the rest out. */
 export function Row(props: RowProps) {
-  const { gap = 'sm', align, grow, top, bottom, wrap, between, center, equal, children, ...view } = props;
+  const { gap = 'sm', align, grow, top, bottom, wrap, between, center, end, shrink, equal, children, ...view } = props;
   const share = { flexGrow: 1, flexShrink: 1, flexBasis: typeof equal === 'number' ? equal : 128, minWidth: 0 };
   return (
     <View
@@ -24,7 +28,8 @@ export function Row(props: RowProps) {
       style={[
         layoutOf({ gap, align: align ?? (equal ? 'start' : 'center'), grow, top, bottom }),
         { flexDirection: 'row', flexWrap: wrap || equal ? 'wrap' : 'nowrap' },
-        { justifyContent: between ? 'space-between' : center ? 'center' : 'flex-start' },
+        { justifyContent: between ? 'space-between' : center ? 'center' : end ? 'flex-end' : 'flex-start' },
+        shrink && { flexShrink: 1 },
       ]}
     >
       {equal

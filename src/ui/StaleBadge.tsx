@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from './Text';
 import { useTheme } from './theme';
+import { useNow } from './useNow';
 
 export type StaleBadgeProps = {
   /** Epoch milliseconds. */
@@ -13,13 +14,15 @@ export type StaleBadgeProps = {
 /** How fresh the data on show is. */
 export function StaleBadge({ lastUpdatedAt, stale = false, offline = false, style }: StaleBadgeProps) {
   const { color } = useTheme();
+  // Nothing else draws it anew while the network is away, and it would go on saying "just now".
+  const now = useNow(60_000);
   if (!lastUpdatedAt && !offline) return null;
   const warns = offline || stale;
   return (
     <View style={[styles.badge, style]}>
       <View style={[styles.dot, { backgroundColor: warns ? color.warning : color.success }]} />
       <Text variant="caption" tone={warns ? 'warning' : undefined} subtle>
-        {formatUpdatedAgo(lastUpdatedAt) + (offline ? ' · offline' : '')}
+        {formatUpdatedAgo(lastUpdatedAt, now) + (offline ? ' · offline' : '')}
       </Text>
     </View>
   );
