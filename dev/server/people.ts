@@ -166,6 +166,18 @@ ACCOUNTS.push({
   },
 });
 
+/** Works at no facility: her patients are those of her own practice. */
+ACCOUNTS.push({
+  password: PASSWORD,
+  appointments: [],
+  user: {
+    userId: 'user-practice',
+    email: 'practice-doctor@quenmara.example',
+    role: 'doctor',
+    profile: { firstName: 'Folake', lastName: 'Adeleke' },
+  },
+});
+
 /** A role's first holder, or anybody by the name before the "@": "lab_technician", "central-doctor". */
 export function accountNamed(name: string, accounts = ACCOUNTS): Account {
   const account = accounts.find(({ user }) => user.email.startsWith(`${name.replaceAll('_', '-')}@`));

@@ -214,4 +214,24 @@ const OVER: VisitSeed[] = [
   },
 ];
 
-export const VISIT_SEEDS = [...WAITING, ...WITH_A_DOCTOR, ...AT_THE_DESK, ...OVER];
+const inPractice = {
+  doctor: 'practice-doctor',
+  facilityId: 'practice-1',
+  facilityName: 'Adeleke Family Practice',
+  servicePrice: 15_000,
+};
+
+const IN_PRACTICE: VisitSeed[] = [
+  { ...past(30, 'pat-16', 21 * DAY, 'Blood pressure review', 'Essential hypertension'), ...inPractice },
+  { ...past(31, 'pat-9', 9 * DAY, 'Sore throat', 'Acute tonsillitis'), ...inPractice },
+  {
+    consultationId: 'con-32',
+    patientId: 'pat-7',
+    ago: 50,
+    status: 'accepted',
+    reason: 'Swollen ankles',
+    ...inPractice,
+  },
+];
+
+export const VISIT_SEEDS = [...WAITING, ...WITH_A_DOCTOR, ...AT_THE_DESK, ...OVER, ...IN_PRACTICE];

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ConsultsScreen() {
-  return <NotBuiltYet name="Consults" />;
-}
+export default screen(() => import('@/components/queue/consults/ConsultsScreen').then((m) => m.ConsultsScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function QueueScreen() {
-  return <NotBuiltYet name="Queue" />;
-}
+export default screen(() => import('@/components/queue/triage/QueueScreen').then((m) => m.QueueScreen));

@@ -1,0 +1,63 @@
+import { timeAgo } from '@/core/rules/time';
+import { titleCase } from '@/core/rules/words';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { TriageBadge } from '@/ui/TriageBadge';
+import { useNow } from '@/ui/useNow';
+
+import { openConsult, openPatientChart } from '../links';
+import type { QueueRow } from '../queueRow';
+import { triageBandOf } from '../triageBand';
+import { lastChangeOf } from './consultList';
+
+/** The chart's button stands beside what opens the consultation, not in it: a screen reader can reach both. */
+export function ConsultCard({ row }: { row: QueueRow }) {
+  const { id, patientId, patientName: name = 'Walk-in patient', age, triageCategory } = row;
+  const now = useNow(60_000);
+  return (
+    <Card gap="xs">
+      <PressScale to={0.98} onPress={() => openConsult(id)}>
+        <Row align="start" gap="md">
+          <Avatar name={name} />
+          <Stack gap="xs" grow>
+            <Row between wrap>
+              <Text strong>{name}</Text>
+              <StatusBadge status={row.status || 'active'} />
+            </Row>
+            <Text variant="caption" muted numberOfLines={2}>
+              {row.complaint ?? (titleCase(row.type) || 'Consultation')}
+            </Text>
+            <Row wrap gap="xs">
+              <Tag label={age && `${age}y`} />
+              <Tag label={titleCase(row.gender)} />
+              {!!triageCategory && <TriageBadge band={triageBandOf(triageCategory)} filled={false} />}
+              <Tag label={titleCase(row.consultationType)} />
+            </Row>
+          </Stack>
+        </Row>
+      </PressScale>
+      <Row between>
+        <Text variant="caption" muted>
+          {timeAgo(lastChangeOf(row), now)}
+        </Text>
+        {!!patientId && (
+          <Button
+            label="Patient Chart"
+            variant="ghost"
+            size="sm"
+            fullWidth={false}
+            onPress={() => openPatientChart(patientId, id, name)}
+          />
+        )}
+      </Row>
+    </Card>
+  );
+}
+
+const Tag = ({ label }: { label?: string }) => !!label && <StatusBadge label={label} tone="neutral" dot={false} />;

@@ -1,0 +1,93 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { useCachedQuery } from '@/core/data/useCachedQuery';
+import { useLoad } from '@/core/data/useLoad';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { Choices, type Choice } from '@/ui/Choices';
+import { ListScreen } from '@/ui/ListScreen';
+import { OfflineBanner } from '@/ui/OfflineBanner';
+import { SearchBar } from '@/ui/SearchBar';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
+
+import { fetchOwnConsultationRows, isHeldBy } from '../queueRow';
+import { PendingRefillsButton } from '../refills/PendingRefillsButton';
+import { loadPendingRefills } from '../refills/refills';
+import { useCanManageRefills } from '../refills/useRefillDesk';
+import { ConsultCard } from './ConsultCard';
+import { findConsults, inSegment, type Segment, type SortKey } from './consultList';
+
+/** The doctor's own consultations, open and past. */
+export function ConsultsScreen() {
+  const doctorId = useAuthStore(({ user }) => userIdOf(user));
+  const { online } = useNetworkState();
+  const consults = useCachedQuery('pro.consults.myConsultations', fetchOwnConsultationRows, {
+    interval: POLL_INTERVALS.queue,
+  });
+  const refills = useLoad(useCanManageRefills() ? 'refills' : null, () => loadPendingRefills(20));
+  const [search, setSearch] = useState('');
+  const [segment, setSegment] = useState<Segment>('active');
+  const [sortKey, setSortKey] = useState<SortKey>('date');
+
+  const own = consults.data?.filter((row) => isHeldBy(row, doctorId)) ?? [];
+  const [title, description] = search ? NO_MATCH : NONE[segment];
+  return (
+    <ListScreen
+      title="My consults"
+      headerRight={<HeaderActions />}
+      data={findConsults(own, search, segment, sortKey)}
+      state={{
+        of: consults,
+        empty: { emoji: '🩺', title, description },
+        whenStale: own.length ? 'nothing' : 'replace',
+        whenRefused: own.length ? 'banner' : 'replace',
+      }}
+      renderItem={({ item }) => <ConsultCard row={item} />}
+      ListHeaderComponent={
+        <Stack bottom="md">
+          <OfflineBanner
+            offline={!online}
+            reconnecting={consults.loading}
+            message="You're offline — showing last synced consults"
+          />
+          {own.length > 0 && (!online || consults.stale) && (
+            <StaleBadge lastUpdatedAt={consults.updatedAt} stale={consults.stale} offline={!online} />
+          )}
+          <SearchBar value={search} onChangeText={setSearch} placeholder="Search by patient name…" />
+          <SegmentedTabs
+            options={SEGMENTS.map((one) => ({ ...one, badge: inSegment(own, one.value).length }))}
+            value={segment}
+            onChange={setSegment}
+          />
+          <Choices label="Sort by:" options={SORT_KEYS} value={sortKey} onChange={(key: SortKey) => setSortKey(key)} />
+          <PendingRefillsButton label="Pending Refills" refills={refills} onAddendumSaved={consults.refresh} />
+        </Stack>
+      }
+    />
+  );
+}
+
+const SEGMENTS: Choice<Segment>[] = [
+  { value: 'active', label: 'Active' },
+  { value: 'completed', label: 'Completed' },
+  { value: 'all', label: 'All' },
+];
+
+const SORT_KEYS: Choice<SortKey>[] = [
+  { value: 'date', label: 'Date' },
+  { value: 'status', label: 'Status' },
+  { value: 'patient', label: 'Patient' },
+];
+
+const NO_MATCH = ['No matching consults', 'Try a different patient name.'] as const;
+
+const NONE = {
+  active: ['No active consults', 'Claim a patient from the Queue tab to get started.'],
+  completed: ['Nothing completed yet', 'Completed consults will be archived here.'],
+  all: ['No consults', 'Completed consults will be archived here.'],
+} as const;

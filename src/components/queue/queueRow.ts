@@ -1,0 +1,128 @@
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { queueApi } from '@/core/api/endpoints/telehealthQueue';
+import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
+import { patientAge } from '@/core/rules/patient';
+import { toDate } from '@/core/rules/time';
+import { docId, firstStr } from '@/core/rules/words';
+
+export const DONE_QUEUE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
+export const CLOSED_QUEUE_STATUSES = [...DONE_QUEUE_STATUSES, 'unattended', 'expired'];
+
+/** A patient in the facility's queue, or one of a doctor's own consultations. Times are epoch milliseconds. */
+export type QueueRow = ReturnType<typeof readQueueRow>;
+
+export interface QueueReadiness {
+  bucket: 'lab' | 'gaps' | 'ready';
+  gapCount: number;
+}
+
+export function readQueueRow(answer: unknown) {
+  const row = fieldsOf(answer);
+  const { patientOnline, patientPresenceLabel: presence, canClaim } = row;
+  return {
+    /** The consultation's: everything but re-queuing goes by it. */
+    id: docId(row),
+    queueId: text(row.queueId),
+    patientId: firstStr(row.patientId),
+    patientName: firstStr(row.patientName, fieldsOf(row.patient).name, fieldsOf(row.reviewRequest).patientName),
+    age: patientAge(row),
+    gender: text(row.patientGender),
+    complaint: firstStr(row.reason, row.symptoms),
+    doctorId: firstStr(row.doctorId),
+    status: text(row.status) ?? '',
+    type: firstStr(row.type),
+    consultationType: text(row.consultationType),
+
+    urgencyLevel: text(row.urgencyLevel),
+    triageCategory: text(row.triageCategory),
+    esiLevel: numberOf(row.esiLevel),
+    priorityWeight: numberOf(row.priorityWeight),
+    isFlagged: listOf(row.redFlags).length > 0 || row.hasRedFlags === true || row.isEmergency === true,
+    labResultReady: row.labResultReady === true,
+    returnedFromDiagnostics: row.returnedFromDiagnostics === true,
+
+    queueJoinedAt: timeOf(row.queueJoinedAt),
+    createdAt: timeOf(row.createdAt),
+    scheduledAt: timeOf(row.scheduledAt),
+    endedAt: timeOf(row.endedAt),
+    updatedAt: timeOf(row.updatedAt),
+
+    queueType: text(row.queueType),
+    walkInCode: firstStr(row.walkInCode),
+    appointmentTime: firstStr(row.appointmentTime),
+    specialtyName: firstStr(row.specialtyName),
+    heldReason: firstStr(row.heldReason),
+    preferredDoctorId: firstStr(row.preferredDoctorId),
+    originalDoctorName: firstStr(row.originalDoctorName),
+
+    readiness: assessProQueueContext(row),
+    isIntakeKnown:
+      row.intakeCompleted !== undefined || row.hxIntakeComplete !== undefined || Array.isArray(row.historyGaps),
+    patientOnline: typeof patientOnline === 'boolean' ? patientOnline : undefined,
+    hasPresence: typeof presence === 'string' ? presence !== '' : typeof patientOnline === 'boolean',
+
+    canClaim: typeof canClaim === 'boolean' ? canClaim : undefined,
+    claimBlockedCode: text(row.claimBlockedCode),
+    claimBlockedReason: text(row.claimBlockedReason),
+  };
+}
+
+const numberOf = (value: unknown) => (typeof value === 'number' ? value : undefined);
+const timeOf = (value: unknown) => toDate(value)?.getTime();
+
+/** Whether the doctor will find a whole history, one with gaps, or results that have come back. */
+export function assessProQueueContext(row: Loose): QueueReadiness {
+  const gaps = listOf(row.historyGaps).length;
+  if (row.labResultReady === true || row.returnedFromDiagnostics === true) return { bucket: 'lab', gapCount: gaps };
+
+  const isTaken = ['intake_complete', 'awaiting_doctor'].includes(text(row.status)?.toLowerCase() ?? '');
+  const isDone = isTaken || Boolean(row.intakeCompleted || row.hxIntakeComplete);
+  const isInsufficient = row.insufficientHistory === true || row.contextStatus === 'insufficient';
+  const missing = [fieldsOf(row.completeness).missing, row.missingInformation].map((list) => listOf(list).length);
+  const gapCount = Math.max(gaps, ...missing);
+  return { bucket: isDone && !gapCount && !isInsufficient ? 'ready' : 'gaps', gapCount };
+}
+
+export const fetchOwnConsultationRows = async (): Promise<QueueRow[]> =>
+  listOf(await doctorApi.myConsultations())
+    .filter(isRecord)
+    .map(readQueueRow);
+
+export const fetchFacilityQueueRows = async (): Promise<QueueRow[]> =>
+  listOf(fieldsOf(await queueApi.queue()).queue)
+    .filter(isRecord)
+    .map(readQueueEntry);
+
+/** What a queue entry calls by the same name as a consultation. An `id` of its own would not be the consultation's. */
+const SHARED_FIELDS = `queueId patientId patientName status urgencyLevel esiLevel redFlags hasRedFlags isEmergency
+  priorityWeight symptoms queueType walkInCode labResultReady returnedFromDiagnostics preferredDoctorId intakeCompleted
+  hxIntakeComplete completeness historyGaps insufficientHistory contextStatus missingInformation patientOnline
+  patientPresenceLabel canClaim claimBlockedCode claimBlockedReason`.split(/\s+/);
+
+const readQueueEntry = (entry: Loose): QueueRow =>
+  readQueueRow({
+    ...Object.fromEntries(SHARED_FIELDS.map((name) => [name, entry[name]])),
+    consultationId: present(entry.consultationId, entry.queueId),
+    doctorId: present(entry.doctorId, entry.assignedDoctorId),
+    triageCategory: entry.triageBand,
+    createdAt: entry.joinedAt,
+    queueJoinedAt: entry.joinedAt,
+    originalDoctorName: present(entry.originalDoctorName, entry.preferredDoctorName),
+  });
+
+export const hasStatus = ({ status }: QueueRow, ...words: string[]): boolean => words.includes(status.toLowerCase());
+
+export const isDone = (row: QueueRow): boolean => hasStatus(row, ...DONE_QUEUE_STATUSES);
+
+export const isWaiting = (row: QueueRow): boolean => !row.doctorId && !hasStatus(row, ...CLOSED_QUEUE_STATUSES);
+
+/** The consultation has neither begun nor been closed. */
+export const isYetToBeSeen = (row: QueueRow): boolean =>
+  !hasStatus(row, ...CLOSED_QUEUE_STATUSES, 'in_progress', 'in_consultation');
+
+export const isHeldBy = ({ doctorId }: QueueRow, userId: string | undefined): boolean =>
+  !!doctorId && doctorId === userId;
+
+export const waitingSince = (row: QueueRow): number | undefined => row.queueJoinedAt ?? row.createdAt;
+
+export const joinTimeOf = (row: QueueRow): number | undefined => waitingSince(row) ?? row.scheduledAt;

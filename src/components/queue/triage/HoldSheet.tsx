@@ -1,0 +1,58 @@
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useFields } from '@/ui/useFields';
+
+import type { QueueRow } from '../queueRow';
+import type { QueueActions } from './useQueueActions';
+import { WhoWaits } from './WhoWaits';
+
+/** Reason and notes stay from one hold to the next: when the line drops, it drops for several patients. */
+export function HoldSheet({ row, actions }: { row?: QueueRow; actions: QueueActions }) {
+  const { fields, set, bind } = useFields({ reason: 'unreached', notes: '' });
+  const { isHolding } = actions;
+  const close = () => actions.askHold(undefined);
+  if (!row) return null;
+  return (
+    <Sheet visible onClose={close} title="Place Patient on 15m Hold">
+      <Stack>
+        <WhoWaits row={row} />
+        <Text>
+          {
+            "Hold this patient's place in line for 15 minutes while connectivity or contact is restored. Their queue priority will be preserved."
+          }
+        </Text>
+        <Choices
+          label="Reason"
+          hideLabel
+          options={REASONS}
+          value={fields.reason}
+          onChange={(reason: string) => set('reason', reason)}
+        />
+        <Input
+          label="Notes (optional)"
+          placeholder="e.g. Ringing with no answer; network drop"
+          multiline
+          maxLength={300}
+          {...bind('notes')}
+        />
+        <Button
+          label={isHolding ? 'Placing on Hold…' : 'Confirm Hold (15m)'}
+          size="lg"
+          loading={isHolding}
+          onPress={() => actions.hold(row, fields.reason, fields.notes)}
+        />
+        <Button label="Cancel" variant="ghost" disabled={isHolding} onPress={close} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+const REASONS = [
+  { value: 'unreached', label: 'Unreached / No Answer' },
+  { value: 'disconnected', label: 'Connection Dropped' },
+  { value: 'other', label: 'Other Reason' },
+];

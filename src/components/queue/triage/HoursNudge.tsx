@@ -1,0 +1,36 @@
+import { router } from 'expo-router';
+
+import { doctorSelfApi } from '@/core/api/endpoints/doctors';
+import { useLoad } from '@/core/data/useLoad';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Row } from '@/ui/Row';
+import { Text } from '@/ui/Text';
+
+import { scheduleHasHours } from './scheduleHours';
+
+/** Tells a doctor whom nobody can book why that is. A schedule that can't be read is no reason to say anything. */
+export function HoursNudge() {
+  const hasHours = useLoad('hours', () => doctorSelfApi.getSchedule().then(scheduleHasHours), { on: 'open' });
+  if (hasHours.data !== false) return null;
+  const setHours = () => {
+    haptic.select();
+    router.push('/schedule');
+  };
+  return (
+    <Card tone="primary" gap="sm">
+      <Text variant="label" role="heading">
+        🕒 Set your working hours
+      </Text>
+      <Text variant="caption" muted>
+        {
+          "Patients can only book you inside hours you set (within your facility's opening hours). Until then you can still claim walk-ins and instant requests from the queue."
+        }
+      </Text>
+      <Row>
+        <Button label="Set hours" size="sm" fullWidth={false} onPress={setHours} />
+      </Row>
+    </Card>
+  );
+}

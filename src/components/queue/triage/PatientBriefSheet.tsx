@@ -1,0 +1,131 @@
+import type { CredentialGateState } from '@/components/account/credentials/useCredentialGate';
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { useLoad } from '@/core/data/useLoad';
+import { claimBlockedLabel } from '@/core/rules/queueLabels';
+import { waitedSince } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { LoadingList } from '@/ui/LoadingList';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { TriageBadge } from '@/ui/TriageBadge';
+
+import { BriefView } from '../brief/BriefView';
+import { extractBrief } from '../brief/intakeBrief';
+import { openPatientChart } from '../links';
+import { isYetToBeSeen, waitingSince, type QueueRow } from '../queueRow';
+import { triageBandOf } from '../triageBand';
+import { recoveryOf } from './claimRecovery';
+import { ClaimRefusalNotice } from './ClaimRefusalNotice';
+import { PreventivePanel } from './PreventivePanel';
+import { isQueuePatientOnline } from './queueOrder';
+import type { QueueViewer } from './queueViewer';
+import { shownNameOf } from './TriageCard';
+import type { ClaimRefusal, QueueActions } from './useQueueActions';
+
+interface PatientBriefSheetProps {
+  /** As it was when the sheet opened. */
+  row: QueueRow;
+  opening: number;
+  viewer: QueueViewer;
+  gate: CredentialGateState;
+  refusal?: ClaimRefusal;
+  actions: QueueActions;
+}
+
+/** What is known of a waiting patient, and the button that takes them. */
+export function PatientBriefSheet(props: PatientBriefSheetProps) {
+  const { row, opening, viewer, actions } = props;
+  const { id, patientId } = row;
+  const brief = useLoad(
+    viewer.isReceptionist ? null : `${id} ${opening}`,
+    () => doctorApi.brief(id).then(extractBrief),
+    {
+      on: 'open',
+    },
+  );
+  const presence = isQueuePatientOnline(row)
+    ? '🟢 Online & available now'
+    : '🕒 Joined earlier today — claiming will notify patient';
+  return (
+    <Sheet visible onClose={actions.closeBrief} title="Patient brief">
+      <Stack>
+        <Row between>
+          <Text variant="heading" grow>
+            {shownNameOf(row)}
+          </Text>
+          <TriageBadge band={triageBandOf(row.triageCategory)} />
+        </Row>
+        <Text variant="caption" muted>
+          {dots(`Waited ${waitedSince(waitingSince(row))}`, row.type ?? 'consultation', presence)}
+        </Text>
+        {brief.loading ? <LoadingList count={2} /> : <BriefView brief={brief.data ?? extractBrief()} />}
+        <PreventivePanel patientId={patientId} />
+        {!!patientId && (
+          <Button
+            label="View Patient Chart"
+            variant="outline"
+            size="sm"
+            onPress={() => {
+              actions.closeBrief();
+              openPatientChart(patientId, id, row.patientName);
+            }}
+          />
+        )}
+        {viewer.mayClaim ? <Claim {...props} /> : <Hint text={viewer.isReceptionist ? FOR_RECEPTION : FOR_OTHERS} />}
+      </Stack>
+    </Sheet>
+  );
+}
+
+const FOR_RECEPTION = 'Waiting for a clinician. Reception can see the queue but cannot open the consultation.';
+const FOR_OTHERS =
+  'Waiting for a doctor. You can see this patient in the queue, but only a doctor can take the consultation.';
+
+function Claim({ row, viewer, gate, refusal, actions }: PatientBriefSheetProps) {
+  const obstacle = obstacleOf(row, gate);
+  const recovery = recoveryOf(row, gate.blocked);
+  const isRequeuing = actions.isRequeuing(row);
+  return (
+    <>
+      {refusal && <ClaimRefusalNotice refusal={refusal} row={row} actions={actions} />}
+      <Button
+        label={isQueuePatientOnline(row) ? 'Claim & Attend Now' : 'Claim & Notify Patient (Follow-Up)'}
+        size="lg"
+        loading={actions.isClaiming}
+        disabled={!!obstacle}
+        onPress={() => void actions.claim(row)}
+      />
+      {!!obstacle && <Hint text={obstacle} />}
+      {!!obstacle && recovery && (
+        <Button label={recovery.ctaLabel} variant="outline" size="sm" onPress={() => actions.recover(recovery, row)} />
+      )}
+      {viewer.mayControl && !row.doctorId && isYetToBeSeen(row) && (
+        <>
+          {!!row.queueId && (
+            <Button
+              label={isRequeuing ? 'Re-queuing…' : '↩ Re-queue (Back of Line)'}
+              variant="outline"
+              loading={isRequeuing}
+              onPress={() => actions.requeue(row)}
+            />
+          )}
+          <Button label="Can't see this patient" variant="ghost" onPress={() => actions.askDecline(row)} />
+        </>
+      )}
+    </>
+  );
+}
+
+function obstacleOf({ canClaim, claimBlockedReason }: QueueRow, { blocked, status }: CredentialGateState) {
+  if (blocked) return status?.message || 'You cannot claim patients until your professional licence is verified.';
+  return claimBlockedLabel(claimBlockedReason) ?? (canClaim === false ? 'Cannot be claimed right now' : undefined);
+}
+
+const Hint = ({ text }: { text: string }) => (
+  <Text variant="caption" muted center>
+    {text}
+  </Text>
+);

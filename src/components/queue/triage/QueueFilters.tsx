@@ -1,0 +1,76 @@
+import { Chip } from '@/ui/Chip';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
+import { Strip } from '@/ui/Strip';
+
+import { filterRows, isFiltered, type QueueFilter, type QueueLists, type QueueTab } from './queueLists';
+
+interface QueueFiltersProps {
+  lists: QueueLists;
+  now: number;
+  tab: QueueTab;
+  onTab: (tab: QueueTab) => void;
+  filter: QueueFilter;
+  onFilter: (filter: QueueFilter) => void;
+}
+
+/** The tabs, and under them two ways to narrow down who waits: by presence and by history. */
+export function QueueFilters({ lists, now, tab, onTab, filter, onFilter }: QueueFiltersProps) {
+  const countOf = (one: QueueFilter) => filterRows(lists.waiting, one, now).length;
+  const presence = BY_PRESENCE.some(([value]) => value === filter) ? filter : 'all';
+  return (
+    <Stack gap="sm">
+      <SegmentedTabs
+        options={TABS.map(([value, label]) => ({ value, label, badge: lists[value].length }))}
+        value={tab}
+        onChange={onTab}
+      />
+      {isFiltered(tab) && lists.waiting.length > 0 && (
+        <>
+          <Strip>
+            {BY_PRESENCE.filter(([value]) => value !== 'lab_ready' || countOf(value) > 0).map(([value, label]) => (
+              <Chip
+                key={value}
+                label={countOf(value) ? `${label} · ${countOf(value)}` : label}
+                selected={value === presence}
+                onPress={() => onFilter(value)}
+              />
+            ))}
+          </Strip>
+          <Strip>
+            {BY_HISTORY.map(([value, label]) => (
+              <Chip
+                key={value}
+                label={`${label} (${countOf(value)})`}
+                selected={value === filter}
+                onPress={() => onFilter(value === filter ? 'all' : value)}
+              />
+            ))}
+          </Strip>
+        </>
+      )}
+    </Stack>
+  );
+}
+
+const TABS: [QueueTab, string][] = [
+  ['all', 'All'],
+  ['waiting', 'Waiting'],
+  ['in_progress', 'Active'],
+  ['mine', 'Mine'],
+  ['completed', 'Done'],
+];
+
+const BY_PRESENCE: [QueueFilter, string][] = [
+  ['all', 'All Waiting'],
+  ['lab_ready', '🧪 Lab Returns'],
+  ['online_now', '🟢 Online Now'],
+  ['offline_earlier', '🕒 Earlier Today'],
+];
+
+const BY_HISTORY: [QueueFilter, string][] = [
+  ['all', 'All'],
+  ['full_history', '📋 Ready'],
+  ['history_gaps', '⚠️ Hx Gaps'],
+  ['lab_ready', '🔬 Lab Ready'],
+];

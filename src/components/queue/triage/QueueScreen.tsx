@@ -1,0 +1,125 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { AvailabilityPill } from '@/components/account/availability/AvailabilityPill';
+import { useDoctorAvailability } from '@/components/account/availability/useDoctorAvailability';
+import { CredentialRequiredCard } from '@/components/account/credentials/CredentialRequiredCard';
+import { useCredentialGate } from '@/components/account/credentials/useCredentialGate';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { useCachedQuery } from '@/core/data/useCachedQuery';
+import { useAuthStore } from '@/core/session/authStore';
+import { Button } from '@/ui/Button';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { useNow } from '@/ui/useNow';
+
+import { fetchFacilityQueueRows, fetchOwnConsultationRows } from '../queueRow';
+import { PendingRefillsButton } from '../refills/PendingRefillsButton';
+import { loadPendingRefills } from '../refills/refills';
+import { ClaimRefusalNotice } from './ClaimRefusalNotice';
+import { DeclineSheet } from './DeclineSheet';
+import { emptyQueueOf } from './emptyQueue';
+import { HoldSheet } from './HoldSheet';
+import { HoursNudge } from './HoursNudge';
+import { PatientBriefSheet } from './PatientBriefSheet';
+import { QueueFilters } from './QueueFilters';
+import { QueueHeading, QueueMetrics } from './QueueFigures';
+import { QueueItem } from './QueueItem';
+import { filterRows, isFiltered, queueListsOf, type QueueFilter, type QueueTab } from './queueLists';
+import { queueViewerOf, type QueueViewer } from './queueViewer';
+import { useQueueActions } from './useQueueActions';
+
+/** Who waits for a doctor, the sickest first. */
+export function QueueScreen() {
+  const viewer = queueViewerOf(useAuthStore((session) => session.user));
+  const gate = useCredentialGate();
+  const { blocked } = gate;
+  const availability = useDoctorAvailability({ blocked });
+  const queue = useQueue(viewer);
+  const { refresh } = queue;
+  const { actions, briefed, holding, declining, refusal } = useQueueActions(viewer, refresh);
+  const [tab, setTab] = useState<QueueTab>('all');
+  const [filter, setFilter] = useState<QueueFilter>('all');
+  // The server may go on listing a declined patient for a poll or two.
+  const [declined, setDeclined] = useState<string[]>([]);
+  const now = useNow(60_000);
+
+  const lists = queueListsOf(queue.data?.filter(({ id }) => !declined.includes(id)) ?? [], viewer.id);
+  const hasRows = lists.all.length > 0;
+  const isOffDuty = viewer.isDoctor && availability.ready && !availability.online;
+  const briefRefusal = refusal?.rowId === briefed?.row.id ? refusal : undefined;
+
+  return (
+    <>
+      <ListScreen
+        data={isFiltered(tab) ? filterRows(lists[tab], filter, now) : lists[tab]}
+        state={{
+          of: queue,
+          empty: emptyQueueOf(tab, blocked, isOffDuty),
+          skeletons: 4,
+          whenStale: hasRows ? 'nothing' : 'replace',
+          whenRefused: hasRows ? 'banner' : 'replace',
+        }}
+        renderItem={({ item }) => <QueueItem row={item} viewer={viewer} isUnlicensed={blocked} actions={actions} />}
+        ListHeaderComponent={
+          <>
+            <QueueHeading queue={queue} lists={lists} isOnDuty={availability.online} now={now} />
+            <Stack bottom="md">
+              <CredentialRequiredCard state={gate} />
+              {refusal && !briefRefusal && <ClaimRefusalNotice refusal={refusal} actions={actions} />}
+              {viewer.isDoctor && <AvailabilityPill {...availability} onPress={availability.toggle} />}
+              {viewer.isDoctor && <HoursNudge />}
+              <Shortcuts viewer={viewer} />
+              <QueueMetrics lists={queue.data && lists} viewer={viewer} now={now} onOpen={actions.open} />
+              {viewer.mayManageRefills && <Refills onAddendumSaved={refresh} />}
+              <QueueFilters lists={lists} now={now} tab={tab} onTab={setTab} filter={filter} onFilter={setFilter} />
+            </Stack>
+          </>
+        }
+      />
+      {briefed && (
+        <PatientBriefSheet {...briefed} viewer={viewer} gate={gate} refusal={briefRefusal} actions={actions} />
+      )}
+      <HoldSheet row={holding} actions={actions} />
+      {declining && (
+        <DeclineSheet
+          key={declining.row.id}
+          {...declining}
+          refresh={refresh}
+          onDeclined={(id) => setDeclined((ids) => [...ids, id])}
+          onClose={actions.closeDecline}
+        />
+      )}
+    </>
+  );
+}
+
+const useQueue = ({ readsFacility }: QueueViewer) =>
+  useCachedQuery(
+    readsFacility ? 'pro.queue.facilityQueue' : 'pro.queue.myConsultations',
+    readsFacility ? fetchFacilityQueueRows : fetchOwnConsultationRows,
+    { interval: POLL_INTERVALS.queue, ttlMs: 45_000 },
+  );
+
+const Shortcuts = ({ viewer: { mayAddWalkIn, mayRecordVitals } }: { viewer: QueueViewer }) =>
+  (mayAddWalkIn || mayRecordVitals) && (
+    <Row equal={150}>
+      {mayAddWalkIn && (
+        <Button
+          label="Register walk-in patient"
+          variant="outline"
+          size="sm"
+          onPress={() => router.push('/(tabs)/walkins')}
+        />
+      )}
+      {mayRecordVitals && (
+        <Button label="Record vitals" variant="ghost" size="sm" onPress={() => router.push('/(tabs)/vitals')} />
+      )}
+    </Row>
+  );
+
+function Refills({ onAddendumSaved }: { onAddendumSaved: () => void }) {
+  const refills = useCachedQuery('pro.queue.pendingRefills', () => loadPendingRefills(20), { interval: 120_000 });
+  return <PendingRefillsButton label="Pending Refill Requests" refills={refills} onAddendumSaved={onAddendumSaved} />;
+}

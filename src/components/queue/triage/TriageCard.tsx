@@ -1,0 +1,87 @@
+import { privacyName } from '@/core/rules/names';
+import { waitedSince } from '@/core/rules/time';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme, type Tone } from '@/ui/theme';
+import { TriageBadge } from '@/ui/TriageBadge';
+import { useNow } from '@/ui/useNow';
+
+import { joinTimeOf, type QueueRow } from '../queueRow';
+import { triageBandOf, type TriageBand } from '../triageBand';
+
+/** One patient of the queue: how acute, how long, and where. Who is next is for the queue's order to say. */
+export function TriageCard({ consultation: row, onPress }: { consultation: QueueRow; onPress: () => void }) {
+  const { triage } = useTheme();
+  const userId = useAuthStore(({ user }) => userIdOf(user));
+  const now = useNow(60_000);
+  const name = shownNameOf(row);
+  const band = bandOf(row);
+  return (
+    <Card
+      gap="sm"
+      onPress={() => onPress()}
+      accessibilityLabel={`${name}, ${band}`}
+      style={{ borderLeftWidth: 5, borderLeftColor: triage[band].bg }}
+    >
+      <Row between wrap>
+        <Text variant="heading" numberOfLines={1}>
+          {name}
+        </Text>
+        <Row wrap gap="xs" shrink>
+          {markersOf(row).map(([label, tone]) => (
+            <StatusBadge key={label} label={label} tone={tone} dot={false} />
+          ))}
+          <TriageBadge band={band} filled={band !== 'routine'} />
+        </Row>
+      </Row>
+      <Row wrap gap="xs">
+        {detailsOf(row, userId, now).map(([words, tone, strong]) => (
+          <Text key={words} variant="caption" muted tone={tone} strong={strong}>
+            {words}
+          </Text>
+        ))}
+      </Row>
+    </Card>
+  );
+}
+
+/** Others in the room can see the queue. */
+export const shownNameOf = ({ patientName }: QueueRow): string => privacyName(patientName) ?? 'Walk-in patient';
+
+function bandOf({ triageCategory, esiLevel = Infinity }: QueueRow): TriageBand {
+  const band = triageBandOf(triageCategory);
+  if (band !== 'routine') return band;
+  return esiLevel <= 2 ? 'emergency' : esiLevel === 3 ? 'urgent' : 'routine';
+}
+
+type Mark = [words: string, tone?: Tone, strong?: boolean];
+
+const marks = (...all: (Mark | false)[]): Mark[] => all.filter((mark) => mark !== false);
+
+const markersOf = (row: QueueRow): Mark[] =>
+  marks(
+    row.status === 'holding' && ['⏸ On Hold', 'warning'],
+    row.queueType === 'scheduled' && [`📅 Scheduled · Due ${row.appointmentTime ?? ''}`.trim(), 'info'],
+    !!row.specialtyName && [`🩺 ${row.specialtyName}`, 'primary'],
+    row.readiness.bucket === 'lab' && [row.returnedFromDiagnostics ? '🧪 Lab Return' : '🧪 Lab Ready', 'accent'],
+  );
+
+function detailsOf(row: QueueRow, userId: string | undefined, now: number): Mark[] {
+  const { walkInCode, age, preferredDoctorId, originalDoctorName, heldReason = 'Unreached' } = row;
+  const isInPerson = row.queueType === 'in_person' || !!walkInCode;
+  const presence: Mark =
+    row.patientOnline === false ? ['· 🕒 Earlier today (Follow-up)', 'warning'] : ['· 🟢 Online now', 'success'];
+  const attending = originalDoctorName ? `Attending: ${originalDoctorName}` : 'Attending Return';
+  return marks(
+    row.status === 'holding' && [`⏳ Held: ${heldReason.replaceAll('_', ' ')} (15m window)`, 'warning', true],
+    isInPerson && [walkInCode ? `🚶 Walk-In #${walkInCode}` : '🚶 Walk-In', 'primary', true],
+    [`⏱ ${waitedSince(joinTimeOf(row), now)}`],
+    !!age && [`· ${age}y`],
+    isInPerson ? ['· 📍 In Facility Waiting Area', 'primary'] : !row.doctorId && row.hasPresence && presence,
+    !!preferredDoctorId && [`· 👨‍⚕️ ${preferredDoctorId === userId ? 'Your Return Patient' : attending}`, 'primary'],
+  );
+}
