@@ -54,6 +54,7 @@ export const FACILITIES = {
   laboratory: { id: 'fac-5', name: 'Clearwater Laboratory', type: 'laboratory', careModes: ['outpatient'] },
   imaging: { id: 'fac-6', name: 'Harmattan Imaging', type: 'radiology_center', careModes: ['outpatient'] },
   home: { id: 'fac-7', name: 'Palm Grove Care Home', type: 'care_home', careModes: ['inpatient'] },
+  ownStore: { id: 'quenmara_ppmv', name: 'Quenmara PPMV Medicine Store', type: 'ppmv', careModes: ['outpatient'] },
   central: { id: 'quenmara-central', name: 'Quenmara Central', type: 'quenmara_central', careModes: ['outpatient'] },
 } satisfies Record<string, Facility>;
 

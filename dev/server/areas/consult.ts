@@ -1,3 +1,5 @@
 import type { Area } from '../api';
+import { catalogueHandlers } from './consult/catalogue';
+import { orderHandlers } from './consult/orders';
 
-export const consultArea: Area = {};
+export const consultArea: Area = { ...catalogueHandlers, ...orderHandlers };

@@ -88,3 +88,12 @@ export function readRadiologyOrderRow(answer: unknown): RadiologyOrderRow {
     status: firstStr(order.status) ?? 'pending',
   };
 }
+
+/** The imaging in a patient summary, as the server sent it. */
+export function imagingOf(summary: unknown) {
+  const { radiologyOrders, radiologyResults } = fieldsOf(summary);
+  return {
+    radiologyOrders: listOf(radiologyOrders).map(readRadiologyOrderRow),
+    radiologyResults: listOf(radiologyResults).map(readRadiologyResult),
+  };
+}

@@ -1,12 +1,13 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
+/** An empty list wipes what is stored; one that is left out doesn't. */
 export interface StructuredHistory {
-  allergies: string[];
-  pastMedicalHistory: string[];
-  currentMedications: string[];
-  pastSurgical: string[];
-  familyHistory: string[];
+  allergies?: string[];
+  pastMedicalHistory?: string[];
+  currentMedications?: string[];
+  pastSurgical?: string[];
+  familyHistory?: string[];
   socialHistory?: string;
   notes?: string;
 }

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+
+import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
+import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
+import { pocApi } from '@/core/api/endpoints/careConnect';
+import { Button } from '@/ui/Button';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { compact, useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { PocComposer } from './PocComposer';
+import type { PointOfCareTest } from './pointOfCare';
+
+interface ConsultRecordSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  onSaved: () => void;
+}
+
+const VITALS: VitalField<'bp' | 'temp' | 'hr' | 'spo2'>[][] = [
+  [{ key: 'bp', label: 'Blood pressure', unit: 'mmHg', placeholder: '120/80', gradedAs: 'systolic', isText: true }],
+  [
+    {
+      key: 'temp',
+      label: 'Temperature',
+      unit: '°C',
+      keyboard: 'decimal-pad',
+      placeholder: '36.8',
+      gradedAs: 'temperature',
+    },
+    { key: 'hr', label: 'Heart rate', unit: 'bpm', placeholder: '72', gradedAs: 'heartRate' },
+  ],
+  [{ key: 'spo2', label: 'SpO₂', unit: '%', placeholder: '98', gradedAs: 'oxygenSaturation' }],
+];
+
+/** Vitals and rapid tests from the bedside, for the doctor who has the consultation open. */
+export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
+  return props.visible && <BedsideRecord key={props.consultationId} {...props} />;
+}
+
+function BedsideRecord({ onClose, consultationId, onSaved }: ConsultRecordSheetProps) {
+  const { fields, set } = useFields({ bp: '', temp: '', hr: '', spo2: '' });
+  const [tests, setTests] = useState<PointOfCareTest[]>([]);
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const save = () => {
+    const { bp, temp, hr, spo2 } = fields;
+    const vitals = compact({ bp, temp: typedVital(temp), hr: typedVital(hr), spo2: typedVital(spo2) });
+    const record = {
+      pointOfCareTests: tests.length ? tests : undefined,
+      vitals: Object.keys(vitals).length ? vitals : undefined,
+    };
+    const isEmpty = !record.pointOfCareTests && !record.vitals;
+    void run('save', () => pocApi.addToConsult(consultationId, record), {
+      check: () => unreadableVital(VITALS.flat(), fields) ?? (isEmpty && 'Add at least one vital or rapid test'),
+      ok: 'Added to this patient',
+      fail: 'Could not add records',
+      then: () => {
+        onSaved();
+        onClose();
+      },
+    });
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Add vitals / rapid test" locked={isLocked}>
+      <Stack gap="base">
+        <Text variant="caption" muted>
+          Push a bedside vital or rapid-test result to the reviewing doctor. All fields are optional.
+        </Text>
+        <Section title="Vitals">
+          <VitalInputs rows={VITALS} texts={fields} onType={set} />
+        </Section>
+        <Section title="Rapid tests">
+          <PocComposer tests={tests} onChange={setTests} />
+        </Section>
+        <Button label="Add to patient" size="lg" loading={busy()} onPress={save} />
+      </Stack>
+    </Sheet>
+  );
+}

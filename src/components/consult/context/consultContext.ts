@@ -1,0 +1,164 @@
+/** What a consultation, its patient summary and its intake brief say together. The first two come as the server sent them. */
+import { entriesOf } from '@/components/queue/brief/clinicalText';
+import { normalizeDomainCmpKey } from '@/components/queue/brief/domains';
+import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
+import { soapSections } from '@/components/queue/visit/timeline';
+import { fieldsOf, isRecord, listOf, type Loose, present } from '@/core/base/readers';
+import { formatCareSettingLabel } from '@/core/rules/careSetting';
+import { clampPercent, finiteNumber } from '@/core/rules/numbers';
+import { readVitals } from '@/core/rules/vitals';
+import { firstStr, toDisplayText } from '@/core/rules/words';
+
+import type { PointOfCareTest } from '../bedside/pointOfCare';
+
+/** What an intake writes where it has nothing to say. */
+export const NON_CLINICAL_PLACEHOLDER_RE =
+  /^(none( reported| known| recorded)?|nothing( else)?( reported)?|n\/?a|unknown|not (specified|yet captured|assessed( during intake)?)|nil|-|—)$/i;
+
+const saysSomething = (answer: string) => answer !== '' && !NON_CLINICAL_PLACEHOLDER_RE.test(answer);
+
+export const pickCleanClinicalText = (...candidates: unknown[]): string | undefined =>
+  candidates.map((candidate) => (typeof candidate === 'string' ? candidate.trim() : '')).find(saysSomething);
+
+export const consultationType = (consult: unknown): 'inpatient' | 'outpatient' =>
+  toDisplayText(fieldsOf(consult).consultationType).toLowerCase() === 'inpatient' ? 'inpatient' : 'outpatient';
+
+/** What the note editor starts from. */
+export function extractExistingConsultNote(consult: unknown): string {
+  const { notes, internalNotes, clinicalSummary, soapNote } = fieldsOf(consult);
+  const soap = soapSections(soapNote).map((section) => section.join('\n'));
+  return firstStr(notes, internalNotes, clinicalSummary, soap.join('\n\n')) ?? '';
+}
+
+export interface VitalEntry {
+  label: string;
+  value: string;
+}
+
+export const buildConsultVitalEntries = (vitals: unknown): VitalEntry[] => readVitals(vitals).entries;
+
+export interface ConsultContextMeta {
+  consultIntake?: Loose;
+  nurseIntakeNotesText?: string;
+  consultHistoryGaps: { label?: string; domain?: string }[];
+  mergedMissingDomains: string[];
+  /** Those of them that the brief doesn't name itself. */
+  extraConsultMissingDomains: string[];
+  ehrAllergies: string[];
+  ehrConditions: string[];
+  ehrMedications: string[];
+  callDurationSeconds: number;
+  callDurationMinutes: number;
+  callMode: string;
+  callEndedAt?: string;
+  hasCallRecord: boolean;
+  careSettingDisplay?: string;
+}
+
+export function deriveConsultContextMeta(
+  answer: unknown,
+  patientSummary: unknown,
+  brief: IntakeBrief,
+): ConsultContextMeta {
+  const consult = fieldsOf(answer);
+  const summary = fieldsOf(patientSummary);
+  const consultHistoryGaps = listOf(consult.intakeHistoryGaps)
+    .map(fieldsOf)
+    .map(({ label, domain }) => ({ label: firstStr(label), domain: firstStr(domain) }));
+  const mergedMissingDomains = distinct([
+    ...brief.missingDomains,
+    ...textsOf(consult.liveIntakeMissingDomains),
+    ...consultHistoryGaps.map(nameOfGap),
+  ]);
+  const inBrief = brief.missingDomains.map(normalizeDomainCmpKey);
+  const careSetting = firstStr(brief.careSettingType, consult.careSettingType);
+  return {
+    consultIntake: isRecord(consult.intake) ? consult.intake : undefined,
+    nurseIntakeNotesText: firstStr(consult.nurseIntakeNotes, consult.triageSummary),
+    consultHistoryGaps,
+    mergedMissingDomains,
+    extraConsultMissingDomains: mergedMissingDomains.filter(
+      (domain) => !inBrief.includes(normalizeDomainCmpKey(domain)),
+    ),
+    ehrAllergies: textsOf(summary.allergies),
+    ehrConditions: textsOf(summary.chronicConditions),
+    ehrMedications: textsOf(summary.currentMedications),
+    ...lastCall(consult),
+    careSettingDisplay: brief.careSettingLabel || (careSetting && formatCareSettingLabel(careSetting)),
+  };
+}
+
+function lastCall(consult: Loose) {
+  const details = fieldsOf(consult.lastCallDetails);
+  const callDurationSeconds = finiteNumber(present(details.durationSeconds, consult.lastCallDurationSeconds)) ?? 0;
+  const callDurationMinutes = finiteNumber(present(details.durationMinutes, consult.videoDuration)) ?? 0;
+  const callEndedAt = firstStr(details.endedAt, consult.lastCallEndedAt);
+  return {
+    callDurationSeconds,
+    callDurationMinutes,
+    callMode: firstStr(details.mode, consult.lastCallMode) ?? 'video',
+    callEndedAt,
+    hasCallRecord:
+      isRecord(consult.lastCallDetails) || callDurationSeconds > 0 || callDurationMinutes > 0 || !!callEndedAt,
+  };
+}
+
+/** What stays in the doctor's sight through the whole consultation. */
+export interface ConsultClinicalContext {
+  staffObservations?: string;
+  anythingElseForDoctor?: string;
+  allergies: string[];
+  vitals: VitalEntry[];
+  pocTests: PointOfCareTest[];
+  historyGaps: string[];
+  completenessPercent?: number;
+  intakeComplete: boolean;
+}
+
+interface ContextSources {
+  consult: unknown;
+  brief: IntakeBrief;
+  vitalEntries: VitalEntry[];
+  pocTests: PointOfCareTest[];
+  ehrAllergies: string[];
+  mergedMissingDomains: string[];
+}
+
+export function resolveConsultClinicalContext(sources: ContextSources): ConsultClinicalContext {
+  const { brief, vitalEntries, pocTests, ehrAllergies, mergedMissingDomains } = sources;
+  const consult = fieldsOf(sources.consult);
+  const intake = fieldsOf(consult.intake);
+  const { percent, complete } = fieldsOf(brief.completeness);
+  const allergies = [ehrAllergies, brief.allergies, brief.allergyList, consult.allergies, intake.allergies];
+  return {
+    staffObservations: pickCleanClinicalText(
+      consult.staffObservations,
+      brief.staffObservations,
+      consult.nurseIntakeNotes,
+      brief.nurseNotes,
+      consult.triageSummary,
+    ),
+    anythingElseForDoctor: pickCleanClinicalText(
+      consult.anythingElseForDoctor,
+      brief.additionalPatientNotes,
+      intake.anythingElseForDoctor,
+      fieldsOf(intake.historyState).anythingElseForDoctor,
+      fieldsOf(consult.historyState).anythingElseForDoctor,
+      brief.handoffSummarySections?.anythingElseForDoctor,
+    ),
+    allergies: distinct(textsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
+    vitals: vitalEntries.length ? vitalEntries : brief.vitals,
+    pocTests,
+    historyGaps: distinct([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),
+    completenessPercent: typeof percent === 'number' ? clampPercent(Math.round(percent)) : undefined,
+    intakeComplete:
+      [consult.intakeCompleted, consult.hxIntakeComplete, consult.nurseIntakeComplete, complete].some(Boolean) ||
+      ['intake_complete', 'awaiting_doctor'].includes(firstStr(consult.status)?.toLowerCase() ?? ''),
+  };
+}
+
+const nameOfGap = ({ label, domain }: { label?: string; domain?: string }) => label || domain || '';
+
+const textsOf = (list: unknown): string[] => listOf(list).map(toDisplayText).filter(Boolean);
+
+const distinct = (texts: string[]): string[] => [...new Set(texts)].filter(Boolean);

@@ -1,0 +1,223 @@
+import { type ReactNode, useState } from 'react';
+
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import { commaList } from '../commaList';
+import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
+import { safetyFault } from '../imaging/safety';
+import { type Partners, takesDirect, usePartners } from '../prescribing/partners';
+import {
+  completeConsultation,
+  COMPLETION_FAILED,
+  FOLLOW_UP_TIMEFRAMES,
+  type HandoffChoices,
+  type PharmacyChoice,
+  referralPart,
+  USUAL_TIMEFRAME,
+} from './handoff';
+import type { HandoffResult } from './handoffResult';
+import { ImagingHandoff } from './ImagingHandoff';
+import { imagingOfStaged, NO_IMAGING, studyLinesOf } from './imagingPart';
+import { PharmacyHandoff } from './PharmacyHandoff';
+import { NO_REFERRAL, ReferralHandoff } from './ReferralHandoff';
+
+interface HandoffSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  patientId?: string;
+  hasPrescription: boolean;
+  hasLabOrders?: boolean;
+  defaultDiagnosis?: string;
+  defaultNote?: string;
+  /** Those of the consultation's prescription. */
+  defaultRoutingChannel?: string;
+  defaultPharmacyId?: string;
+  stagedRadiologyOrder?: StagedRadiologyReferral | null;
+  /** The owner closes the sheet. */
+  onCompleted: (result: HandoffResult) => void;
+}
+
+/** Ends a consultation and, in the same step, hands the patient on. */
+export function HandoffSheet(props: HandoffSheetProps) {
+  const { visible, consultationId, patientId, stagedRadiologyOrder } = props;
+  const partners = usePartners(consultationId, patientId, visible);
+  const scope = JSON.stringify([consultationId, patientId, stagedRadiologyOrder]);
+  return visible && <Handoff key={scope} {...props} partners={partners} />;
+}
+
+type Part = keyof HandoffChoices;
+
+function Handoff(props: HandoffSheetProps & { partners: Partners }) {
+  const { onClose, consultationId, hasPrescription, hasLabOrders = false, partners, onCompleted } = props;
+  const staged = props.stagedRadiologyOrder;
+  // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
+  const [switched, setSwitched] = useState<Partial<Record<Part, boolean>>>({});
+  const [routed, setRouted] = useState<PharmacyChoice>({});
+  const [tests, setTests] = useState('');
+  const [imaging, setImaging] = useState(staged ? imagingOfStaged(staged) : NO_IMAGING);
+  const [referral, setReferral] = useState(NO_REFERRAL);
+  const [timeframe, setTimeframe] = useState(USUAL_TIMEFRAME);
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const on = { pharmacy: hasPrescription, lab: hasLabOrders, radiology: !!staged, ...switched };
+  const { channel } = { channel: props.defaultRoutingChannel, ...routed };
+  const { pharmacyId } = { pharmacyId: props.defaultPharmacyId || preferredFor(channel, partners), ...routed };
+  const choices: HandoffChoices = {
+    pharmacy: on.pharmacy && { channel, pharmacyId },
+    lab: on.lab && { testNames: hasLabOrders ? [] : commaList(tests) },
+    radiology: on.radiology && imaging,
+    referral: on.referral && referral,
+    followUp: on.followUp && { timeframe },
+  };
+  const option = (part: Part) => ({
+    isOn: !!on[part],
+    onChange: (isOn: boolean) => setSwitched((now) => ({ ...now, [part]: isOn })),
+  });
+
+  const complete = () => {
+    const words = { diagnosis: props.defaultDiagnosis, note: props.defaultNote };
+    void run('complete', () => completeConsultation(consultationId, words, choices), {
+      check: () => handoffFault(choices, hasLabOrders),
+      fail: COMPLETION_FAILED,
+      then: onCompleted,
+    });
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Complete consultation" locked={isLocked}>
+      <Stack>
+        <Text variant="caption" muted>
+          {
+            "Hand this patient off in one step. Routing honours the patient's saved pharmacy/lab — otherwise they choose."
+          }
+        </Text>
+        <Option
+          icon="℞"
+          title="Send to pharmacy"
+          note={
+            hasPrescription
+              ? 'Route this prescription to a pharmacy'
+              : 'No prescription yet — create one in Orders first'
+          }
+          {...option('pharmacy')}
+        >
+          <PharmacyHandoff
+            choice={{ channel, pharmacyId }}
+            partners={partners.options}
+            onChange={(change) => setRouted((now) => ({ ...now, ...change }))}
+          />
+        </Option>
+        <Option
+          icon="🔬"
+          title="Send to lab"
+          note={hasLabOrders ? 'Route existing lab order(s) to a laboratory' : 'Create a lab order and route it'}
+          {...option('lab')}
+        >
+          {hasLabOrders ? (
+            <Text variant="caption" tone="success">
+              ✓ Existing lab order(s) from this consultation will be routed automatically.
+            </Text>
+          ) : (
+            <Input
+              label="Test names (comma-separated)"
+              placeholder="Malaria parasite, FBC, Widal"
+              value={tests}
+              onChangeText={setTests}
+            />
+          )}
+        </Option>
+        <Option
+          icon="🩻"
+          title="Send to radiology"
+          note="Create an imaging order and route it"
+          {...option('radiology')}
+        >
+          <ImagingHandoff choice={imaging} onChange={setImaging} />
+        </Option>
+        <Option
+          icon="➡️"
+          title="Refer to Network"
+          note="Refer to a specialty hospital, clinic, diagnostic lab, or pharmacy"
+          {...option('referral')}
+        >
+          <ReferralHandoff form={referral} onChange={setReferral} />
+        </Option>
+        <Option
+          icon="📅"
+          title="Schedule follow-up"
+          note="Front desk books it from your timeframe"
+          {...option('followUp')}
+        >
+          <Choices<string>
+            label="Timeframe"
+            hideLabel
+            options={FOLLOW_UP_TIMEFRAMES}
+            value={timeframe}
+            onChange={setTimeframe}
+          />
+        </Option>
+        <Button
+          label={Object.values(on).some(Boolean) ? 'Complete & hand off' : 'Complete & end'}
+          size="lg"
+          loading={busy()}
+          onPress={complete}
+        />
+      </Stack>
+    </Sheet>
+  );
+}
+
+/** The patient's own pharmacy, unless the channel would hide it from the list and send to it all the same. */
+function preferredFor(channel: string | null | undefined, { preferred }: Partners): string | undefined {
+  const fits = preferred && (channel !== 'direct_to_pharmacy' || takesDirect(preferred));
+  return fits ? preferred.facilityId : undefined;
+}
+
+/** A completion can't be taken back, so a part that would be left out of it for want of something stops it. */
+function handoffFault({ pharmacy, lab, radiology, referral }: HandoffChoices, hasLabOrders: boolean) {
+  if (pharmacy && pharmacy.channel === 'direct_to_pharmacy' && !pharmacy.pharmacyId) {
+    return 'Select an A2-eligible partner pharmacy for Direct-to-Pharmacy routing';
+  }
+  if (lab && !hasLabOrders && !lab.testNames.length)
+    return 'Enter at least one lab test or order labs in the Orders tab first';
+  if (radiology && !studyLinesOf(radiology).length)
+    return 'Enter at least one imaging study, or switch off Send to radiology';
+  if (referral && !referralPart(referral)) return 'Give the referral a specialty, a reason or a facility';
+  return radiology && safetyFault(radiology.safety, { signed: true });
+}
+
+interface OptionProps {
+  icon: string;
+  title: string;
+  note: string;
+  isOn: boolean;
+  onChange: (isOn: boolean) => void;
+  /** Its settings, on show while it is on. */
+  children: ReactNode;
+}
+
+const Option = ({ icon, children, ...row }: OptionProps) => (
+  <Card elevation="none" padding={12} gap="md" tone={row.isOn ? 'primary' : undefined}>
+    <Row gap="md">
+      <Text variant="heading" aria-hidden>
+        {icon}
+      </Text>
+      <Stack grow>
+        <SwitchRow {...row} />
+      </Stack>
+    </Row>
+    {row.isOn && children}
+  </Card>
+);

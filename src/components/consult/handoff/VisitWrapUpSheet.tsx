@@ -1,0 +1,148 @@
+import { useState } from 'react';
+
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import { completeConsultation, COMPLETION_FAILED, USUAL_TIMEFRAME } from './handoff';
+import { handoffLines, type HandoffResult } from './handoffResult';
+import { type Checklist, saveWritten, type StepProps, UNNAMED_DIAGNOSIS, type WrapUpProps } from './wrapUp';
+import { DiagnosisStep, FollowUpStep, OrdersStep, SoapStep } from './WrapUpSteps';
+
+/** Four optional steps before a visit ends, in any order. What was ticked lasts as long as the consultation is open. */
+export const VisitWrapUpSheet = (props: WrapUpProps) => <KeptChecklist key={props.consultationId} {...props} />;
+
+function KeptChecklist(props: WrapUpProps) {
+  const [checklist, setChecklist] = useState<Checklist>({
+    icdCode: '',
+    isSoapConfirmed: false,
+    hasFollowUp: false,
+    timeframe: USUAL_TIMEFRAME,
+    purpose: '',
+  });
+  const tick = (change: Partial<Checklist>) => setChecklist((now) => ({ ...now, ...change }));
+  return props.visible && !props.isNurseView && <WrapUp visit={props} checklist={checklist} tick={tick} />;
+}
+
+function WrapUp(step: StepProps) {
+  const { visit, checklist } = step;
+  const [result, setResult] = useState<HandoffResult>();
+  const { run, busy } = useAction({ exclusive: true });
+  const isLocked = useLock(busy());
+
+  const saveDraft = () => void run('save', () => saveWritten(visit), { then: () => visit.onClose() });
+
+  const complete = async () => {
+    // A save that fails stops nothing: the completion carries both texts itself.
+    const isStillHere = await run('complete', () => saveWritten(visit, UNNAMED_DIAGNOSIS));
+    if (!isStillHere) return;
+    await run('complete', () => completeVisit(visit, checklist), {
+      fail: COMPLETION_FAILED,
+      then: (done) => {
+        setResult(done);
+        return visit.onCompleted(done);
+      },
+    });
+  };
+
+  return (
+    <Sheet visible onClose={visit.onClose} title="📋 Visit Wrap-Up Checklist" locked={isLocked}>
+      <Stack>
+        <Row>
+          <Text variant="caption" muted grow>{`${visit.patientName} · Optional 4-step wrap-up in any order`}</Text>
+          <StatusBadge label="NON-BLOCKING" tone="success" dot={false} />
+        </Row>
+        <Progress {...step} />
+        {result ? (
+          <WrappedUp result={result} visit={visit} />
+        ) : (
+          <>
+            <DiagnosisStep {...step} />
+            <SoapStep {...step} />
+            <OrdersStep {...step} />
+            <FollowUpStep {...step} />
+            {visit.hasStagedImaging && (
+              <Notice tone="warning" text="The staged imaging order is sent only from Full Handoff Options." />
+            )}
+            <Button
+              label={busy('save') ? 'Saving…' : '⏸ Save Draft & Keep Open'}
+              variant="outline"
+              loading={busy('save')}
+              disabled={busy()}
+              onPress={saveDraft}
+            />
+            <Button
+              label={busy('complete') ? 'Completing…' : '✅ Complete Visit & Route Handoffs'}
+              loading={busy('complete')}
+              disabled={busy()}
+              onPress={() => void complete()}
+            />
+          </>
+        )}
+      </Stack>
+    </Sheet>
+  );
+}
+
+/** Hands off only what already exists, and the follow-up. */
+function completeVisit(visit: WrapUpProps, { icdCode, hasFollowUp, timeframe, purpose }: Checklist) {
+  const code = icdCode.trim() && `(${icdCode.trim()})`;
+  return completeConsultation(
+    visit.consultationId,
+    { diagnosis: `${visit.diagnosis.trim()} ${code}`, note: visit.clinicalNote },
+    {
+      pharmacy: visit.hasPrescription && { channel: visit.defaultRoutingChannel, pharmacyId: visit.defaultPharmacyId },
+      lab: visit.hasLabOrders && { testNames: [] },
+      followUp: hasFollowUp && { timeframe, reason: purpose },
+    },
+  );
+}
+
+function Progress({ visit, checklist: { isSoapConfirmed, hasFollowUp, timeframe } }: StepProps) {
+  const isDiagnosed = !!(visit.diagnosis.trim() || visit.consultation?.diagnosis);
+  const soap = isSoapConfirmed ? 'Confirmed ✓' : visit.clinicalNote.trim() ? 'Draft' : 'Optional';
+  const orders = visit.rxCount + visit.labCount + visit.poctCount;
+  return (
+    <Row wrap>
+      <StatusBadge
+        label={`1. Dx & ICD: ${isDiagnosed ? 'Ready ✓' : 'Optional'}`}
+        tone={isDiagnosed ? 'success' : 'neutral'}
+      />
+      <StatusBadge label={`2. SOAP: ${soap}`} tone={isSoapConfirmed ? 'success' : 'warning'} />
+      <StatusBadge label={`3. Orders: ${orders} active`} tone={orders ? 'info' : 'neutral'} />
+      <StatusBadge
+        label={`4. Follow-Up: ${hasFollowUp ? timeframe : 'None'}`}
+        tone={hasFollowUp ? 'success' : 'neutral'}
+      />
+    </Row>
+  );
+}
+
+function WrappedUp({ result, visit }: { result: HandoffResult; visit: WrapUpProps }) {
+  const lines = handoffLines(result);
+  const proceed = () => {
+    visit.onClose();
+    visit.onProceedNextCase();
+  };
+  return (
+    <Card tone="success" tinted elevation="none" gap="sm">
+      <Text strong tone="success" role="alert">
+        ✅ Visit Wrapped Up & Completed
+      </Text>
+      {(lines.length ? lines : ['Encounter closed and clinical summary saved.']).map((line) => (
+        <Text key={line} variant="caption">{`• ${line}`}</Text>
+      ))}
+      <Row equal={200} top="sm">
+        <Button label="🩺 Proceed to Next Case →" size="sm" onPress={proceed} />
+        <Button label="Stay" variant="outline" size="sm" onPress={visit.onClose} />
+      </Row>
+    </Card>
+  );
+}

@@ -1,0 +1,189 @@
+import type { ReactNode } from 'react';
+
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Chip } from '@/ui/Chip';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Text } from '@/ui/Text';
+
+import { FOLLOW_UP_TIMEFRAMES } from './handoff';
+import { saveWritten, type StepProps, UNNAMED_DIAGNOSIS } from './wrapUp';
+
+export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
+  const { diagnosis, setDiagnosis, savingDx } = visit;
+  const suggestions = (visit.ddxData?.differentials ?? []).slice(0, 3).flatMap((one) => one.diagnosis || []);
+  return (
+    <Step title="1. Diagnosis & ICD">
+      {visit.canDx ? (
+        <>
+          {suggestions.length > 0 && (
+            <Row wrap>
+              {suggestions.map((suggested, place) => (
+                <Chip
+                  key={place}
+                  label={`+ ${suggested}`}
+                  selected={suggested.toLowerCase() === diagnosis.trim().toLowerCase()}
+                  onPress={() => setDiagnosis(suggested)}
+                />
+              ))}
+            </Row>
+          )}
+          <Input
+            label="Working / Final Diagnosis"
+            placeholder="Enter working or final diagnosis (optional for orders)"
+            value={diagnosis}
+            onChangeText={setDiagnosis}
+          />
+          <Input
+            label="ICD-10 Code (optional)"
+            placeholder="e.g. B54, N39.0"
+            autoCapitalize="characters"
+            value={checklist.icdCode}
+            onChangeText={(icdCode) => tick({ icdCode })}
+          />
+          <Button
+            label={savingDx ? 'Saving…' : '💾 Save Diagnosis & Refresh DDx'}
+            variant="secondary"
+            size="sm"
+            loading={savingDx}
+            onPress={() => void visit.onSaveDiagnosis(diagnosis, visit.clinicalNote || undefined)}
+          />
+        </>
+      ) : (
+        <Text variant="caption" muted>
+          {visit.consultation?.diagnosis || 'Diagnosis pending prescribing clinician assessment.'}
+        </Text>
+      )}
+    </Step>
+  );
+}
+
+export function SoapStep({ visit, checklist: { isSoapConfirmed }, tick }: StepProps) {
+  const unconfirmed = visit.clinicalNote.trim() ? 'Draft' : 'Draft / Optional';
+  const confirm = async () => tick({ isSoapConfirmed: await saveWritten(visit, UNNAMED_DIAGNOSIS) });
+  return (
+    <Step
+      title="2. SOAP Confirm"
+      aside={
+        <Text variant="caption" tone={isSoapConfirmed ? 'success' : 'warning'}>
+          {isSoapConfirmed ? 'Confirmed ✓' : unconfirmed}
+        </Text>
+      }
+    >
+      <Notice
+        tone="info"
+        text="Mid-visit Lab, POCT, and e-Rx orders stay 100% unlocked even while SOAP is still draft or blank."
+      />
+      <Input
+        label="Clinical / SOAP Note"
+        placeholder="S / O / A / P summary..."
+        multiline
+        value={visit.clinicalNote}
+        onChangeText={visit.setClinicalNote}
+      />
+      <Button
+        label={isSoapConfirmed ? '✓ SOAP Confirmed' : 'Confirm SOAP'}
+        variant={isSoapConfirmed ? 'secondary' : 'outline'}
+        size="sm"
+        loading={visit.savingDx}
+        onPress={() => void confirm()}
+      />
+    </Step>
+  );
+}
+
+export function OrdersStep({ visit }: StepProps) {
+  const orders = [
+    ['💊 e-Prescribe', visit.rxCount, 'outline', visit.onOpenPrescribe],
+    ['🧪 Order Lab Tests', visit.labCount, 'outline', visit.onOpenLabOrder],
+    ['⚡ Order Rapid Test (POCT)', visit.poctCount, 'secondary', visit.onOpenPoctOrder],
+    ['🩻 Order Radiology', visit.radCount, 'outline', visit.onOpenRadiologyOrder],
+  ] as const;
+  const leaveFor = (open: () => void) => () => {
+    visit.onClose();
+    open();
+  };
+  return (
+    <Step
+      title="3. e-Rx & Lab/POCT Orders"
+      aside={
+        <Text variant="caption" tone="success">
+          Always unlocked
+        </Text>
+      }
+    >
+      {visit.canRx ? (
+        <Row equal={220}>
+          {orders.map(
+            ([label, count, variant, open]) =>
+              open && (
+                <Button
+                  key={label}
+                  label={count ? `${label} (${count})` : label}
+                  variant={variant}
+                  size="sm"
+                  onPress={leaveFor(open)}
+                />
+              ),
+          )}
+        </Row>
+      ) : (
+        <Text variant="caption" muted>
+          Order creation is restricted to prescribing clinicians.
+        </Text>
+      )}
+      <Button
+        label="🏥 Partner Pharmacy / Full Handoff Options…"
+        variant="ghost"
+        size="sm"
+        onPress={leaveFor(visit.onOpenFullHandoff)}
+      />
+    </Step>
+  );
+}
+
+export const FollowUpStep = ({ checklist: { hasFollowUp, timeframe, purpose }, tick }: StepProps) => (
+  <Step
+    title="4. Follow-Up"
+    aside={
+      <Chip
+        label={hasFollowUp ? `Scheduled: ${timeframe} ✓` : '+ Schedule Follow-Up'}
+        selected={hasFollowUp}
+        onPress={() => tick({ hasFollowUp: !hasFollowUp })}
+      />
+    }
+  >
+    {hasFollowUp && (
+      <>
+        <Choices
+          label="Timeframe"
+          hideLabel
+          options={FOLLOW_UP_TIMEFRAMES}
+          value={timeframe}
+          onChange={(chosen: string) => tick({ timeframe: chosen })}
+        />
+        <Input
+          label="Follow-Up Purpose (optional)"
+          placeholder="e.g. Review lab results and response"
+          value={purpose}
+          onChangeText={(typed) => tick({ purpose: typed })}
+        />
+      </>
+    )}
+  </Step>
+);
+
+const Step = ({ title, aside, children }: { title: string; aside?: ReactNode; children: ReactNode }) => (
+  <Card elevation="none" gap="md">
+    <Row between wrap>
+      <Text variant="label" role="heading" aria-level={2}>
+        {title}
+      </Text>
+      {aside}
+    </Row>
+    {children}
+  </Card>
+);

@@ -1,0 +1,51 @@
+import { View } from 'react-native';
+
+import { isSafeExternalHttpUrl } from '@/core/rules/links';
+import { Card } from '@/ui/Card';
+import { Picture } from '@/ui/Picture';
+import { Strip } from '@/ui/Strip';
+import { Text } from '@/ui/Text';
+
+import { openImage } from './openImage';
+import type { RadiologyImage } from './radiologyResult';
+
+const SIDE = 128;
+
+/** A report's pictures and files, each of which opens in the in-app browser. */
+export const ImageStrip = ({ images }: { images: RadiologyImage[] }) => (
+  <Strip>
+    {images.map((image, place) => (
+      <Tile key={place} image={image} name={image.caption ?? image.fileName ?? `Image ${place + 1}`} />
+    ))}
+  </Strip>
+);
+
+function Tile({ image, name }: { image: RadiologyImage; name: string }) {
+  const { link = '', fileType } = image;
+  const isPicture = isSafeExternalHttpUrl(link) && !fileType?.toLowerCase().includes('pdf');
+  return (
+    <Card
+      elevation="none"
+      padding={8}
+      gap="xs"
+      accessibilityLabel={`View ${name}`}
+      onPress={() => void openImage(image)}
+    >
+      <View style={{ width: SIDE, height: SIDE, justifyContent: 'center' }}>
+        {isPicture ? (
+          <Picture uri={link} label={name} height={SIDE} shape="square" />
+        ) : (
+          <Text variant="caption" muted center>
+            {fileType ?? 'Study File'}
+          </Text>
+        )}
+      </View>
+      <Text variant="caption" numberOfLines={1} style={{ width: SIDE }}>
+        {name}
+      </Text>
+      <Text variant="caption" tone="primary">
+        Tap to view ›
+      </Text>
+    </Card>
+  );
+}

@@ -1,0 +1,197 @@
+import { useState } from 'react';
+
+import { radiologyStaffApi, type RadiologyStudyLine } from '@/core/api/endpoints/radiology';
+import { type LoadResult, useLoad } from '@/core/data/useLoad';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices, SeveralChoices } from '@/ui/Choices';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { useLoadOnShow } from '../useLoadOnShow';
+import {
+  IMAGING_PRIORITIES,
+  type ImagingPriority,
+  loadCenters,
+  loadStudyLines,
+  type RadiologyCenterOption,
+  type StagedRadiologyReferral,
+} from './radiologyOrder';
+import { clinicalSafety, NO_SAFETY_ANSWERS, safetyFault } from './safety';
+import { type SafetyLine, SafetyQuestions } from './SafetyQuestions';
+
+export interface RadiologyOrderSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  patientId?: string;
+  patientName?: string;
+  consultationId?: string;
+  /** The consultation's facility: the first centre, and the one that counts as its own. */
+  facilityId?: string;
+  doctorId?: string;
+  doctorName?: string;
+  onCreated?: () => unknown;
+  /** Takes an order for another centre; without it every order is created at once. */
+  onStageForHandoff?: (order: StagedRadiologyReferral) => void;
+}
+
+const SAFETY_LINES: SafetyLine[] = [
+  ['contrastRequired', 'Contrast media required'],
+  ['pregnancyChecked', 'LMP / pregnancy status checked'],
+  ['lmpDate'],
+  ['pregnancyPossible', 'Pregnancy possible'],
+  ['contrastAllergyChecked', 'Contrast allergy screened'],
+  ['contrastAllergy', 'Prior contrast allergy'],
+  ['contrastAllergyDetails', 'Contrast Allergy Details (optional)'],
+  ['renalImpairment', 'Renal impairment / eGFR < 45'],
+  ['kidneys'],
+  ['metallicImplants', 'Metallic implants / pacemaker'],
+  ['consentObtained', 'Informed consent obtained'],
+];
+
+export function RadiologyOrderSheet(props: RadiologyOrderSheetProps) {
+  const { visible, consultationId, patientId, facilityId } = props;
+  const centers = useLoadOnShow(facilityId ?? '', visible, loadCenters);
+  return visible && <Order key={[consultationId, patientId, facilityId].join(':')} {...props} centers={centers} />;
+}
+
+function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<RadiologyCenterOption[]> }) {
+  const { onClose, patientId, patientName, consultationId, facilityId, doctorId, doctorName, onCreated } = props;
+  const centers = props.centers.data ?? [];
+  const [chosenCenter, setCenter] = useState<string>();
+  const centerId = (chosenCenter ?? (facilityId || centers[0]?.facilityId) ?? '').trim();
+  const catalogue = useLoad(centerId || null, () => loadStudyLines(centerId), { on: 'open' });
+  const offered = catalogue.data ?? [];
+  const [selected, setSelected] = useState<string[]>([]);
+  const [priority, setPriority] = useState<ImagingPriority>('routine');
+  const [safety, setSafety] = useState(NO_SAFETY_ANSWERS);
+  const { fields, bind } = useFields({ customName: '', modality: 'X-Ray', indication: '' });
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const stage = facilityId && centerId && centerId !== facilityId ? props.onStageForHandoff : undefined;
+  const name = fields.customName.trim();
+  const custom = name ? [{ name, studyName: name, modality: fields.modality.trim() || undefined }] : [];
+  const order = {
+    studies: [...offered.filter((study) => selected.includes(keyOf(study))), ...custom],
+    priority,
+    clinicalIndication: fields.indication.trim(),
+    contrastRequired: safety.contrastRequired,
+    clinicalSafety: clinicalSafety(safety),
+  };
+
+  const check = () => {
+    if (!centerId) return 'Select a radiology center';
+    if (!order.studies.length) return 'Select at least one imaging study or enter a custom study';
+    return order.clinicalIndication ? safetyFault(safety) : 'Enter the clinical indication / provisional diagnosis';
+  };
+
+  const stageOrder = () => {
+    const fault = check();
+    if (fault) return toast.error(fault);
+    stage?.({ centerId, centerName: centers.find((center) => center.facilityId === centerId)?.name, ...order });
+    haptic.success();
+    toast.success('External radiology referral staged for Handoff');
+    onClose();
+  };
+
+  const createOrder = async () => {
+    const referringDoctor = doctorId || doctorName ? { doctorId, name: doctorName || 'Referring Doctor' } : undefined;
+    const request = { patientId, patientName, consultationId, ...order, referringDoctor };
+    const isCreated = await run('order', () => radiologyStaffApi.createOrder(centerId, request), {
+      check,
+      ok: 'Radiology order created',
+      fail: 'Could not submit radiology order',
+      buzz: 'success',
+      then: () => onCreated?.(),
+    });
+    if (isCreated) onClose();
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Order Radiology / Imaging" locked={isLocked}>
+      <Stack gap="base">
+        <Section title={whileLoading('Radiology Center', props.centers)}>
+          {centers.length ? (
+            <Choices
+              label="Radiology Center"
+              hideLabel
+              options={centers.map((center) => ({ value: center.facilityId, label: center.name }))}
+              value={centerId}
+              onChange={(id: string) => setCenter(id)}
+            />
+          ) : (
+            <Input
+              label="Radiology Center Facility ID"
+              placeholder="Enter radiology center ID"
+              autoCapitalize="none"
+              value={chosenCenter ?? centerId}
+              onChangeText={setCenter}
+            />
+          )}
+        </Section>
+        <Section title={whileLoading('Catalog Studies', catalogue)}>
+          {offered.length > 0 && (
+            <SeveralChoices
+              label="Catalog Studies"
+              hideLabel
+              options={offered.map(studyChoice)}
+              value={selected}
+              onChange={setSelected}
+            />
+          )}
+          {!offered.length && !catalogue.loading && (
+            <Text variant="caption" muted>
+              No catalog studies returned for this center — enter custom study below.
+            </Text>
+          )}
+        </Section>
+        <Row equal={180}>
+          <Input label="Custom Study Name" placeholder="e.g. Chest X-Ray PA/Lat" {...bind('customName')} />
+          <Input label="Modality" placeholder="X-Ray / CT / US" {...bind('modality')} />
+        </Row>
+        <Choices<ImagingPriority>
+          label="Priority"
+          options={IMAGING_PRIORITIES}
+          value={priority}
+          onChange={setPriority}
+        />
+        <Input
+          label="Clinical Indication / Rule Out"
+          placeholder="Symptoms, provisional diagnosis, anatomic side..."
+          multiline
+          {...bind('indication')}
+        />
+        <Card elevation="none" gap="xs">
+          <Text variant="label">Clinical Safety Screening</Text>
+          <SafetyQuestions lines={SAFETY_LINES} answers={safety} onChange={setSafety} />
+        </Card>
+        <Button
+          label={stage ? 'Stage Radiology Referral for Handoff' : 'Submit Radiology Order'}
+          size="lg"
+          loading={busy()}
+          onPress={stage ? stageOrder : () => void createOrder()}
+        />
+        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+const whileLoading = (title: string, { loading }: { loading: boolean }) => (loading ? `${title} (loading…)` : title);
+
+const keyOf = ({ studyId, name }: RadiologyStudyLine) => studyId ?? name;
+
+const studyChoice = (study: RadiologyStudyLine) => ({
+  value: keyOf(study),
+  label: study.modality ? `${study.name} (${study.modality})` : study.name,
+});

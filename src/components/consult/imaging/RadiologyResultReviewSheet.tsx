@@ -1,0 +1,157 @@
+import { useState } from 'react';
+
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { radImagingApi } from '@/core/api/endpoints/scanImages';
+import { useLoad } from '@/core/data/useLoad';
+import { titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import { ImageStrip } from './ImageStrip';
+import { type RadiologyResult, readRadiologyImages } from './radiologyResult';
+
+interface ReviewSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  result: RadiologyResult | null | undefined;
+  /** The consultation is over. */
+  isDone?: boolean;
+  onAcknowledged?: () => unknown;
+}
+
+/** The ordering doctor reads a report, opens its images and says what they make of it. */
+export function RadiologyResultReviewSheet({ result, ...sheet }: ReviewSheetProps) {
+  return (
+    sheet.visible && !!result && <Review key={`${sheet.consultationId}:${result.id}`} {...sheet} result={result} />
+  );
+}
+
+function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
+  const { onClose, consultationId, result, isDone = false, onAcknowledged } = props;
+  const [note, setNote] = useState(result.providerComment ?? '');
+  const [needsPrescription, setNeedsPrescription] = useState(false);
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const handleAcknowledge = async () => {
+    const send = () =>
+      consultationsApi.acknowledgeResult(consultationId, {
+        resultId: result.id,
+        resultType: 'radiology',
+        note: note.trim() || undefined,
+        latePrescribe: (isDone && needsPrescription) || undefined,
+      });
+    const isAcknowledged = await run('acknowledge', send, {
+      check: () => !(consultationId && result.id) && 'Missing consultation or radiology result reference',
+      ok: 'Radiology report acknowledged',
+      fail: 'Could not acknowledge radiology report',
+      buzz: 'success',
+      then: () => onAcknowledged?.(),
+    });
+    if (isAcknowledged) onClose();
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Review Radiology Report & Images" locked={isLocked}>
+      <Stack>
+        <Head result={result} />
+        <Images result={result} />
+        <Passage label="Findings" text={result.findings} />
+        <Passage label="Impression" text={result.impression} />
+        <Passage label="Radiologist Recommendation" text={result.recommendation} />
+        {!!result.acknowledgedAt && (
+          <Notice tone="success" text={`✓ Already acknowledged on ${result.acknowledgedAt.slice(0, 10)}`} />
+        )}
+        <Input
+          label="Provider Clinical Interpretation / Note"
+          placeholder="Document clinical correlation and patient follow-up plan..."
+          multiline
+          value={note}
+          onChangeText={setNote}
+        />
+        {isDone && (
+          <SwitchRow
+            title="Trigger Late Rx / Follow-Up Action"
+            note="Flag that post-visit prescribing is needed based on this scan."
+            isOn={needsPrescription}
+            onChange={setNeedsPrescription}
+          />
+        )}
+        <Button
+          label={result.acknowledgedAt ? 'Update Clinical Note & Acknowledge' : 'Acknowledge Radiology Result'}
+          size="lg"
+          loading={busy()}
+          onPress={() => void handleAcknowledge()}
+        />
+        <Button label="Close" variant="ghost" disabled={isLocked} onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+function Head({ result }: { result: RadiologyResult }) {
+  const { title, status, modality, accessionNumber, standardizedScore, criticality = 'routine' } = result;
+  return (
+    <Card elevation="none" gap="sm">
+      <Row between>
+        <Text variant="bodyMedium" grow>
+          {title}
+        </Text>
+        <StatusBadge status={status} label={titleCase(status)} />
+      </Row>
+      <Row wrap>
+        {!!modality && <StatusBadge label={modality} tone="neutral" />}
+        {!!accessionNumber && <StatusBadge label={`Acc: ${accessionNumber}`} tone="warning" />}
+        {!!standardizedScore && <StatusBadge label={standardizedScore} tone="neutral" />}
+        {criticality !== 'routine' && (
+          <StatusBadge label={titleCase(criticality)} tone={criticality === 'critical' ? 'urgent' : 'neutral'} />
+        )}
+      </Row>
+    </Card>
+  );
+}
+
+/** The links that came with the report may have expired, so they are asked for again; they serve until then. */
+function Images({ result }: { result: RadiologyResult }) {
+  const renewed = useLoad(
+    result.id || null,
+    async () => readRadiologyImages(await radImagingApi.getImages(result.id)),
+    {
+      on: 'open',
+    },
+  );
+  const images = renewed.data?.length ? renewed.data : result.images;
+  return (
+    <Section title={`Diagnostic Images (${renewed.loading ? 'refreshing signed links…' : images.length})`}>
+      {images.length ? (
+        <ImageStrip images={images} />
+      ) : (
+        <Card elevation="none">
+          <Text variant="caption" muted>
+            No DICOM / study image attachments uploaded for this report.
+          </Text>
+        </Card>
+      )}
+    </Section>
+  );
+}
+
+const Passage = ({ label, text }: { label: string; text?: string }) =>
+  !!text && (
+    <Card elevation="none">
+      <Field label={label} value={text} />
+    </Card>
+  );

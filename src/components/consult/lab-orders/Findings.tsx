@@ -1,0 +1,56 @@
+import type { BiomarkerFinding } from '@/core/rules/biomarkers';
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+/** A laboratory's results, the critical ones named first. */
+export function Findings({ findings }: { findings: BiomarkerFinding[] }) {
+  const critical = findings.filter(({ status }) => status === 'critical');
+  return (
+    <>
+      {critical.length > 0 && (
+        <Notice
+          tone="danger"
+          text={`⚠️ Critical Finding Detected (${critical.length})`}
+          note={critical.map((finding) => `${finding.name}: ${measured(finding)}`).join(' • ')}
+        />
+      )}
+      <Card elevation="none" gap="md">
+        <Text variant="label" muted>
+          {findings.length ? `Biomarker Test Results (${findings.length})` : 'Biomarker Test Results'}
+        </Text>
+        {!findings.length && (
+          <Text variant="caption" muted>
+            No individual biomarker test results attached to this order.
+          </Text>
+        )}
+        {findings.map((finding, place) => (
+          <Row key={place} align="start">
+            <Stack grow gap="none">
+              <Text variant="label">{finding.name}</Text>
+              {!!finding.referenceRange && <Text variant="caption" muted>{`Ref: ${finding.referenceRange}`}</Text>}
+            </Stack>
+            <Stack grow gap="xs" align="end">
+              <Text variant="label">{measured(finding)}</Text>
+              <Flag finding={finding} />
+            </Stack>
+          </Row>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+const measured = ({ value, unit }: BiomarkerFinding) => (unit ? `${value} ${unit}` : String(value));
+
+const TONES = { critical: 'danger', high: 'warning', low: 'info', normal: 'success' } as const;
+
+/** Green only where the laboratory itself says so: a flag that isn't understood may be anything but normal. */
+function Flag({ finding: { status, flag = '' } }: { finding: BiomarkerFinding }) {
+  const isKnown = status !== 'normal' || /^(normal|negative)$/i.test(flag.trim());
+  if (isKnown) return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
+  return !!flag && <StatusBadge label={flag.toUpperCase()} tone="neutral" />;
+}

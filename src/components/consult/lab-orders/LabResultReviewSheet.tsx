@@ -1,0 +1,98 @@
+import { useState } from 'react';
+
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { extractBiomarkerFindings } from '@/core/rules/biomarkers';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { RadioRows } from '@/ui/RadioRows';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { Findings } from './Findings';
+
+export const LAB_REVIEW_ROOMS = ['Room 1', 'Room 2', 'Room 3', 'Consult Suite A', 'Triage Room'];
+
+const DISPOSITIONS = [
+  { value: 'recall_to_room', label: '🚪 Recall to Room', hint: 'Bring patient from waiting area' },
+  { value: 'complete_remotely', label: '✅ Complete Remotely', hint: 'Finalize encounter now' },
+] as const;
+
+type Disposition = (typeof DISPOSITIONS)[number]['value'];
+
+interface LabResultReviewSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  patientName?: string;
+  walkInCode?: string;
+  /** As the server sent it: its results may stand under several names. */
+  consultation?: unknown;
+  /** Results in place of the consultation's own. */
+  findings?: unknown[];
+  results?: unknown[];
+  onComplete?: (action: Disposition, room?: string) => void;
+}
+
+/** Results are back: the doctor recalls the patient or ends the visit. What was written outlives a closed sheet. */
+export const LabResultReviewSheet = (props: LabResultReviewSheetProps) => (
+  <Review key={props.consultationId} {...props} />
+);
+
+function Review(props: LabResultReviewSheetProps) {
+  const { visible, onClose, consultationId, patientName, consultation, findings, results, onComplete } = props;
+  const [action, setAction] = useState<Disposition>('recall_to_room');
+  const [room, setRoom] = useState('Room 1');
+  const [notes, setNotes] = useState('');
+  const { run, busy } = useAction();
+  const walkInCode = props.walkInCode?.trim();
+  const roomId = action === 'recall_to_room' ? room : undefined;
+  const verb = roomId ? `Recall to ${roomId}` : 'Complete Remotely';
+
+  const submit = () => {
+    const review = { action, clinicalNotes: notes.trim(), roomId };
+    void run('review', () => consultationsApi.labReviewComplete(consultationId, review), {
+      check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',
+      ok: roomId ? `Patient recalled to ${roomId}` : 'Consultation completed remotely',
+      fail: 'Failed to complete lab review',
+      tellLate: true,
+      then: () => {
+        onComplete?.(action, roomId);
+        onClose();
+      },
+    });
+  };
+
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Laboratory Results Review">
+      <Stack>
+        <Row wrap between>
+          <Text strong>{patientName || 'Walk-In Patient'}</Text>
+          {!!walkInCode && <StatusBadge label={`🚶 Walk-In #${walkInCode}`} tone="info" dot={false} />}
+        </Row>
+        <Findings findings={extractBiomarkerFindings(consultation, findings ?? results)} />
+        <RadioRows label="Clinical Disposition Action" options={DISPOSITIONS} value={action} onChange={setAction} />
+        {!!roomId && (
+          <Choices
+            label="Consultation Room"
+            options={LAB_REVIEW_ROOMS.map((name) => ({ value: name, label: name }))}
+            value={room}
+            onChange={setRoom}
+          />
+        )}
+        <Input
+          label="Doctor Assessment & Plan Update *"
+          placeholder="e.g. Laboratory findings reviewed with patient. Treatment regimen initiated..."
+          multiline
+          value={notes}
+          onChangeText={setNotes}
+        />
+        <Button label={busy() ? 'Submitting…' : verb} size="lg" loading={busy()} onPress={submit} />
+      </Stack>
+    </Sheet>
+  );
+}

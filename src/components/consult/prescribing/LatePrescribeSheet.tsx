@@ -1,0 +1,86 @@
+import { useState } from 'react';
+
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Layers } from '@/ui/Layers';
+import { Sheet } from '@/ui/Sheet';
+import { useAction } from '@/ui/useAction';
+import { compact, useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { blankRow } from './medicationRow';
+import { MedicationRows } from './MedicationRows';
+import { medicationLine, medicationsFault, namedRows, orAlreadyPrescribed, straightToPatient } from './prescription';
+import { Toggle } from './Toggle';
+
+interface LatePrescribeSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  /** A prescription was added, or found to exist. */
+  onPrescribed: () => void;
+}
+
+/** A prescription for a consultation that is over, which needs a reason. */
+export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
+  return props.visible && <LatePrescription key={props.consultationId} {...props} />;
+}
+
+function LatePrescription({ onClose, consultationId, onPrescribed }: LatePrescribeSheetProps) {
+  const [rows, setRows] = useState([blankRow()]);
+  const [isDirect, setDirect] = useState(false);
+  const { fields, bind } = useFields({ reason: '', instructions: '', pharmacyId: '' });
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const submit = () => {
+    const { pharmacyId, ...words } = compact(fields);
+    const request = {
+      medications: namedRows(rows).map(medicationLine),
+      ...words,
+      ...(isDirect ? straightToPatient : { pharmacyId }),
+    };
+    const added = isDirect ? 'Late prescription sent straight to patient' : 'Late prescription added';
+    const send = () => consultationsApi.latePrescribe(consultationId, request).then(() => added, orAlreadyPrescribed);
+    void run('prescribe', send, {
+      check: () => (words.reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
+      ok: (outcome) => outcome,
+      fail: 'Could not add late prescription',
+      then: () => {
+        onPrescribed();
+        onClose();
+      },
+    });
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Add late prescription" locked={isLocked}>
+      <Layers>
+        <Input
+          label="Reason for late prescription *"
+          placeholder="e.g. Patient followed up with worsening symptoms"
+          multiline
+          {...bind('reason')}
+        />
+        <MedicationRows rows={rows} setRows={setRows} />
+        <Input label="Instructions for patient" multiline {...bind('instructions')} />
+        <Toggle
+          isOn={isDirect}
+          on="Direct to Patient (Patient's Pharmacy Has a Pharmacist)"
+          note="Skips Quenmara pharmacist review and issues active QR + 6-digit PIN directly to the patient"
+          onChange={setDirect}
+        />
+        {!isDirect && (
+          <Input
+            label="Route to pharmacy (optional ID)"
+            autoCapitalize="none"
+            autoCorrect={false}
+            {...bind('pharmacyId')}
+          />
+        )}
+        <Button label="Add late prescription" size="lg" loading={busy()} onPress={submit} />
+      </Layers>
+    </Sheet>
+  );
+}

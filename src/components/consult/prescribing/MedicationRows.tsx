@@ -1,0 +1,210 @@
+import type { Dispatch, SetStateAction } from 'react';
+
+import { dots } from '@/core/rules/words';
+import { Autocomplete } from '@/ui/Autocomplete';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Layers } from '@/ui/Layers';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { searchDrugs } from './drugs';
+import {
+  blankRow,
+  MEDICATION_FORMS,
+  type MedicationRow,
+  redose,
+  type Regimen,
+  withDrug,
+  withQuantity,
+  withUnitPrice,
+} from './medicationRow';
+import { REGIMENS, withRegimen } from './regimens';
+import { Toggle } from './Toggle';
+
+interface MedicationRowsProps {
+  rows: MedicationRow[];
+  setRows: Dispatch<SetStateAction<MedicationRow[]>>;
+  /** With regimens, prices and the over-the-counter mark. */
+  full?: boolean;
+}
+
+/** The medications of a prescription, of which there is always at least one. */
+export function MedicationRows({ rows, setRows, full = false }: MedicationRowsProps) {
+  const add = () => setRows((now) => [...now, blankRow(Math.max(...now.map(({ key }) => key)) + 1)]);
+  return (
+    <Layers>
+      {rows.map((row, place) => (
+        <MedicationCard
+          key={row.key}
+          row={row}
+          title={`Medication ${place + 1}`}
+          full={full}
+          edit={(change) => setRows((now) => now.map((one) => (one.key === row.key ? change(one) : one)))}
+          onRemove={rows.length > 1 ? () => setRows(rows.filter((other) => other !== row)) : undefined}
+        />
+      ))}
+      <Button label="+ Add medication" variant="outline" size="sm" onPress={add} />
+    </Layers>
+  );
+}
+
+const FORM_CHOICES = MEDICATION_FORMS.map((form) => ({
+  value: form,
+  label: form,
+  accessibilityLabel: `Medication form ${form}`,
+}));
+
+const REGIMEN_CHOICES = REGIMENS.map(({ id, icon, label }) => ({
+  value: id,
+  label: `${icon} ${label}`,
+  accessibilityLabel: `${label} dosing`,
+}));
+
+interface MedicationCardProps {
+  row: MedicationRow;
+  title: string;
+  full: boolean;
+  edit: (change: (row: MedicationRow) => MedicationRow) => void;
+  onRemove?: () => void;
+}
+
+function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProps) {
+  const set = (change: Partial<MedicationRow>) => edit((now) => ({ ...now, ...change }));
+  const dose = (change: Partial<MedicationRow>) => edit((now) => redose(now, change));
+  const fullNotes =
+    row.dosingType === 'fixed' ? 'Notes / Instructions' : `${row.dosingType.toUpperCase()} Instructions`;
+  return (
+    <Card elevation="none" accessibilityRole="group" accessibilityLabel={title}>
+      <Layers>
+        <Row between>
+          <Text variant="label">{title}</Text>
+          {onRemove && (
+            <Button
+              accessibilityLabel={`Remove ${title}`}
+              variant="ghost"
+              size="sm"
+              fullWidth={false}
+              onPress={onRemove}
+            >
+              <Text variant="label" tone="danger">
+                Remove
+              </Text>
+            </Button>
+          )}
+        </Row>
+        <Choices
+          label="Medication Type / Form"
+          oneLine
+          options={FORM_CHOICES}
+          value={row.form}
+          onChange={(form: string) => set({ form })}
+        />
+        {full && (
+          <Choices
+            label="Dosing Regimen"
+            options={REGIMEN_CHOICES}
+            value={row.dosingType}
+            onChange={(regimen: Regimen) => edit((now) => withRegimen(now, regimen))}
+          />
+        )}
+        <Autocomplete
+          label="Drug name"
+          placeholder="Start typing a medication…"
+          value={row.name}
+          onChangeText={(name) => set({ name })}
+          fetchSuggestions={searchDrugs}
+          getLabel={(drug) => drug.name}
+          getSublabel={(drug) => dots(drug.genericName, drug.category)}
+          onSelect={(drug) => edit((now) => withDrug(now, drug))}
+        />
+        <Row equal>
+          <Suggesting
+            label="Dosage"
+            value={row.dosage}
+            options={row.dosageOptions}
+            onChange={(dosage) => dose({ dosage })}
+          />
+          <Suggesting
+            label="Frequency"
+            value={row.frequency}
+            options={row.frequencyOptions}
+            onChange={(frequency) => dose({ frequency })}
+          />
+        </Row>
+        <Row equal>
+          <Input
+            label="Duration"
+            placeholder="e.g. 7 days"
+            value={row.duration}
+            onChangeText={(duration) => dose({ duration })}
+          />
+          <Input
+            label="Quantity"
+            placeholder="Auto-calc"
+            keyboardType="numeric"
+            value={row.quantity}
+            onChangeText={(typed) => edit((now) => withQuantity(now, typed))}
+          />
+        </Row>
+        <Input
+          label={full ? fullNotes : 'Notes'}
+          placeholder={full ? 'e.g. Morning 10mg, Night 20mg with food' : 'e.g. Take after meals'}
+          multiline={row.dosingType !== 'fixed'}
+          value={row.notes}
+          onChangeText={(notes) => set({ notes })}
+        />
+        {full && (
+          <Stack>
+            <Toggle
+              isOn={row.isOtc}
+              on="Over-The-Counter (OTC)"
+              off="POM (Prescription-Only)"
+              onChange={(isOtc) => set({ isOtc })}
+            />
+            <Row equal>
+              <Input
+                label="Unit Price (₦)"
+                placeholder="e.g. 1500"
+                keyboardType="numeric"
+                value={row.unitPrice}
+                onChangeText={(typed) => edit((now) => withUnitPrice(now, typed))}
+              />
+              <Input
+                label="Total Cost (₦)"
+                placeholder="e.g. 3000"
+                keyboardType="numeric"
+                value={row.totalPrice}
+                onChangeText={(totalPrice) => set({ totalPrice, totalFollows: false })}
+              />
+            </Row>
+          </Stack>
+        )}
+      </Layers>
+    </Card>
+  );
+}
+
+interface SuggestingProps {
+  label: string;
+  value: string;
+  options: string[];
+  onChange: (text: string) => void;
+}
+
+/** Offers what is usual for the picked drug. */
+const Suggesting = ({ label, value, options, onChange }: SuggestingProps) => (
+  <Autocomplete
+    label={label}
+    value={value}
+    onChangeText={onChange}
+    fetchSuggestions={async (typed) => options.filter((one) => one.toLowerCase().includes(typed.trim().toLowerCase()))}
+    getLabel={(option) => option}
+    minChars={0}
+    debounceMs={0}
+    emptyText="Select a drug first"
+  />
+);

@@ -1,0 +1,159 @@
+import { useState } from 'react';
+
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { fieldsOf } from '@/core/base/readers';
+import { plural } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Layers } from '@/ui/Layers';
+import { Notice } from '@/ui/Notice';
+import { Sheet } from '@/ui/Sheet';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import { FeePreview } from './FeePreview';
+import type { MedicationDraft } from './medicationDraft';
+import { blankRow, rowOfDraft } from './medicationRow';
+import { MedicationRows } from './MedicationRows';
+import { type PartnerRoutingOption, usePartners } from './partners';
+import { useTerms } from './platformFee';
+import {
+  medicationsFault,
+  orAlreadyPrescribed,
+  prescriptionRequest,
+  type RefillPolicy,
+  type RefillType,
+} from './prescription';
+import { type Destination, FIRST_ROUTING, resolveRouting } from './routing';
+import { RoutingSection } from './RoutingSection';
+import { Toggle } from './Toggle';
+
+interface PrescribeSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  patientId?: string;
+  /** A prescription was created, or found to exist. */
+  onPrescribed: () => void;
+  initialMedications?: MedicationDraft[] | null;
+  initialInstructions?: string;
+  onClearDraft?: () => void;
+}
+
+/** The e-prescription of an open consultation. Every opening starts anew, from the drafts if there are any. */
+export function PrescribeSheet(props: PrescribeSheetProps) {
+  const { visible, consultationId, patientId } = props;
+  const { options } = usePartners(consultationId, patientId, visible);
+  return visible && <Prescription key={`${consultationId}::${patientId}`} {...props} options={options} />;
+}
+
+function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
+  const { onClose, consultationId, onPrescribed, initialInstructions, onClearDraft, options } = props;
+  const drafts = props.initialMedications ?? [];
+  const [rows, setRows] = useState([blankRow()]);
+  const [instructions, setInstructions] = useState('');
+  const [policy, setPolicy] = useState<RefillPolicy>({ type: 'one_time', count: '1', isOtc: false });
+  const [routing, setRouting] = useState(FIRST_ROUTING);
+  const terms = useTerms(routing);
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  // New drafts replace the rows; drafts that are taken away leave them as they are.
+  const offered = JSON.stringify([drafts, initialInstructions]);
+  const [taken, setTaken] = useState('');
+  if (offered !== taken) {
+    setTaken(offered);
+    if (drafts.length) {
+      setRows(drafts.map(rowOfDraft));
+      setInstructions(initialInstructions || instructions);
+      setPolicy(policyOfDrafts(drafts, policy));
+    }
+  }
+
+  const submit = () => {
+    const destination = resolveRouting(routing, options);
+    const request = prescriptionRequest({ rows, instructions, policy, channel: routing.channel, destination, terms });
+    const send = () =>
+      consultationsApi
+        .prescribe(consultationId, request)
+        .then((answer) => whereTo(destination, answer), orAlreadyPrescribed);
+    void run('prescribe', send, {
+      check: () => medicationsFault(rows) ?? destination.refusal,
+      ok: (outcome) => outcome,
+      fail: 'Could not prescribe',
+      then: () => {
+        onPrescribed();
+        onClose();
+      },
+    });
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="New prescription" locked={isLocked}>
+      <Layers gap="base">
+        {drafts.length > 0 && (
+          <Notice
+            tone="info"
+            text="✨ AI Draft Pre-fill Active"
+            note={`${plural(drafts.length, 'drug')} auto-populated from management plan. Fully editable before sending.`}
+            button={onClearDraft && { label: 'Clear', onPress: onClearDraft }}
+          />
+        )}
+        <MedicationRows rows={rows} setRows={setRows} full />
+        <Input label="Instructions for patient" multiline value={instructions} onChangeText={setInstructions} />
+        <RoutingSection routing={routing} options={options} onChange={setRouting} />
+        <Refills policy={policy} onChange={setPolicy} />
+        <FeePreview rows={rows} terms={terms} />
+        <Button label="Send prescription" size="lg" loading={busy()} onPress={submit} />
+      </Layers>
+    </Sheet>
+  );
+}
+
+const policyOfDrafts = (drafts: MedicationDraft[], policy: RefillPolicy): RefillPolicy => ({
+  type: drafts[0]?.refillType ?? policy.type,
+  count: drafts[0]?.refillsAllowed ?? policy.count,
+  // Never carried over from former drafts: it would let these past the pharmacist's review.
+  isOtc: drafts.every(({ isOtc }) => isOtc),
+});
+
+function whereTo({ isStraightToPatient }: Destination, answer: unknown): string {
+  if (isStraightToPatient) return 'Prescription sent straight to patient — ready for their licensed pharmacist';
+  return fieldsOf(answer).workflowStatus === 'sent_to_local_pharmacy'
+    ? 'Prescription sent directly to licensed site pharmacy for dispensing'
+    : 'Submitted to Quenmara Central Pharmacist to review & coordinate with PPMV';
+}
+
+const REFILL_TYPES = [
+  { value: 'one_time', label: 'One-Time (0)' },
+  { value: 'fixed', label: 'Fixed Refills' },
+  { value: 'continuous_prn', label: 'Continuous PRN' },
+] as const;
+
+const Refills = ({ policy, onChange }: { policy: RefillPolicy; onChange: (policy: RefillPolicy) => void }) => (
+  <Card elevation="none" gap="md">
+    <Choices
+      label="Refill Policy"
+      options={REFILL_TYPES}
+      value={policy.type}
+      onChange={(type: RefillType) => onChange({ ...policy, type })}
+    />
+    {policy.type === 'fixed' && (
+      <Input
+        label="Allowed Refill Count"
+        placeholder="e.g. 2"
+        keyboardType="numeric"
+        value={policy.count}
+        onChangeText={(count) => onChange({ ...policy, count })}
+      />
+    )}
+    <Toggle
+      isOn={policy.isOtc}
+      on="Entire Prescription is OTC (Bypass Review)"
+      off="Standard Review (POM)"
+      onChange={(isOtc) => onChange({ ...policy, isOtc })}
+    />
+  </Card>
+);

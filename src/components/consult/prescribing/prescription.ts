@@ -1,0 +1,101 @@
+import { ApiError } from '@/core/api/errors';
+import { round2 } from '@/core/rules/numbers';
+import type { ToastOptions } from '@/ui/toast';
+import { compact } from '@/ui/useFields';
+
+import { amountOf, type MedicationRow, priceOf, quantityOf } from './medicationRow';
+import type { RoutingChannel } from './partners';
+import { type PharmacyCommercialTerms, revenueShare } from './platformFee';
+import type { Destination } from './routing';
+
+const MOST_UNITS = 1000;
+
+export const namedRows = (rows: MedicationRow[]) => rows.filter(({ name }) => name.trim());
+
+/** The first thing that keeps these medications from being prescribed. */
+export function medicationsFault(rows: MedicationRow[]): string | undefined {
+  const named = namedRows(rows);
+  return named.length ? named.map(quantityFault).find(Boolean) : 'Add at least one medication';
+}
+
+function quantityFault(row: MedicationRow, place: number): string | undefined {
+  const name = row.name.trim();
+  const quantity = quantityOf(row);
+  if (!quantity || !Number.isFinite(quantity)) {
+    return `Please provide a valid quantity for medication ${place + 1} (${name})`;
+  }
+  if (quantity > MOST_UNITS) return `Quantity for ${name} (${quantity}) exceeds maximum dispensing limit (1,000 units)`;
+  return undefined;
+}
+
+/** What every prescription, a late one too, says of a medication. */
+export function medicationLine(row: MedicationRow) {
+  const { name, form, dosage, frequency, duration, notes } = row;
+  return compact({ name, form, medicationType: form, dosage, frequency, duration, quantity: quantityOf(row), notes });
+}
+
+export const straightToPatient = { directToPatient: true, destinationHasPharmacist: true };
+
+export type RefillType = 'one_time' | 'fixed' | 'continuous_prn';
+
+export interface RefillPolicy {
+  type: RefillType;
+  count: string;
+  /** The whole prescription is over the counter. */
+  isOtc: boolean;
+}
+
+interface PrescriptionForm {
+  rows: MedicationRow[];
+  instructions: string;
+  policy: RefillPolicy;
+  channel: RoutingChannel;
+  destination: Destination;
+  terms: PharmacyCommercialTerms;
+}
+
+export function prescriptionRequest({ rows, instructions, policy, channel, destination, terms }: PrescriptionForm) {
+  const named = namedRows(rows);
+  const refillsAllowed = policy.type === 'fixed' ? Math.max(1, Number.parseInt(policy.count, 10) || 1) : 0;
+  const refills = { refillType: policy.type, refillsAllowed, refillsRemaining: refillsAllowed };
+  const total = named.reduce((sum, row) => sum + amountOf(row), 0);
+  return {
+    medications: named.map((row) => ({ ...fullLine(row), ...refills })),
+    instructions: instructions.trim() || undefined,
+    pharmacyId: destination.pharmacyId,
+    routingChannel: channel,
+    ...(destination.isStraightToPatient && straightToPatient),
+    ...refills,
+    isPRN: policy.type === 'continuous_prn' || named.some(({ dosingType }) => dosingType === 'prn'),
+    continuousRefill: policy.type === 'continuous_prn',
+    isOtc: policy.isOtc || named.every(({ isOtc }) => isOtc),
+    pricing: { unitPrice: round2(total / named.length), totalPrice: total, currency: 'NGN' },
+    platformRevenueShare: revenueShare(total, terms),
+  };
+}
+
+function fullLine(row: MedicationRow) {
+  const { dosingType, isOtc, notes, maxDailyDose, prnIndication } = row;
+  return {
+    ...medicationLine(row),
+    dosingType,
+    isOtc,
+    drugClass: isOtc ? 'otc' : 'pom',
+    pricing: { unitPrice: priceOf(row.unitPrice), totalPrice: amountOf(row), currency: 'NGN' },
+    variableRegimen: dosingType === 'fixed' ? undefined : compact({ instructions: notes, maxDailyDose, prnIndication }),
+  };
+}
+
+const ALREADY_PRESCRIBED: ToastOptions = {
+  message: 'A prescription already exists for this consult',
+  variant: 'error',
+};
+
+/**
+ * A consultation takes one prescription, so a conflict means that there is nothing left to send: most often the first
+ * try arrived and its answer was lost.
+ */
+export const orAlreadyPrescribed = (failure: unknown): ToastOptions => {
+  if (failure instanceof ApiError && failure.status === 409) return ALREADY_PRESCRIBED;
+  throw failure;
+};

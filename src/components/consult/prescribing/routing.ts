@@ -1,0 +1,56 @@
+import type { PartnerRoutingOption, RoutingChannel } from './partners';
+
+/** Not a site: the patient takes the prescription to a pharmacy of their own that has a pharmacist. */
+export const PATIENTS_OWN = '__direct_patient__';
+
+export interface Routing {
+  channel: RoutingChannel;
+  /** Empty for any site. */
+  siteId: string;
+  /** Straight to a pharmacist, without the platform's review. */
+  isDirect: boolean;
+}
+
+export const FIRST_ROUTING: Routing = { channel: 'onboard_pharmacist_first', siteId: 'quenmara_ppmv', isDirect: false };
+
+export const firstEligible = (options: PartnerRoutingOption[]) =>
+  options.find(({ isDirectEligible }) => isDirectEligible);
+
+export function withChannel(routing: Routing, channel: RoutingChannel, options: PartnerRoutingOption[]): Routing {
+  const eligible = channel === 'direct_to_pharmacy' && firstEligible(options);
+  if (eligible) return { channel, siteId: eligible.facilityId, isDirect: true };
+  return { channel, siteId: channel === 'open_partner_network' ? '' : routing.siteId, isDirect: false };
+}
+
+export const withSite = ({ channel }: Routing, siteId: string): Routing => ({
+  channel,
+  siteId,
+  isDirect: siteId === PATIENTS_OWN || channel === 'direct_to_pharmacy',
+});
+
+/** Whether a site's id can be typed, and its terms count. */
+export const goesThroughSite = ({ siteId, isDirect }: Routing): boolean => !isDirect && siteId.trim() !== PATIENTS_OWN;
+
+export interface Destination {
+  pharmacyId?: string;
+  isStraightToPatient: boolean;
+  refusal?: string;
+}
+
+export function resolveRouting(routing: Routing, options: PartnerRoutingOption[]): Destination {
+  if (routing.channel === 'open_partner_network') return { isStraightToPatient: false };
+  const isDirectChannel = routing.channel === 'direct_to_pharmacy';
+  const isStraightToPatient = isDirectChannel || !goesThroughSite(routing);
+  const eligibleId = firstEligible(options)?.facilityId;
+  const siteId = routing.siteId.trim();
+  const target = siteId === PATIENTS_OWN || (!siteId && isDirectChannel) ? eligibleId : siteId || undefined;
+  const isPharmacy = !!target && !/ppmv/i.test(target);
+  return {
+    pharmacyId: isStraightToPatient && !isPharmacy ? undefined : target,
+    isStraightToPatient,
+    refusal: isDirectChannel && !eligibleId && !isPharmacy ? NEEDS_PHARMACIST : undefined,
+  };
+}
+
+const NEEDS_PHARMACIST =
+  'Direct-to-pharmacy requires an eligible licensed pharmacy (Pharmacist + Admin or verified Superintendent Pharmacist)';
