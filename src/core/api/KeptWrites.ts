@@ -1,4 +1,5 @@
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { storedText } from '@/core/base/stored';
 import { secureStorage } from '@/platform/secureStorage';
 import { deviceStorage } from '@/platform/storage';
 import type { QueuedAction } from './queuedAction';
@@ -21,17 +22,23 @@ export class KeptWrites {
   private seen = new Set<string>();
   /** Supervisors' PINs that have yet to reach the secure store. */
   private readonly newPins = new Map<string, unknown>();
+  /** Tube photos that have yet to reach an item of their own: in the list, a few would make all of it unreadable. */
+  private readonly newPhotos = new Map<string, string>();
   private saving = Promise.resolve();
 
   constructor(private readonly store = deviceStore) {}
 
-  add(action: QueuedAction, pin: unknown): void {
+  add(action: QueuedAction, pin: unknown, photo?: string): void {
     this.actions.push(action);
+    if (photo) this.newPhotos.set(nameOf(action), photo);
     if (pin !== undefined) this.newPins.set(nameOf(action), pin);
   }
 
   remove(isGone: (action: QueuedAction) => boolean): void {
-    for (const action of this.actions.filter(isGone)) this.newPins.delete(nameOf(action));
+    for (const name of this.actions.filter(isGone).map(nameOf)) {
+      this.newPins.delete(name);
+      this.newPhotos.delete(name);
+    }
     this.actions = this.actions.filter((action) => !isGone(action));
   }
 
@@ -46,6 +53,9 @@ export class KeptWrites {
       .then((pin) => (pin ? JSON.parse(pin) : undefined))
       .catch(() => undefined);
   }
+
+  photoOf = async (action: QueuedAction): Promise<string | undefined> =>
+    this.newPhotos.get(nameOf(action)) ?? storedPhoto(action).get();
 
   /** Makes list and device agree, one try after the other; never fails. */
   keep(): Promise<void> {
@@ -68,6 +78,7 @@ export class KeptWrites {
 
     // A PIN is stored after its write and removed before it: wherever the app ends, none is left behind.
     await Promise.allSettled(removed.map((action) => secureStorage.remove(pinKey(action))));
+    await Promise.all(removed.map((action) => storedPhoto(action).remove()));
     const saved = this.actions.map((action) => ({ ...action }));
     if (saved.length || stored.length) await this.store.save(saved);
     this.seen = new Set(saved.map(nameOf));
@@ -75,11 +86,17 @@ export class KeptWrites {
       await secureStorage.set(pinKey(action), JSON.stringify(this.newPins.get(nameOf(action))));
       this.newPins.delete(nameOf(action));
     }
+    // A device without room for the photo still keeps the specimen; the photo then lasts as long as the app runs.
+    for (const action of saved.filter((one) => this.newPhotos.has(nameOf(one)))) {
+      await storedPhoto(action).set(this.newPhotos.get(nameOf(action)));
+      if (await storedPhoto(action).get()) this.newPhotos.delete(nameOf(action));
+    }
   }
 }
 
 const nameOf = ({ idempotencyKey, createdAt }: QueuedAction) => `${idempotencyKey} ${createdAt}`;
 const pinKey = ({ idempotencyKey }: QueuedAction) => `quenmara.syncQueue.pin.${idempotencyKey}`;
+const storedPhoto = ({ idempotencyKey }: QueuedAction) => storedText(`quenmara.syncQueue.photo.${idempotencyKey}`);
 
 const LIST_KEY = 'quenmara.syncQueue';
 

@@ -1,4 +1,4 @@
-import type { Loose } from '@/core/base/readers';
+import { text, type Loose } from '@/core/base/readers';
 import { apiClient } from './client';
 import { Emitter } from './emitters';
 import { ApiError, getErrorMessage, isRefusal } from './errors';
@@ -196,19 +196,20 @@ export class SyncQueueEngine {
     await this.load();
     for (let action = next(); action && this.pass === pass; action = next()) {
       tried.add(action);
-      const pin = await this.kept.pinOf(action);
+      const [pin, photo] = await Promise.all([this.kept.pinOf(action), this.kept.photoOf(action)]);
       // Checked right before each write: by now another person may be signed in, or the write given up.
-      if (this.pass === pass && this.kept.actions.includes(action)) await this.send(action, pin, pass);
+      if (this.pass === pass && this.kept.actions.includes(action))
+        await this.send(action, whole(action, pin, photo), pass);
     }
     if (this.pass === pass) this.endPass();
     this.scheduleNext();
   }
 
-  private async send(action: QueuedAction, pin: unknown, pass: object): Promise<void> {
+  private async send(action: QueuedAction, ready: QueuedAction, pass: object): Promise<void> {
     action.status = 'syncing';
     this.tell();
     try {
-      await this.sender(pin === undefined ? action : { ...action, payload: { ...action.payload, [PIN]: pin } });
+      await this.sender(ready);
     } catch (failure) {
       // After a sign-out or behind a gate the write waits as it is: the failure says nothing about it.
       if (this.pass !== pass) return;
@@ -234,7 +235,7 @@ export class SyncQueueEngine {
 
   private async add(request: EnqueueRequest, author: Author): Promise<QueuedAction> {
     await this.load();
-    const { action: made, pin } = actionOf(request, author);
+    const { action: made, pin, photo } = actionOf(request, author);
     // A person who was told "not saved yet" may well press again.
     const isRepeat = (other: QueuedAction) => !this.kept.holds(other) && contentOf(other) === contentOf(made);
     const action =
@@ -243,7 +244,7 @@ export class SyncQueueEngine {
       ) ?? made;
     // What it would wait behind gets another chance: the licence may have been put right since.
     for (const earlier of this.lineOf(action)) if (earlier.status === 'failed') startOver(earlier);
-    if (action === made) this.kept.add(action, pin);
+    if (action === made) this.kept.add(action, pin, photo);
     await this.keep();
     const sent = this.flush();
     if (this.kept.holds(action)) return action;
@@ -324,9 +325,9 @@ export class SyncQueueEngine {
   }
 }
 
-function actionOf(request: EnqueueRequest, author: Author): { action: QueuedAction; pin: unknown } {
+function actionOf(request: EnqueueRequest, author: Author): { action: QueuedAction; pin: unknown; photo?: string } {
   const { type, method, endpoint, label, meta } = request;
-  const { [PIN]: pin, ...payload }: Loose = { ...request.payload };
+  const { [PIN]: pin, tubePhotoUrl, tubePhotoDataUrl, ...payload }: Loose = { ...request.payload };
   const now = Date.now();
   const action: QueuedAction = {
     ...stampOf(request, author),
@@ -342,7 +343,14 @@ function actionOf(request: EnqueueRequest, author: Author): { action: QueuedActi
     nextAttemptAt: now,
     status: 'pending',
   };
-  return { action, pin };
+  return { action, pin, photo: text(tubePhotoDataUrl, tubePhotoUrl) };
+}
+
+/** The write with what is kept apart from it. The server takes a tube's photo under two names. */
+function whole(action: QueuedAction, pin: unknown, photo?: string): QueuedAction {
+  if (pin === undefined && !photo) return action;
+  const photos = photo ? { tubePhotoUrl: photo, tubePhotoDataUrl: photo } : {};
+  return { ...action, payload: { ...action.payload, ...photos, ...(pin !== undefined && { [PIN]: pin }) } };
 }
 
 const stampOf = ({ anyFacility }: EnqueueRequest, author: Author): Author =>
