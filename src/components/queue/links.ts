@@ -7,3 +7,6 @@ export const openConsult = (consultationId: string): void =>
 
 export const openPatientChart = (patientId: string, consultationId?: string, name?: string): void =>
   router.push(patientChartHref(patientId, consultationId, name));
+
+export const openPrescription = (prescriptionId: string): void =>
+  router.push(`/prescription/${encodeURIComponent(prescriptionId)}`);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PatientsTab() {
-  return <NotBuiltYet name="Patients" />;
-}
+export default screen(() => import('@/components/records/dashboards/PatientsTab').then((m) => m.PatientsTab));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PerformanceScreen() {
-  return <NotBuiltYet name="Performance" />;
-}
+export default screen(() =>
+  import('@/components/records/dashboards/PerformanceScreen').then((m) => m.PerformanceScreen),
+);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function TodayTab() {
-  return <NotBuiltYet name="Today" />;
-}
+export default screen(() => import('@/components/records/dashboards/TodayTab').then((m) => m.TodayTab));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PatientSummaryScreen() {
-  return <NotBuiltYet name="Patient summary" />;
-}
+export default screen(() =>
+  import('@/components/records/summary/PatientSummaryScreen').then((m) => m.PatientSummaryScreen),
+);

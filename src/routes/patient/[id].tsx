@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function UnifiedPatientChartScreen() {
-  return <NotBuiltYet name="Patient chart" />;
-}
+export default screen(() =>
+  import('@/components/records/chart/UnifiedPatientChartScreen').then((m) => m.UnifiedPatientChartScreen),
+);

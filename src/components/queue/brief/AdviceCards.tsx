@@ -1,3 +1,4 @@
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -35,17 +36,9 @@ export const DifferentialsCard = ({ differentials, onAppend, onSetDiagnosis }: D
             <Text variant="bodyMedium" grow>
               {differential.name}
             </Text>
-            {!!differential.likelihood && (
-              <Text variant="caption" muted>
-                {differential.likelihood}
-              </Text>
-            )}
+            <Caption text={differential.likelihood} />
           </Row>
-          {!!differential.reasoning && (
-            <Text variant="caption" muted>
-              {differential.reasoning}
-            </Text>
-          )}
+          <Caption text={differential.reasoning} />
           {(onSetDiagnosis || onAppend) && (
             <Row wrap>
               {onSetDiagnosis && (

@@ -1,5 +1,6 @@
 import { formatCareSettingLabel } from '@/core/rules/careSetting';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -80,11 +81,7 @@ function Demographics({ of: patient, hidesWho }: { of: BriefDemographics; hidesW
       {!!sex && <Text variant="label">Sex: {sex}</Text>}
       {!!visitPregnancyStatus && <Text variant="caption">Pregnancy check: {visitPregnancyStatus}</Text>}
       {!!visitLmp && <Text variant="caption">LMP: {visitLmp}</Text>}
-      {!!reproductiveBaseline && (
-        <Text variant="caption" muted>
-          {reproductiveBaseline}
-        </Text>
-      )}
+      <Caption text={reproductiveBaseline} />
     </Row>
   );
 }

@@ -4,16 +4,14 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useLoad } from '@/core/data/useLoad';
-import { useNetworkState } from '@/core/data/useNetworkState';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Choices, type Choice } from '@/ui/Choices';
+import { Freshness } from '@/ui/Freshness';
 import { ListScreen } from '@/ui/ListScreen';
-import { OfflineBanner } from '@/ui/OfflineBanner';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
-import { StaleBadge } from '@/ui/StaleBadge';
 
 import { fetchOwnConsultationRows, isHeldBy } from '../queueRow';
 import { PendingRefillsButton } from '../refills/PendingRefillsButton';
@@ -25,7 +23,6 @@ import { findConsults, inSegment, type Segment, type SortKey } from './consultLi
 /** The doctor's own consultations, open and past. */
 export function ConsultsScreen() {
   const doctorId = useAuthStore(({ user }) => userIdOf(user));
-  const { online } = useNetworkState();
   const consults = useCachedQuery('pro.consults.myConsultations', fetchOwnConsultationRows, {
     interval: POLL_INTERVALS.queue,
   });
@@ -50,14 +47,7 @@ export function ConsultsScreen() {
       renderItem={({ item }) => <ConsultCard row={item} />}
       ListHeaderComponent={
         <Stack bottom="md">
-          <OfflineBanner
-            offline={!online}
-            reconnecting={consults.loading}
-            message="You're offline — showing last synced consults"
-          />
-          {own.length > 0 && (!online || consults.stale) && (
-            <StaleBadge lastUpdatedAt={consults.updatedAt} stale={consults.stale} offline={!online} />
-          )}
+          <Freshness of={consults} offline="You're offline — showing last synced consults" isShown={own.length > 0} />
           <SearchBar value={search} onChangeText={setSearch} placeholder="Search by patient name…" />
           <SegmentedTabs
             options={SEGMENTS.map((one) => ({ ...one, badge: inSegment(own, one.value).length }))}

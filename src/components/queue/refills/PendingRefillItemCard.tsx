@@ -1,8 +1,8 @@
 import { formatDate } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
-import { Button, type ButtonVariant } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
@@ -25,7 +25,7 @@ interface PendingRefillItemCardProps extends RefillActions {
 
 export function PendingRefillItemCard({ request, consultationId, showPatient, ...can }: PendingRefillItemCardProps) {
   const { patientId, patientName, pharmacyName, requestedAt, notes } = request;
-  const { canManage, onOpenPriorVisit, onOpenPatientChart, onReauthorize, onDecline } = can;
+  const { canManage = false, onOpenPriorVisit, onOpenPatientChart, onReauthorize, onDecline } = can;
   return (
     <Card elevation="none" gap="sm">
       <Row between align="start">
@@ -43,24 +43,24 @@ export function PendingRefillItemCard({ request, consultationId, showPatient, ..
           “{notes}”
         </Text>
       )}
-      <Row wrap>
-        {!!consultationId && onOpenPriorVisit && (
-          <Action label="View Prior Visit" variant="outline" onPress={() => onOpenPriorVisit(consultationId)} />
-        )}
-        {!!patientId && onOpenPatientChart && (
-          <Action
-            label="Patient Chart"
-            variant="ghost"
-            onPress={() => onOpenPatientChart(patientId, consultationId, patientName)}
-          />
-        )}
-        {canManage && onReauthorize && <Action label="Reauthorize" onPress={() => onReauthorize(request)} />}
-        {canManage && onDecline && <Action label="Decline" variant="danger" onPress={() => onDecline(request)} />}
-      </Row>
+      <SmallButtons
+        buttons={[
+          !!consultationId &&
+            !!onOpenPriorVisit && {
+              label: 'View Prior Visit',
+              variant: 'outline',
+              onPress: () => onOpenPriorVisit(consultationId),
+            },
+          !!patientId &&
+            !!onOpenPatientChart && {
+              label: 'Patient Chart',
+              variant: 'ghost',
+              onPress: () => onOpenPatientChart(patientId, consultationId, patientName),
+            },
+          canManage && !!onReauthorize && { label: 'Reauthorize', onPress: () => onReauthorize(request) },
+          canManage && !!onDecline && { label: 'Decline', variant: 'danger', onPress: () => onDecline(request) },
+        ]}
+      />
     </Card>
   );
 }
-
-const Action = (button: { label: string; variant?: ButtonVariant; onPress: () => void }) => (
-  <Button {...button} size="sm" fullWidth={false} />
-);

@@ -45,8 +45,10 @@ function medicineTitle(medicine: unknown): string {
 export const readRefillRequests = (list: unknown): RefillRequest[] =>
   listOf(list).filter(isRecord).map(readRefillRequest);
 
+export const isPendingRefill = ({ status }: RefillRequest): boolean => status?.toLowerCase() === 'pending';
+
 export const filterPendingRefills = (list: unknown): RefillRequest[] =>
-  readRefillRequests(list).filter(({ status }) => status?.toLowerCase() === 'pending');
+  readRefillRequests(list).filter(isPendingRefill);
 
 /** What waits for the signed-in clinician's word. */
 export async function loadPendingRefills(limit: number): Promise<RefillRequest[]> {

@@ -17,14 +17,13 @@ interface QueueItemProps {
   actions: QueueActions;
 }
 
-/** A patient's card, and under it what stands in the way of a claim and what can be done instead. */
+/** A patient's card, and close under it what stands in the way of a claim and what can be done instead. */
 export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps) {
   const waits = isWaiting(row);
   const recovery = waits && viewer.mayClaim && recoveryOf(row, isUnlicensed);
   return (
-    <Stack gap="sm" bottom="xs">
+    <Stack gap="sm" bottom="md">
       <TriageCard consultation={row} onPress={() => actions.open(row)} />
-      {waits && row.isIntakeKnown && <Readiness {...row.readiness} />}
       {recovery && (
         <Notice
           tone="warning"
@@ -32,7 +31,10 @@ export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps
           button={{ label: recovery.ctaLabel, onPress: () => actions.recover(recovery, row) }}
         />
       )}
-      <Controls row={row} viewer={viewer} actions={actions} />
+      <Row end wrap>
+        {waits && row.isIntakeKnown && <Readiness {...row.readiness} />}
+        <Controls row={row} viewer={viewer} actions={actions} />
+      </Row>
     </Stack>
   );
 }
@@ -51,13 +53,11 @@ const Readiness = ({ bucket, gapCount }: QueueReadiness) =>
 function Controls({ row, viewer, actions }: Omit<QueueItemProps, 'isUnlicensed'>) {
   if (row.status === 'holding') {
     return (
-      <Row end>
-        <Control
-          label="Restore Patient to Waiting Line"
-          loading={actions.isHolding}
-          onPress={() => actions.restore(row)}
-        />
-      </Row>
+      <Control
+        label="Restore Patient to Waiting Line"
+        loading={actions.isHolding}
+        onPress={() => actions.restore(row)}
+      />
     );
   }
   const waits = isWaiting(row);
@@ -65,7 +65,7 @@ function Controls({ row, viewer, actions }: Omit<QueueItemProps, 'isUnlicensed'>
   if (!viewer.mayControl || (!waits && !isMineAndOpen)) return null;
   const isRequeuing = actions.isRequeuing(row);
   return (
-    <Row end wrap>
+    <>
       <Control label="Place on Hold (15m)" onPress={() => actions.askHold(row)} />
       {waits && (
         <Control
@@ -80,7 +80,7 @@ function Controls({ row, viewer, actions }: Omit<QueueItemProps, 'isUnlicensed'>
         accessibilityLabel={waits ? 'Decline this patient request' : 'Mark patient as no-show'}
         onPress={() => actions.askDecline(row, waits ? undefined : 'no_show')}
       />
-    </Row>
+    </>
   );
 }
 

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { formatDateTime } from '@/core/rules/time';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -62,11 +63,7 @@ function Entry({ entry }: { entry: ConsultTimelineEntry }) {
         </Text>
         <StatusBadge label={entry.noteTypeLabel} tone={isAddendum ? 'info' : 'neutral'} dot={false} />
       </Row>
-      {!!time && (
-        <Text variant="caption" muted>
-          {time}
-        </Text>
-      )}
+      <Caption text={time} />
       <Text>{entry.content}</Text>
     </View>
   );

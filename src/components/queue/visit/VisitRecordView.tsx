@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
 import { Row } from '@/ui/Row';
@@ -102,10 +103,3 @@ const Item = (item: { title: string; status?: string; reading?: string; remark?:
     <Caption text={item.remark} />
   </Stack>
 );
-
-const Caption = ({ text }: { text?: string }) =>
-  !!text && (
-    <Text variant="caption" muted>
-      {text}
-    </Text>
-  );

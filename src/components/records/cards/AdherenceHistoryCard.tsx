@@ -1,0 +1,52 @@
+import { Card } from '@/ui/Card';
+import { ProgressRing } from '@/ui/ProgressRing';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+
+import { adherenceTone, type PatientAdherence } from './adherence';
+
+/** The summary says a little more than the chart. */
+export type CardVariant = 'summary' | 'chart';
+
+export function AdherenceHistoryCard({ adherence, variant }: { adherence: PatientAdherence; variant: CardVariant }) {
+  const { color } = useTheme();
+  const { overallAdherence, totalTaken, totalMissed, bestStreak, medications } = adherence;
+  const tone = adherenceTone(overallAdherence);
+  const score = `${Math.round(overallAdherence)}%`;
+  const noStreak = variant === 'summary' ? 'Active reminder regimen' : 'Regimen tracked';
+  return (
+    <Card gap="md">
+      <Row between>
+        <Text variant="label" role="heading" grow>
+          Medication Adherence History
+        </Text>
+        <StatusBadge label={`${score} score`} tone={tone} dot={false} />
+      </Row>
+      <Row gap="base">
+        <ProgressRing progress={overallAdherence / 100} size={84} strokeWidth={8} color={color[tone]} label={score} />
+        <Stack gap="xs" grow>
+          <Text variant="bodyMedium">
+            {totalTaken} doses taken · {totalMissed} missed
+          </Text>
+          <Text variant="caption" muted>
+            {bestStreak ? `🔥 ${bestStreak} day adherence streak` : noStreak}
+          </Text>
+        </Stack>
+      </Row>
+      {variant === 'summary' &&
+        medications.slice(0, 3).map(({ name, adherenceRate, taken, missed }, place) => (
+          <Row key={place} between>
+            <Text variant="caption" grow>
+              • {name}
+            </Text>
+            <Text variant="caption" muted>
+              {Math.round(adherenceRate)}% ({taken}/{taken + missed})
+            </Text>
+          </Row>
+        ))}
+    </Card>
+  );
+}

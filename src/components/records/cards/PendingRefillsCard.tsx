@@ -1,0 +1,38 @@
+import { PendingRefillItemCard, type RefillActions } from '@/components/queue/refills/PendingRefillItemCard';
+import { resolveRefillConsultationId, type RefillRequest } from '@/components/queue/refills/refills';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+interface PendingRefillsCardProps extends RefillActions {
+  title?: string;
+  requests: readonly RefillRequest[];
+  /** They know the visit behind a request that doesn't name it. */
+  prescriptions?: readonly { id?: string; consultationId?: string }[];
+  showPatient?: boolean;
+}
+
+/** Nothing is drawn while no request waits. */
+export function PendingRefillsCard(props: PendingRefillsCardProps) {
+  const { title = 'Pending Refill Requests', requests, prescriptions, ...item } = props;
+  if (!requests.length) return null;
+  return (
+    <Card tone="warning" gap="md">
+      <Row between>
+        <Text variant="label" tone="warning" role="heading" grow>
+          {title}
+        </Text>
+        <StatusBadge label={`${requests.length} pending`} tone="warning" dot={false} />
+      </Row>
+      {requests.map((request, place) => (
+        <PendingRefillItemCard
+          key={request.id || place}
+          request={request}
+          consultationId={resolveRefillConsultationId(request, prescriptions)}
+          {...item}
+        />
+      ))}
+    </Card>
+  );
+}

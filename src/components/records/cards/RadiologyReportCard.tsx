@@ -1,0 +1,35 @@
+import { ImageStrip } from '@/components/consult/imaging/ImageStrip';
+import type { RadiologyResult } from '@/components/consult/imaging/radiologyResult';
+import { isSafeExternalHttpUrl } from '@/core/rules/links';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import type { CardVariant } from './AdherenceHistoryCard';
+
+export function RadiologyReportCard({ report, variant }: { report: RadiologyResult; variant: CardVariant }) {
+  const images = report.images.filter(({ link }) => isSafeExternalHttpUrl(link));
+  const lines = Object.entries({
+    Findings: report.findings,
+    Impression: report.impression,
+    Score: variant === 'summary' && report.standardizedScore,
+    'Provider note': report.providerComment,
+  }).filter(([, text]) => text);
+  return (
+    <Card elevation={variant === 'summary' ? 'none' : 'sm'} gap="sm">
+      <Row between align="start">
+        <Text variant="bodyMedium" grow>
+          🩻 {report.title}
+        </Text>
+        <StatusBadge status={report.status} />
+      </Row>
+      {lines.map(([label, text]) => (
+        <Text key={label} variant="caption">
+          {label}: {text}
+        </Text>
+      ))}
+      {images.length > 0 && <ImageStrip images={images} />}
+    </Card>
+  );
+}

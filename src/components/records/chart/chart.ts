@@ -1,0 +1,133 @@
+import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
+import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { formatDoctorName } from '@/core/rules/names';
+import { formatDate } from '@/core/rules/time';
+import { formatVitalEntrySummary } from '@/core/rules/vitals';
+import { docId, dots, firstStr, titleCase } from '@/core/rules/words';
+
+import type { RecordLine } from '../cards/RecordLines';
+import { rowsOf, studiesOf, textOf, textsOf } from '../recordTexts';
+
+export type Chart = ReturnType<typeof readEhrChart>;
+export type ImagingOrderLine = ReturnType<typeof readImagingOrder>;
+
+/** The patient's health record across facilities. */
+export function readEhrChart(answer: unknown) {
+  const record = fieldsOf(answer);
+  const patient = fieldsOf(record.patient);
+  const profile = fieldsOf(patient.profile);
+  const consent = text(patient.consentRequestStatus);
+  return {
+    name: firstStr(patient.name, fullNameOf(patient), fullNameOf(profile)),
+    age: firstStr(patient.age),
+    gender: text(profile.gender),
+    phone: firstStr(patient.phone),
+    bloodType: firstStr(patient.bloodType),
+    /** What other facilities hold is withheld until the patient consents. */
+    isWalled: patient.isWalled === true,
+    consentStatus: consent === 'none' ? undefined : consent,
+    allergies: textsOf(patient.allergies),
+    conditions: textsOf(patient.chronicConditions),
+    visits: rowsOf(record.consultations).map(readVisit),
+    meds: rowsOf(record.prescriptions).map(readPrescription),
+    labs: rowsOf(record.labResults).map(readLabResult),
+    vitals: rowsOf(record.vitals).map(readVitalsEntry),
+  };
+}
+
+export type SummaryChart = NonNullable<ReturnType<typeof readSummaryChart>>;
+
+/** A consultation's summary in the same form. It alone knows the imaging. */
+export function readSummaryChart(summary: unknown) {
+  if (!isRecord(summary)) return null;
+  const { name, age, gender, phone, bloodType } = fieldsOf(summary.patient);
+  const { allergies, chronicConditions } = summary;
+  const chart = readEhrChart({
+    patient: { name, age, phone, bloodType, profile: { gender }, allergies, chronicConditions },
+    consultations: rowsOf(summary.priorConsultations).map((visit) => ({
+      ...visit,
+      id: visit.consultationId,
+      createdAt: visit.date,
+    })),
+    prescriptions: summary.activePrescriptions,
+    labResults: summary.recentLabResults,
+    vitals: summary.recentVitals,
+  });
+  return {
+    ...chart,
+    reports: listOf(summary.radiologyResults).map(readRadiologyResult),
+    orders: rowsOf(summary.radiologyOrders).map(readImagingOrder),
+  };
+}
+
+/** What the record has, else what the summary has. An empty list hides nothing: a walled record's allergies are one. */
+export function joinCharts(record: Chart = NO_CHART, summary: Chart = NO_CHART): Chart {
+  return {
+    ...record,
+    name: record.name ?? summary.name,
+    age: record.age ?? summary.age,
+    gender: record.gender ?? summary.gender,
+    phone: record.phone ?? summary.phone,
+    bloodType: record.bloodType ?? summary.bloodType,
+    allergies: filled(record.allergies, summary.allergies),
+    conditions: filled(record.conditions, summary.conditions),
+    visits: filled(record.visits, summary.visits),
+    meds: filled(record.meds, summary.meds),
+    labs: filled(record.labs, summary.labs),
+    vitals: filled(record.vitals, summary.vitals),
+  };
+}
+
+export const filled = <Entry>(list: Entry[] = [], otherwise: Entry[] = []): Entry[] => (list.length ? list : otherwise);
+
+function fullNameOf({ firstName, lastName }: Loose): string {
+  return [text(firstName), text(lastName)].filter(Boolean).join(' ');
+}
+
+function readVisit(visit: Loose): RecordLine {
+  const diagnosis = textOf(visit.diagnosis);
+  const addenda = typeof visit.addendumCount === 'number' ? visit.addendumCount : listOf(visit.addendums).length;
+  return {
+    id: docId({ id: visit.id, consultationId: visit.consultationId }),
+    title: firstStr(visit.chiefComplaint, visit.reason, titleCase(visit.type)) ?? 'Consultation',
+    subtitle: dots(diagnosis && `Dx: ${diagnosis}`, formatDoctorName(visit.doctorName), titleCase(visit.status)),
+    date: formatDate(given(visit.completedAt, visit.scheduledAt, visit.createdAt)),
+    mark: addenda > 0 ? `+${addenda}` : undefined,
+  };
+}
+
+function readPrescription({ id, prescriptionId, consultationId, medications, createdAt, date, status }: Loose) {
+  return {
+    id: text(id, prescriptionId),
+    consultationId: text(consultationId),
+    title: firstStr(listOf(medications).map((one) => text(one, fieldsOf(one).name))) ?? 'Prescription',
+    date: formatDate(given(createdAt, date)) || 'Prescribed',
+    status: text(status),
+  };
+}
+
+function readLabResult({ testName, title, summary, interpretation, notes, status }: Loose): RecordLine {
+  return {
+    title: firstStr(testName, title) ?? 'Lab Result',
+    subtitle: firstStr(summary, interpretation, notes),
+    status: text(status),
+  };
+}
+
+function readVitalsEntry(entry: Loose): RecordLine {
+  return {
+    title: formatVitalEntrySummary(entry),
+    date: formatDate(given(entry.recordedAt, entry.date, fieldsOf(entry.vitals).recordedAt)) || 'Recorded vitals',
+  };
+}
+
+export function readImagingOrder(order: Loose) {
+  return {
+    title: `Order: ${studiesOf(order) ?? 'Radiology'}`,
+    subtitle: firstStr(order.clinicalIndication),
+    status: text(order.status) ?? 'pending',
+    resultId: text(order.resultId),
+  };
+}
+
+const NO_CHART = readEhrChart(undefined);

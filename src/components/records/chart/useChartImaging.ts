@@ -1,0 +1,53 @@
+import { useState } from 'react';
+
+import { readRadiologyResult, type RadiologyResult } from '@/components/consult/imaging/radiologyResult';
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { radImagingApi } from '@/core/api/endpoints/scanImages';
+import { fieldsOf, isRecord } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { firstStr } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { useAction } from '@/ui/useAction';
+
+import { rowsOf } from '../recordTexts';
+import { filled, readImagingOrder, type SummaryChart } from './chart';
+
+export type ChartImaging = ReturnType<typeof useChartImaging>;
+
+/** A chart's imaging: the consultation's, or without one what the doctor has ordered for this patient. */
+export function useChartImaging(patientId: string, consultationId?: string, summary?: SummaryChart | null) {
+  const isDoctor = useAuthStore(({ user }) => user?.role === 'doctor');
+  const own = useLoad(isDoctor && patientId && !consultationId ? patientId : null, () => loadOwnImaging(patientId));
+  const [inspected, setInspected] = useState<RadiologyResult[]>([]);
+  const { run, busy } = useAction();
+
+  const listed = filled(summary?.reports, own.data?.reports);
+  return {
+    reports: [...inspected.filter(({ id }) => !listed.some((report) => report.id === id)), ...listed],
+    orders: filled(summary?.orders, own.data?.orders),
+    reload: own.reload,
+    isInspecting: (resultId: string) => busy(resultId),
+    inspect: (resultId: string) =>
+      void run(resultId, () => loadReport(resultId), { then: (found) => setInspected((held) => [...found, ...held]) }),
+  };
+}
+
+async function loadOwnImaging(patientId: string) {
+  const orders = rowsOf(fieldsOf(await doctorApi.myResults()).radiologyOrders)
+    .filter((order) => firstStr(order.patientId) === patientId)
+    .map(readImagingOrder);
+  const resultIds = new Set(orders.flatMap(({ resultId }) => resultId ?? []));
+  return { orders, reports: (await Promise.all([...resultIds].map(loadReport))).flat() };
+}
+
+/** The report with fresh links to its images; none when it can't be had, and its order then offers it again. */
+async function loadReport(resultId: string): Promise<RadiologyResult[]> {
+  const [report, renewed] = await Promise.all([
+    radiologyStaffApi.result(resultId).catch(() => null),
+    radImagingApi.getImages(resultId).catch(() => null),
+  ]);
+  if (!isRecord(report)) return [];
+  const { images } = fieldsOf(renewed);
+  return [readRadiologyResult({ resultId, ...report, ...(Array.isArray(images) && { images }) })];
+}

@@ -1,0 +1,54 @@
+import { DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
+import { doctorApi, doctorSelfApi } from '@/core/api/endpoints/doctors';
+import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
+import { formatDateTime, toDate } from '@/core/rules/time';
+import { docId, firstStr, titleCase } from '@/core/rules/words';
+
+import type { RecordLine } from '../cards/RecordLines';
+import { rowsOf } from '../recordTexts';
+
+export type TodayAppointment = ReturnType<typeof readAppointment>;
+
+/** Without the appointments there is no day to show; the rest may be missing. */
+export async function loadToday() {
+  const [appointments, isAvailable, consults] = await Promise.all([
+    schedulingApi.appointments(),
+    doctorSelfApi.profile().then(readAvailability, () => undefined),
+    doctorApi.myConsultations().catch(() => []),
+  ]);
+  const today = new Date().toDateString();
+  return {
+    isAvailable,
+    active: rowsOf(consults).filter(isUnscheduledAndOpen).map(readConsult),
+    appointments: rowsOf(listOf(appointments, 'data'))
+      .filter((appointment) => timeOf(appointment)?.toDateString() === today)
+      .map(readAppointment),
+  };
+}
+
+function readAvailability(answer: unknown): boolean | undefined {
+  const profile = fieldsOf(answer);
+  const { isAcceptingConsultations, isAvailable } = fieldsOf(profile.availability);
+  const said = present(isAcceptingConsultations, isAvailable, profile.isAvailable);
+  return typeof said === 'boolean' ? said : undefined;
+}
+
+const isUnscheduledAndOpen = ({ status, scheduledAt }: Loose) =>
+  !scheduledAt && !DONE_QUEUE_STATUSES.includes(text(status)?.toLowerCase() ?? '');
+
+const readConsult = (consult: Loose): RecordLine => ({
+  id: docId(consult),
+  title: firstStr(consult.patientName) ?? 'Patient',
+  subtitle: firstStr(consult.chiefComplaint, consult.reason, titleCase(consult.type)) ?? 'Consultation',
+  status: text(consult.status),
+});
+
+const timeOf = ({ scheduledAt, date, startTime }: Loose) => toDate(present(scheduledAt, date, startTime));
+
+const readAppointment = (appointment: Loose) => ({
+  title: firstStr(appointment.patientName, appointment.title) ?? 'Appointment',
+  date: formatDateTime(timeOf(appointment)),
+  consultationId: text(appointment.consultationId),
+  patientId: text(appointment.patientId),
+});

@@ -1,0 +1,85 @@
+import { VitalTrends } from '@/components/shared/VitalTrends';
+import { formatDate } from '@/core/rules/time';
+import type { Vitals } from '@/core/rules/vitals';
+import { plural } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatChips } from '@/ui/StatChips';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { SectionCard } from './SectionCard';
+import type { SummaryRecord } from './summaryRecord';
+
+export function SynthesisCard({ synthesis }: { synthesis: NonNullable<SummaryRecord['synthesis']> }) {
+  const { isReturning, visitCount, narrative, lastVisit, flags, trends } = synthesis;
+  return (
+    <Card tone="primary" tinted gap="sm">
+      <Row between>
+        <Text variant="label" role="heading" grow>
+          {isReturning ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}
+        </Text>
+        <StatusBadge
+          status="active"
+          label={visitCount > 0 ? plural(visitCount, 'prior visit') : 'New patient'}
+          dot={false}
+        />
+      </Row>
+      {!!narrative && <Text>{narrative}</Text>}
+      {!!lastVisit && <Text variant="caption">Last visit: {lastVisit}</Text>}
+      {flags.length > 0 && (
+        <Row wrap>
+          {flags.map((flag, place) => (
+            <StatusBadge key={place} label={`⚠️ ${flag}`} tone="warning" dot={false} />
+          ))}
+        </Row>
+      )}
+      {trends.length > 0 && (
+        <StatChips
+          items={trends.map(({ metric, latest, previous }) => ({
+            label: `${metric}:`,
+            value: previous ? `${latest} (prev ${previous})` : latest,
+          }))}
+        />
+      )}
+    </Card>
+  );
+}
+
+export const AllergiesCard = ({ allergies }: { allergies: string[] }) =>
+  allergies.length ? (
+    <Card tone="danger" tinted gap="xs">
+      <Text variant="label" tone="danger" role="heading">
+        🚩 Allergies
+      </Text>
+      {allergies.map((allergy, place) => (
+        <Text key={place} tone="danger">
+          • {allergy}
+        </Text>
+      ))}
+    </Card>
+  ) : (
+    <SectionCard title="Allergies" count={0} none="No known allergies on record." />
+  );
+
+export const RecentVitalsCard = ({ vitals }: { vitals: Vitals[] }) => (
+  <SectionCard title="Recent vitals" count={vitals.length} none="No vitals recorded.">
+    <VitalTrends vitals={vitals} />
+    {vitals.map((entry, place) => (
+      <Stack key={place} gap="xs" top="xs">
+        {!!entry.recordedAt && (
+          <Text variant="caption" muted>
+            {formatDate(entry.recordedAt)}
+          </Text>
+        )}
+        <StatChips items={readingsOf(entry)} />
+      </Stack>
+    ))}
+  </SectionCard>
+);
+
+const readingsOf = ({ bp, hr, temp, spo2, rr, weight }: Vitals) =>
+  Object.entries({ BP: bp, HR: hr, Temp: temp, 'SpO₂': spo2, RR: rr, Wt: weight })
+    .filter(([, value]) => value)
+    .map(([label, value]) => ({ label, value }));

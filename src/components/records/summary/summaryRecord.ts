@@ -1,0 +1,141 @@
+import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
+import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { formatDoctorName } from '@/core/rules/names';
+import { finiteNumber } from '@/core/rules/numbers';
+import { formatDate } from '@/core/rules/time';
+import { readVitals } from '@/core/rules/vitals';
+import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
+
+import type { RecordLine } from '../cards/RecordLines';
+import { rowsOf, studiesOf, textOf, textsOf } from '../recordTexts';
+
+export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
+
+/** All that a consultation entitles its clinician to know of the patient, in the words in which it is shown. */
+export function readSummaryRecord(summary: unknown) {
+  if (!isRecord(summary)) return null;
+  const lists = {
+    allergies: textsOf(summary.allergies),
+    conditions: textsOf(summary.chronicConditions),
+    medications: listOf(summary.currentMedications).map(readMedication),
+    vitals: listOf(summary.recentVitals).map(readVitals),
+    visits: rowsOf(summary.priorConsultations).map(readVisit),
+    prescriptions: rowsOf(summary.activePrescriptions).map(readPrescription),
+    labResults: rowsOf(summary.recentLabResults).map(readLabResult),
+    reports: listOf(summary.radiologyResults).map(readRadiologyResult),
+    imagingOrders: rowsOf(summary.radiologyOrders).map(readImagingOrder),
+    discharges: rowsOf(summary.inpatientDischargeSummaries).map(readDischarge),
+    clinicNotes: rowsOf(summary.specialtyClinicNotes).map(readClinicNote),
+  };
+  const baseline = readBaseline(summary);
+  const gaps = rowsOf(summary.intakeHistoryGaps).map(gapText).filter(Boolean).join(', ');
+  return {
+    patient: readPatient(fieldsOf(summary.patient)),
+    synthesis: isRecord(summary.longitudinalSynthesis) ? readSynthesis(summary.longitudinalSynthesis) : undefined,
+    ...lists,
+    context: Object.entries({ ...baseline, 'History gaps': gaps }).filter(([, value]) => value),
+    isBlank: [...Object.values(lists), ...Object.values(baseline)].every(({ length }) => !length),
+  };
+}
+
+const readPatient = ({ patientId, name, age, gender, bloodType, dateOfBirth, phone, registered }: Loose) => ({
+  patientId: firstStr(patientId) ?? '',
+  name: firstStr(name) ?? 'Patient',
+  caption: dots(firstStr(age) && `${firstStr(age)} yrs`, titleCase(gender)),
+  bloodType: firstStr(bloodType),
+  dateOfBirth: formatDate(dateOfBirth),
+  phone: firstStr(phone),
+  isRegistered: Boolean(registered),
+});
+
+const readSynthesis = (synthesis: Loose) => ({
+  isReturning: synthesis.isReturningPatient === true,
+  visitCount: finiteNumber(synthesis.visitCount) ?? 0,
+  narrative: textOf(synthesis.clinicalNarrative),
+  lastVisit: textOf(synthesis.lastVisitSummary),
+  flags: textsOf(synthesis.activeFlags),
+  trends: rowsOf(synthesis.keyTrends)
+    .map(({ metric, latest, previous }) => ({
+      metric: textOf(metric),
+      latest: textOf(latest),
+      previous: textOf(previous),
+    }))
+    .filter(({ metric, latest }) => metric || latest),
+});
+
+const readBaseline = (summary: Loose) => ({
+  'Past surgical': textsOf(summary.pastSurgical).join(', '),
+  'Family history': textsOf(summary.familyHistory).join(', '),
+  'Social history': text(summary.socialHistory)?.trim() ?? textsOf(summary.socialHistory).join(', '),
+  'Triage summary': textOf(summary.triageSummary),
+  'Nurse intake notes': textOf(summary.nurseIntakeNotes),
+  'Point-of-care tests': listOf(summary.pointOfCareTests)
+    .map((test) => textOf(fieldsOf(test).type) || textOf(fieldsOf(test).name) || textOf(test))
+    .filter(Boolean)
+    .join(', '),
+});
+
+function gapText(gap: Loose): string {
+  const name = (firstStr(gap.label, gap.domain) ?? (textOf(gap.label) || textOf(gap.domain))).trim();
+  const status = textOf(gap.status).trim();
+  return name && status ? `${name} (${status})` : name || status;
+}
+
+function readMedication(entry: unknown): RecordLine {
+  const { name, dosage, frequency, duration } = fieldsOf(entry);
+  return {
+    title: text(entry) ?? (textOf(name) || 'Unknown'),
+    subtitle: dots(firstStr(dosage), firstStr(frequency), firstStr(duration)),
+  };
+}
+
+function readVisit(visit: Loose) {
+  const diagnosis = textOf(visit.diagnosis);
+  const addenda = finiteNumber(visit.addendumCount) ?? 0;
+  return {
+    id: firstStr(visit.consultationId),
+    title: textOf(visit.chiefComplaint) || titleCase(visit.type) || 'Consultation',
+    subtitle: dots(diagnosis && `Dx: ${diagnosis}`, formatDoctorName(visit.doctorName), textOf(visit.notePreview)),
+    date: formatDate(visit.date),
+    mark: addenda > 0 ? `+${plural(addenda, 'note')}` : undefined,
+  };
+}
+
+const readPrescription = ({ prescriptionId, id, consultationId, medications, date, status }: Loose) => ({
+  id: firstStr(prescriptionId, id),
+  consultationId: text(consultationId),
+  title: firstStr(listOf(medications).map((one) => readMedication(one).title)) ?? '—',
+  date: formatDate(date),
+  status: text(status),
+});
+
+const readLabResult = ({ testName, summary, date, status }: Loose): RecordLine => ({
+  title: textOf(testName) || 'Lab Test',
+  subtitle: textOf(summary),
+  date: formatDate(date),
+  status: text(status),
+});
+
+const readImagingOrder = (order: Loose): RecordLine => ({
+  title: `🩻 Order: ${studiesOf(order) ?? 'Imaging'}`,
+  subtitle: firstStr(order.clinicalIndication, order.centerName),
+  date: formatDate(order.createdAt),
+  status: text(order.status),
+});
+
+function readDischarge(stay: Loose): RecordLine {
+  const course = textOf(stay.clinicalCourse);
+  return {
+    title: `🏥 ${textOf(stay.facilityName) || 'Hospital'} · ${textOf(stay.primaryDiagnosis) || 'Inpatient Stay'}`,
+    subtitle: dots(
+      `Discharged ${formatDate(stay.dischargedAt)}`.trim(),
+      `Condition: ${textOf(stay.conditionAtDischarge) || 'Stable'}`,
+      course && `Course: ${course}`,
+    ),
+  };
+}
+
+const readClinicNote = ({ specialtyName, date, clinicalSummary, diagnosis }: Loose): RecordLine => ({
+  title: dots(`🩺 ${textOf(specialtyName) || 'Specialty'}`, formatDate(date)),
+  subtitle: textOf(clinicalSummary).trim() || textOf(diagnosis).trim() || 'Clinical note documented',
+});
