@@ -10,6 +10,9 @@ export const getWebOrigin = (): string =>
     .replace(/\/api\/v1$/, '')
     .replace(/\/+$/, '');
 
+/** Where the platform's apps are hosted besides its own address. A link that is passed on never leads there. */
+export const getAppHostingDomain = (): string => process.env.EXPO_PUBLIC_APP_HOSTING_DOMAIN || 'hosted-apps.example';
+
 export const POLL_INTERVALS = {
   queue: 15_000,
   chat: 5_000,
