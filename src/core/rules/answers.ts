@@ -1,0 +1,24 @@
+/** The few steps that most readers of an answer are made of. */
+import { isRecord, listOf, type Loose } from '@/core/base/readers';
+
+import { toDate } from './time';
+import { firstStr } from './words';
+
+/** The records of a list, each through its reader; what is no record is passed over. */
+export const rowsOf = <Row>(answer: unknown, read: (fields: Loose, place: number) => Row): Row[] =>
+  listOf(answer).filter(isRecord).map(read);
+
+export const textsOf = (answer: unknown): string[] => listOf(answer).filter((entry) => typeof entry === 'string');
+
+/** The first value fit to be shown, else the empty text. */
+export const wordOf = (...values: unknown[]): string => firstStr(...values) ?? '';
+
+/** The first finite number; a text is none. */
+export const figureOf = (...values: unknown[]): number | undefined =>
+  values.find((value): value is number => Number.isFinite(value));
+
+/** The first readable time, in epoch milliseconds. */
+export const timeOf = (...values: unknown[]): number | undefined => values.map(toDate).find(Boolean)?.getTime();
+
+/** The first field that the answer has at all: a null stands, and ends the search. */
+export const firstDefined = (...values: unknown[]): unknown => values.find((value) => value !== undefined);

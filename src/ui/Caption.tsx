@@ -1,0 +1,13 @@
+import { Text, type TextProps } from './Text';
+
+interface CaptionProps extends Pick<TextProps, 'tone' | 'center' | 'numberOfLines'> {
+  text: string | false | undefined;
+}
+
+/** Small print, muted unless it has a tone. Without a text it takes no room. */
+export const Caption = ({ text, ...look }: CaptionProps) =>
+  !!text && (
+    <Text variant="caption" muted {...look}>
+      {text}
+    </Text>
+  );

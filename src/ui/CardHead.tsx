@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Caption } from './Caption';
+import { Text } from './Text';
+import { spacing } from './tokens';
+
+interface CardHeadProps {
+  title: string;
+  /** One or more small lines under the title; a blank one takes no room. */
+  caption?: string | false | readonly (string | false | undefined)[];
+  /** A badge or a figure at the right. It goes below before it would squeeze the title. */
+  children?: ReactNode;
+}
+
+/** What a card is about, and how that stands. */
+export function CardHead({ title, caption, children }: CardHeadProps) {
+  return (
+    <View style={styles.head}>
+      <View style={styles.texts}>
+        <Text variant="bodyMedium" strong>
+          {title}
+        </Text>
+        {[caption].flat().map((line, place) => (
+          <Caption key={place} text={line} />
+        ))}
+      </View>
+      {!!children && <View style={styles.side}>{children}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: spacing.sm },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  side: { alignItems: 'flex-end', gap: spacing.xs, maxWidth: '100%' },
+});
