@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { haptic } from './haptic';
@@ -9,9 +10,11 @@ interface CheckboxProps {
   checked: boolean;
   onChange: (checked: boolean) => void;
   disabled?: boolean;
+  /** Under the label, and pressed with it. */
+  children?: ReactNode;
 }
 
-export function Checkbox({ label, checked, onChange, disabled = false }: CheckboxProps) {
+export function Checkbox({ label, checked, onChange, disabled = false, children }: CheckboxProps) {
   const { color } = useTheme();
   const toggle = () => {
     haptic.select();
@@ -40,7 +43,10 @@ export function Checkbox({ label, checked, onChange, disabled = false }: Checkbo
           </Text>
         )}
       </View>
-      <Text style={{ flex: 1 }}>{label}</Text>
+      <View style={{ flex: 1, gap: 4 }}>
+        <Text>{label}</Text>
+        {children}
+      </View>
     </Pressable>
   );
 }

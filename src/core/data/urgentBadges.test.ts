@@ -1,6 +1,15 @@
 import { isControlledPrescription } from '@/core/api/endpoints/controlledDrugs';
+import { readLabOrders } from '@/core/rules/labOrder';
+import { readPrescriptions } from '@/core/rules/prescription';
 
-import { badgeKindsForRole, buildVisibleBadges, fetchUrgentCounts, formatBadgeCount } from './urgentBadges';
+import {
+  badgeKindsForRole,
+  buildVisibleBadges,
+  fetchUrgentCounts,
+  formatBadgeCount,
+  labCounts,
+  prescriptionCounts,
+} from './urgentBadges';
 
 let answers: Record<string, unknown>;
 let asked: string[];
@@ -50,24 +59,11 @@ test.each<[role: string, facilityId: string | undefined, answers: Record<string,
   ],
   ['midwife', 'f1', { '/rpm/alerts': { data: ALERTS } }, ['Escalations 3 /escalations', 'Critical 1 /alerts']],
   [
-    ...(['lab_technician', 'f1'] as const),
-    {
-      '/laboratories/f1/orders': [
-        { status: 'processing', priority: 'STAT' },
-        { status: 'released', critical: true },
-        { status: 'released', critical: 'true' },
-      ],
-    },
-    ['Critical 2 /lab', 'Lab 1 /lab'],
-  ],
-  ['lab_technician', undefined, {}, []],
-  [
     ...(['pharmacist', 'f1'] as const),
     {
-      '/pharmacies/f1/prescriptions': [{ workflowStatus: 'routed', status: 'done' }, { status: 'open' }, {}],
       '/pharmacies/f1/compliance/controlled-substances': { discrepancies: Array(10).fill({}) },
     },
-    ['Controlled 9+ /inventory', 'Scripts 2 /prescriptions'],
+    ['Controlled 9+ /inventory'],
   ],
   ['pharmacist', undefined, {}, []],
   [
@@ -83,6 +79,20 @@ test.each<[role: string, facilityId: string | undefined, answers: Record<string,
   answers = given;
   expect(await shown(role, facilityId)).toEqual(badges);
   if (!facilityId && !badges.length) expect(asked).toEqual([]);
+});
+
+test("a laboratory's badges count its work and its critical orders", () => {
+  const orders = readLabOrders([
+    { status: 'processing', priority: 'STAT' },
+    { status: 'released', critical: true },
+    { status: 'released', critical: 'true' },
+  ]);
+  expect(labCounts(orders)).toEqual({ pending_lab: 1, critical_values: 2 });
+});
+
+test('a prescription counts by its step, and without one by its status', () => {
+  const prescriptions = readPrescriptions([{ workflowStatus: 'routed', status: 'done' }, { status: 'open' }, {}]);
+  expect(prescriptionCounts(prescriptions)).toEqual({ pending_prescriptions: 2 });
 });
 
 test.each([

@@ -1,8 +1,8 @@
 import { controlledDrugAlertsApi } from '@/core/api/endpoints/controlledDrugs';
-import { labQueueApi } from '@/core/api/endpoints/laboratory';
-import { pharmacyQueueApi } from '@/core/api/endpoints/pharmacy';
 import { rpmApi } from '@/core/api/endpoints/rpm';
 import { queueApi } from '@/core/api/endpoints/telehealthQueue';
+import type { LabOrder } from '@/core/rules/labOrder';
+import type { Prescription } from '@/core/rules/prescription';
 import type { TabKey } from '@/core/rules/roles';
 
 import { fieldsOf, listOf, present, type Loose } from '@/core/base/readers';
@@ -92,7 +92,6 @@ export async function fetchUrgentCounts(role: Role, facilityId?: string | null):
   const isPlatform = role === 'platform_pharmacist';
   const board = once(() => queueApi.slaDashboard(facilityId || undefined));
   const alerts = once(async () => rowsOf(await rpmApi.alerts()));
-  const orders = once(async () => (facilityId ? rowsOf(await labQueueApi.incoming(facilityId)) : []));
 
   // What has no source yet is never urgent.
   const sources: Partial<Record<BadgeKind, () => Promise<number>>> = {
@@ -101,13 +100,8 @@ export async function fetchUrgentCounts(role: Role, facilityId?: string | null):
     rpm_alerts: async () => (await alerts()).filter(isUnresolved).length,
     critical_results: async () => (await alerts()).filter((alert) => isOpen(alert) && isCritical(alert)).length,
     escalations: async () => (await alerts()).filter(isOpen).length,
-    pending_lab: async () => (await orders()).filter(({ status }) => LAB_WORK.includes(word(status))).length,
-    critical_values: async () => (await orders()).filter(isCriticalOrder).length,
-    pending_prescriptions: async () => {
-      if (isPlatform) return (await controlledDrugAlertsApi.platformPendingReviewList()).length;
-      if (!facilityId) return 0;
-      return rowsOf(await pharmacyQueueApi.incoming(facilityId)).filter(isPendingPrescription).length;
-    },
+    pending_prescriptions: async () =>
+      isPlatform ? (await controlledDrugAlertsApi.platformPendingReviewList()).length : 0,
     controlled_drug: async () => {
       if (!isPlatform) return facilityId ? controlledDrugAlertsApi.facilityControlledAlertsCount(facilityId) : 0;
       const { summary } = await controlledDrugAlertsApi.platformControlledAlerts({ status: 'actionable', limit: 50 });
@@ -119,6 +113,16 @@ export async function fetchUrgentCounts(role: Role, facilityId?: string | null):
   );
   return Object.fromEntries(await Promise.all(counts));
 }
+
+/** Counted from the reading that the laboratory's screens show. */
+export const labCounts = (orders: LabOrder[] = []): UrgentCounts => ({
+  pending_lab: orders.filter(({ statusText }) => LAB_WORK.includes(word(statusText))).length,
+  critical_values: orders.filter(isCriticalOrder).length,
+});
+
+/** Counted from the reading that a site's queue shows; the platform's reviewers have none. */
+export const prescriptionCounts = (prescriptions?: Prescription[]): UrgentCounts =>
+  prescriptions ? { pending_prescriptions: prescriptions.filter(isPendingPrescription).length } : {};
 
 const LAB_WORK = ['pending', 'ordered', 'sample_collected', 'processing', 'awaiting_validation', 'in_progress'];
 const PHARMACY_WORK = [
@@ -136,9 +140,9 @@ const word = (value: unknown) => (typeof value === 'string' ? value.toLowerCase(
 const isOpen = ({ status }: Loose) => ['', 'open'].includes(word(status));
 const isUnresolved = (alert: Loose) => isOpen(alert) || word(alert.status) === 'acknowledged';
 const isCritical = ({ severity }: Loose) => word(severity) === 'critical';
-const isCriticalOrder = ({ priority, critical }: Loose) =>
-  ['stat', 'critical'].includes(word(priority)) || critical === true;
-const isPendingPrescription = ({ workflowStatus, status }: Loose) =>
+const isCriticalOrder = ({ priority, isCritical }: LabOrder) =>
+  ['stat', 'critical'].includes(word(priority)) || isCritical;
+const isPendingPrescription = ({ workflowStatus, status }: Prescription) =>
   PHARMACY_WORK.includes(word(present(workflowStatus, status)));
 
 function waitingOn(board: unknown): number {

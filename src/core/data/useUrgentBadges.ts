@@ -1,8 +1,17 @@
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
-import { badgeKindsForRole, buildVisibleBadges, fetchUrgentCounts, type BadgeKind } from './urgentBadges';
+import {
+  badgeKindsForRole,
+  buildVisibleBadges,
+  fetchUrgentCounts,
+  labCounts,
+  prescriptionCounts,
+  type BadgeKind,
+} from './urgentBadges';
+import { useLabOrders } from './useLabOrders';
 import { usePoll } from './usePoll';
+import { useSitePrescriptions } from './useSitePrescriptions';
 import { useUnreadCount } from './useUnreadCount';
 
 /** What is urgent for who is signed in. However many headers and tabs show it, it is counted once. */
@@ -15,13 +24,23 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
     ...{ share: 'badges', pollKey: `${role}:${scope}`, interval: POLL_INTERVALS.slaBoard },
     ...{ enabled: enabled && kinds.length > 0, focused },
   });
+  const labId = (kinds.includes('pending_lab') && facilityId) || '';
+  const lab = useLabOrders(labId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });
+  const siteId = (kinds.includes('pending_prescriptions') && role !== 'platform_pharmacist' && facilityId) || '';
+  const site = useSitePrescriptions(siteId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });
   // Read for every role, since every header has a bell: so it isn't asked again from screen to screen.
   const isUrgent = kinds.includes('unread_messages');
   const unread = useUnreadCount({ enabled, focused, ...(isUrgent && { interval: POLL_INTERVALS.slaBoard }) });
 
-  const counted = { ...poll.data, unread_messages: unread.error ? null : unread.data };
-  const badges = buildVisibleBadges(counted, kinds, poll.stale, role);
+  const counted = {
+    ...poll.data,
+    ...labCounts(lab.data),
+    ...prescriptionCounts(siteId ? site.data : undefined),
+    unread_messages: unread.error ? null : unread.data,
+  };
+  const badges = buildVisibleBadges(counted, kinds, poll.stale || lab.stale || site.stale, role);
   const counts: Partial<Record<BadgeKind, number>> = Object.fromEntries(badges.map(({ kind, count }) => [kind, count]));
-  const refresh = async () => void (await Promise.all([poll.refresh(), unread.refresh()]));
-  return { badges, counts, loading: poll.loading, stale: poll.stale, refresh };
+  const refresh = async () =>
+    void (await Promise.all([poll.refresh(), lab.refresh(), site.refresh(), unread.refresh()]));
+  return { badges, counts, loading: poll.loading, stale: poll.stale || lab.stale || site.stale, refresh };
 }

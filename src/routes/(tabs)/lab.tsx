@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function LabTab() {
-  return <NotBuiltYet name="Lab" />;
-}
+export default screen(() => import('@/components/lab/home/LabTab').then((m) => m.LabTab));

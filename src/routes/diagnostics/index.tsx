@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function DiagnosticsWorklist() {
-  return <NotBuiltYet name="Point-of-care tests" />;
-}
+export default screen(() =>
+  import('@/components/lab/rapid-tests/DiagnosticsWorklist').then((m) => m.DiagnosticsWorklist),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function OrderDiagnosticsScreen() {
-  return <NotBuiltYet name="New point-of-care test" />;
-}
+export default screen(() =>
+  import('@/components/lab/rapid-tests/OrderDiagnosticsScreen').then((m) => m.OrderDiagnosticsScreen),
+);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function LabIncomingScreen() {
-  return <NotBuiltYet name="Lab incoming" />;
-}
+export default screen(() => import('@/components/lab/console/LabIncomingScreen').then((m) => m.LabIncomingScreen));

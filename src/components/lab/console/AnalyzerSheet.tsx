@@ -1,0 +1,65 @@
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { useLabRole } from '../orders/useLabRole';
+import type { AnalyzerDesk } from './useAnalyzerDesk';
+
+export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
+  const { isAdmin } = useLabRole();
+  const { runs, conflicts, claim, resolve, busy } = desk;
+  return (
+    <Sheet visible={desk.isOpen} onClose={desk.close} title="Analyzer Runs & Sync Conflicts">
+      <Stack gap="lg">
+        <Section title={`Unmatched Analyzer Runs (${runs.length})`}>
+          {runs.length === 0 ? (
+            <Text muted>No unmatched LIS analyzer runs.</Text>
+          ) : (
+            <Input
+              label="Target Order ID to claim run"
+              placeholder="Enter Lab Order ID"
+              autoCapitalize="none"
+              value={desk.target}
+              onChangeText={desk.setTarget}
+            />
+          )}
+          {runs.map(({ id, instrument, barcode, analytes }, place) => (
+            <Card key={id || place} gap="sm" elevation="none">
+              <Text variant="label">{`${instrument} · Barcode: ${barcode}`}</Text>
+              <Text variant="caption" muted>{`${analytes} analyte(s) waiting claim`}</Text>
+              <Button label="Claim to Order" size="sm" disabled={!id} loading={busy(id)} onPress={() => claim(id)} />
+            </Card>
+          ))}
+        </Section>
+        <Section title={`Offline Sync Conflicts (${conflicts.length})`}>
+          {conflicts.length === 0 && <Text muted>Zero unresolved offline sync conflicts.</Text>}
+          {conflicts.map(({ id, subject, summary }, place) => (
+            <Card key={id || place} gap="sm" elevation="none">
+              <Text variant="label">{`Conflict: ${subject}`}</Text>
+              {!!summary && <Text variant="caption">{summary}</Text>}
+              {isAdmin ? (
+                <Button
+                  label="Mark Resolved"
+                  variant="outline"
+                  size="sm"
+                  disabled={!id}
+                  loading={busy(id)}
+                  onPress={() => resolve(id)}
+                />
+              ) : (
+                <Text variant="caption" muted>
+                  Requires Lab Admin sign-off
+                </Text>
+              )}
+            </Card>
+          ))}
+        </Section>
+        <Button label="Close" variant="ghost" onPress={desk.close} />
+      </Stack>
+    </Sheet>
+  );
+}

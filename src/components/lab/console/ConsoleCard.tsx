@@ -1,0 +1,104 @@
+import {
+  isAwaitingValidation,
+  isCollectable,
+  isIncoming,
+  isOnBench,
+  isPayable,
+  isQcReviewable,
+  isReceivable,
+  isRedraw,
+  isReleased,
+  type LabOrder,
+} from '@/core/rules/labOrder';
+import { titleCase } from '@/core/rules/words';
+import type { ButtonVariant } from '@/ui/Button';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Text } from '@/ui/Text';
+
+import { LabGate1Badge } from '../orders/LabGate1Badge';
+import { OrderSummary } from '../orders/OrderSummary';
+import { useLabRole } from '../orders/useLabRole';
+import type { LabStep, OpenStep } from '../orders/useLabSheets';
+import { TubePanel } from '../specimens/TubePanel';
+import type { OneTapStep } from './steps';
+
+interface ConsoleCardProps {
+  order: LabOrder;
+  isBusy: boolean;
+  onOpen: OpenStep;
+  onTake: (step: OneTapStep, order: LabOrder) => void;
+}
+
+export function ConsoleCard({ order, isBusy, onOpen, onTake }: ConsoleCardProps) {
+  const { isBench, isDeskOrAdmin } = useLabRole();
+  const isStaff = isBench || isDeskOrAdmin;
+  const opens = (step: LabStep, label: string, variant: ButtonVariant) => ({
+    label,
+    variant,
+    loading: isBusy,
+    onPress: () => onOpen(step, order),
+  });
+  const takes = (step: OneTapStep, label: string, variant: ButtonVariant) => ({
+    label,
+    variant,
+    loading: isBusy,
+    onPress: () => onTake(step, order),
+  });
+
+  const bench = [
+    isReceivable(order) && takes('receive', 'Receive', 'primary'),
+    isCollectable(order) && opens('specimen', isRedraw(order) ? 'Redraw (-R1)' : 'Sample Collected', 'outline'),
+    isOnBench(order) && opens('results', 'Upload Results', 'secondary'),
+    isOnBench(order) && opens('rejection', 'Reject Sample', 'danger'),
+    isQcReviewable(order) && opens('qc', 'QC Review', 'secondary'),
+    isAwaitingValidation(order) && opens('release', 'MLSCN Release Sign-Off', 'primary'),
+    !!order.resultId && opens('critical', 'Critical Read-Back', 'outline'),
+    isOnBench(order) && opens('results', 'Complete', 'primary'),
+  ];
+  const release = [
+    opens('handout', order.isHandedOut ? 'Reprint / Handout' : 'Print & Handout', 'secondary'),
+    takes('print', 'Print Release', 'outline'),
+    takes('handOut', 'Record Handout', 'outline'),
+  ];
+  return (
+    <Card gap="sm">
+      <OrderSummary order={order} lead={titleCase(order.priority)} />
+      <LabGate1Badge
+        order={order}
+        onPressLocked={isStaff ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined}
+      />
+      <Specimen order={order} />
+      {!!order.rejection && <Notice tone="danger" text={order.rejection} />}
+      <SmallButtons
+        buttons={[
+          isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
+          ...(isBench && isIncoming(order) ? bench : []),
+          ...(isStaff && isReleased(order) ? release : []),
+        ]}
+      />
+    </Card>
+  );
+}
+
+function Specimen({ order: { tubeCode, accession, checkPair } }: { order: LabOrder }) {
+  if (tubeCode) {
+    return (
+      <TubePanel
+        code={tubeCode}
+        pills={[checkPair && `PAIR: ${checkPair}`]}
+        lines={[accession && `Accession: ${accession}`]}
+      />
+    );
+  }
+  if (!accession) return null;
+  return (
+    <>
+      <Text variant="label">{`🔖 Specimen: ${accession}`}</Text>
+      <Text variant="caption" muted>
+        Scan to match this specimen with the lab order.
+      </Text>
+    </>
+  );
+}

@@ -1,0 +1,132 @@
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { isFacilityContextRequired } from '@/components/shell/facility-choice/facilityChoices';
+import { CommandHeader } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { useLabOrders } from '@/core/data/useLabOrders';
+import { isAwaitingValidation, isIncoming, isProcessed, isUnpaid, type LabOrder } from '@/core/rules/labOrder';
+import { BackNav } from '@/ui/BackNav';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Notice } from '@/ui/Notice';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
+import { Tiles } from '@/ui/Tiles';
+
+import { OrderList } from '../orders/OrderList';
+import { useLabRole } from '../orders/useLabRole';
+import { useLabSheets } from '../orders/useLabSheets';
+import { useSeedCatalog } from '../orders/useSeedCatalog';
+import { BenchTools } from '../specimens/BenchTools';
+import { AnalyzerSheet } from './AnalyzerSheet';
+import { ConsoleCard } from './ConsoleCard';
+import { stepForMatch, useOneTapSteps } from './steps';
+import { useAnalyzerDesk } from './useAnalyzerDesk';
+
+const EMPTY = {
+  incoming: {
+    emoji: '🔬',
+    title: 'No incoming orders',
+    description: 'New lab orders routed to your laboratory will appear here.',
+  },
+  done: { emoji: '🗂', title: 'No processed orders', description: 'Completed and cancelled orders live here.' },
+};
+
+interface LabBoardProps {
+  labId: string;
+  /** For somebody from the platform, who only looks. */
+  visit?: { name: string; onLeave: () => void };
+}
+
+/** All orders of a laboratory, each with the steps that the person may take. */
+export function LabBoard({ labId, visit }: LabBoardProps) {
+  const role = useLabRole();
+  const { isBench, isFrontDesk, isDeskOrAdmin, isAdmin } = role;
+  const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue });
+  const { data: orders, refresh } = poll;
+  const { open, openClaim, collections, sheets } = useLabSheets(labId, poll);
+  const { take, busy } = useOneTapSteps(labId, refresh);
+  const analyzer = useAnalyzerDesk(isBench ? labId : null, refresh);
+  const seedCatalog = useSeedCatalog(labId);
+  const [tab, setTab] = useState<keyof typeof EMPTY>('incoming');
+
+  const isVisitOver = isFacilityContextRequired(poll.error);
+  const leave = useEffectEvent(() => visit?.onLeave());
+  useEffect(() => {
+    if (isVisitOver) leave();
+  }, [isVisitOver]);
+
+  const incoming = orders?.filter(isIncoming);
+  const processed = orders?.filter(isProcessed);
+  const strays = analyzer.runs.length + analyzer.conflicts.length;
+  const openMatch = (order: LabOrder) => {
+    const step = stepForMatch(order, role);
+    if (step) open(step, order);
+  };
+
+  const header = (
+    <Stack top="sm" bottom="md">
+      {visit && (
+        <Notice
+          tone="info"
+          text={visit.name}
+          note="Read-only view. Lab staff receive and report orders."
+          button={{ label: 'Choose another laboratory', onPress: visit.onLeave }}
+        />
+      )}
+      <Stack gap="none">
+        <CommandHeader
+          left={<BackNav />}
+          right={<HeaderActions />}
+          context={isFrontDesk ? 'Lab Front Desk & Handout' : 'Incoming lab orders'}
+          live={!!incoming?.length}
+          liveLabel={isFrontDesk ? 'awaiting payment or pickup' : 'awaiting processing'}
+        />
+        <Tiles
+          tiles={[
+            { label: 'Incoming', value: incoming?.length, tone: 'primary' },
+            { label: 'Unpaid (Gate #1)', value: incoming?.filter(isUnpaid).length, tone: 'warning' },
+            { label: 'Sign-Off Due', value: incoming?.filter(isAwaitingValidation).length, tone: 'neutral' },
+            { label: 'Processed', value: processed?.length, tone: 'secondary' },
+          ]}
+        />
+      </Stack>
+      <SmallButtons
+        variant="outline"
+        buttons={[
+          (isBench || isFrontDesk) && { label: 'Claim Transfer PIN', onPress: openClaim },
+          isDeskOrAdmin && { label: 'Assist Patient', onPress: () => router.push('/patient-assist') },
+          isDeskOrAdmin && { label: 'Verify Patient', onPress: () => router.push('/patient-verify') },
+          isBench && {
+            label: `Analyzer & Sync (${strays})`,
+            variant: strays > 0 ? 'secondary' : 'outline',
+            onPress: analyzer.open,
+          },
+          isAdmin && seedCatalog,
+        ]}
+      />
+      <BenchTools labId={labId} collections={collections} onOpenOrder={openMatch} />
+      <SegmentedTabs
+        options={[
+          { value: 'incoming', label: 'Incoming', badge: incoming?.length },
+          { value: 'done', label: 'Processed' },
+        ]}
+        value={tab}
+        onChange={setTab}
+      />
+    </Stack>
+  );
+  return (
+    <>
+      <OrderList
+        ListHeaderComponent={header}
+        orders={(tab === 'incoming' ? incoming : processed) ?? []}
+        state={{ of: poll, empty: EMPTY[tab] }}
+        card={(order) => <ConsoleCard order={order} isBusy={busy(order.id)} onOpen={open} onTake={take} />}
+      />
+      {sheets}
+      <AnalyzerSheet desk={analyzer} />
+    </>
+  );
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { isRecord, listOf } from '@/core/base/readers';
+import { useLoadParts } from '@/core/data/useLoad';
+import { firstStr } from '@/core/rules/words';
+import { useAction } from '@/ui/useAction';
+
+export type AnalyzerDesk = ReturnType<typeof useAnalyzerDesk>;
+
+/** Analyzer runs that matched no order, and conflicts that offline collections left behind. Without a lab, none. */
+export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promise<void>) {
+  const lab = labId ?? '';
+  const parts = { runs: () => loadUnmatchedRuns(lab), conflicts: () => loadSyncConflicts(lab) };
+  const { data, reload } = useLoadParts(labId, {}, parts, { on: 'open' });
+  const { runs = [], conflicts = [] } = data ?? {};
+  const { run, busy } = useAction({ exclusive: true });
+  const [isOpen, setOpen] = useState(false);
+  const [target, setTarget] = useState('');
+
+  const open = () => {
+    setOpen(true);
+    void reload();
+  };
+  const claim = (runId: string) =>
+    run(runId, () => laboratoryApi.claimUnmatchedRun(lab, runId, { orderId: target.trim() }), {
+      check: () => !target.trim() && 'Enter the target Order ID before claiming an analyzer run',
+      ok: 'Analyzer run claimed to order (awaiting validation)',
+      fail: 'Could not claim analyzer run',
+      then: () => setTarget(''),
+      refresh: () => Promise.all([reload(), refreshOrders()]),
+    });
+  const resolve = (conflictId: string) =>
+    run(conflictId, () => laboratoryApi.resolveSyncConflict(lab, conflictId, { resolutionNote: RESOLUTION }), {
+      ok: 'Sync conflict resolved',
+      fail: 'Could not resolve sync conflict',
+      refresh: reload,
+    });
+
+  return { runs, conflicts, isOpen, open, close: () => setOpen(false), target, setTarget, claim, resolve, busy };
+}
+
+const RESOLUTION = 'Verified and reconciled from mobile lab console';
+
+const loadUnmatchedRuns = async (labId: string) =>
+  listOf(await laboratoryApi.getUnmatchedRuns(labId))
+    .filter(isRecord)
+    .filter(({ status }) => status !== 'claimed')
+    .map((run) => ({
+      id: firstStr(run.runId) ?? '',
+      instrument: firstStr(run.instrumentName) ?? 'Analyzer',
+      barcode: firstStr(run.sampleBarcode, run.runId) ?? '',
+      analytes: listOf(run.analytes).length,
+    }));
+
+const loadSyncConflicts = async (labId: string) =>
+  listOf(await laboratoryApi.getSyncConflicts(labId))
+    .filter(isRecord)
+    .filter(({ status }) => status !== 'resolved')
+    .map((conflict) => ({
+      id: firstStr(conflict.conflictId) ?? '',
+      subject: firstStr(conflict.orderId, conflict.conflictId) ?? '',
+      summary: firstStr(conflict.summary),
+    }));

@@ -1,0 +1,165 @@
+import { useState } from 'react';
+
+import { DebtorFields } from '@/components/shared/credit/DebtorFields';
+import { DeferredFee } from '@/components/shared/credit/DeferredFee';
+import {
+  creditMethodsOf,
+  isCreditMethod,
+  offers,
+  policyNote,
+  useCreditPolicy,
+} from '@/components/shared/credit/useCreditPolicy';
+import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { naira } from '@/core/rules/money';
+import { openLink } from '@/platform/links';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import type { useAttemptKey } from '@/ui/useAttemptKey';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { balanceOf, settle } from './settlement';
+import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
+
+interface LabFrontDeskPaymentSheetProps {
+  order: LabOrder;
+  labId: string;
+  attempt: ReturnType<typeof useAttemptKey>;
+  onPaid: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Settles an order's bill, which lets its specimen be drawn. */
+export function LabFrontDeskPaymentSheet({ order, labId, attempt, onPaid, onClose }: LabFrontDeskPaymentSheetProps) {
+  const balance = balanceOf(order);
+  const policy = useCreditPolicy(labId);
+  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
+  const { fields, bind, set } = useFields({
+    tender: 'cash',
+    depositTender: 'cash',
+    amount: balance > 0 ? String(balance) : '',
+    reference: '',
+    clientAccountId: order.clientAccountId ?? '',
+  });
+  const [deferredTender, setDeferredTender] = useState<string>();
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const { fault, rest, deferred, payment, said } = settle(balance, { ...fields, deferredTender, terms: debtor.terms });
+  const isCredit = isCreditMethod(fields.tender);
+  const reference = referenceOf(fields.tender);
+  const note = policyNote(policy);
+
+  // With the balance in it, an attempt ends once the order shows that it has arrived.
+  const send = () =>
+    attempt([labId, order.id, balance, payment], (idempotencyKey) =>
+      laboratoryApi.recordFrontDeskPayment(labId, order.id, { ...payment, idempotencyKey }),
+    );
+  const pay = async () => {
+    const fail = 'Could not record front-desk payment';
+    if (await run('pay', send, { check: () => fault, ok: said, fail, buzz: 'success', refresh: onPaid })) onClose();
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Collect Front-Desk Payment" locked={isLocked}>
+      <Stack>
+        <Bill order={order} />
+        <Choices
+          label="Tender Method"
+          options={LAB_TENDERS.filter(({ value }) => offers(policy, value))}
+          value={fields.tender}
+          onChange={(tender) => set('tender', tender)}
+        />
+        {!!note && (
+          <Text variant="caption" muted>
+            {note}
+          </Text>
+        )}
+        <Input
+          label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
+          placeholder={isCredit ? '0 or partial upfront' : 'e.g. 8000'}
+          keyboardType="numeric"
+          {...bind('amount')}
+        />
+        {rest > 0 && isCredit && (
+          <Choices
+            label={`Upfront Deposit Method (remaining ${naira(rest)} posted to Credit Book)`}
+            options={DEPOSIT_TENDERS}
+            value={fields.depositTender}
+            onChange={(tender) => set('depositTender', tender)}
+          />
+        )}
+        {rest > 0 && !isCredit && policy.credit && (
+          <>
+            <SwitchRow
+              title={`Defer remaining ${naira(rest)} to Credit`}
+              note="Creates an open Credit Book ledger balance for the difference."
+              isOn={!!deferredTender}
+              onChange={(isOn) => setDeferredTender(isOn ? 'credit' : undefined)}
+            />
+            {!!deferredTender && (
+              <Choices<string>
+                label="Deferred as"
+                hideLabel
+                options={creditMethodsOf(policy)}
+                value={deferredTender}
+                onChange={setDeferredTender}
+              />
+            )}
+          </>
+        )}
+        {(isCredit || !!deferredTender) && (
+          <DebtorFields
+            debtor={debtor}
+            words={{ name: 'Debtor / Customer Full Name', nameHint: 'Patient or guarantor name' }}
+          />
+        )}
+        {fields.tender === 'b2b_credit' && (
+          <Input
+            label="B2B Corporate / Hospital Client Account ID"
+            placeholder="e.g. acct_clinic_01"
+            autoCapitalize="none"
+            {...bind('clientAccountId')}
+          />
+        )}
+        {deferred > 0 && (
+          <DeferredFee principal={deferred} policy={policy} waive={debtor.isWaived} onWaive={debtor.setWaived} />
+        )}
+        {reference && <Input label={reference.label} placeholder="Optional reference number" {...bind('reference')} />}
+        <Button
+          label={isCredit ? 'Approve Retail Credit & Clear Gate #1' : 'Issue Receipt & Clear Gate #1'}
+          size="lg"
+          loading={busy()}
+          onPress={pay}
+        />
+        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+function Bill({ order }: { order: LabOrder }) {
+  const { sharedBillUrl } = order;
+  const balance = balanceOf(order);
+  return (
+    <Card gap="xs" elevation="none">
+      <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+      <Text variant="caption" muted>
+        {order.billedTests || order.id}
+      </Text>
+      {balance > 0 && <Text variant="label" tone="primary">{`Bill / Balance Due: ${naira(balance)}`}</Text>}
+      {!!sharedBillUrl && (
+        <Button label="Open Shared Bill Link ›" variant="ghost" size="sm" onPress={() => openLink(sharedBillUrl)} />
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,162 @@
+import { useState } from 'react';
+
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { naira } from '@/core/rules/money';
+import { dots, titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Checkbox } from '@/ui/Checkbox';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import { usePrintRelease, type Printing } from './usePrintRelease';
+
+const LETTERHEADS = [
+  { value: 'digital_full', label: 'Full Digital Letterhead' },
+  { value: 'preprinted_stationery', label: 'Pre-printed Stationery' },
+];
+
+const LAB_HANDOUT_RECIPIENTS = [
+  { value: 'patient', label: 'Patient in person' },
+  { value: 'representative', label: 'Authorized rep' },
+  { value: 'courier', label: 'Clinic courier' },
+];
+
+interface LabResultHandoutSheetProps {
+  order: LabOrder;
+  labId: string;
+  /** After a print: hands the sheet the order as it then stands, so that the next one is a reprint. */
+  onPrinted: () => Promise<void>;
+  onCompleted: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Releases a report's print, and records who took it away. Neither waits for the other. */
+export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, onClose }: LabResultHandoutSheetProps) {
+  const action = useAction({ exclusive: true });
+  const { run, busy } = action;
+  const isLocked = useLock(busy());
+  const printing = usePrintRelease({ labId, order, action, onPrinted });
+  const [collectedBy, setCollectedBy] = useState('patient');
+  const [name, setName] = useState('');
+  const [idVerified, setIdVerified] = useState(true);
+  const representativeName = collectedBy === 'patient' ? undefined : name.trim();
+
+  const handOut = async () => {
+    const send = () => laboratoryApi.recordHandout(labId, order.id, { collectedBy, representativeName, idVerified });
+    const isDone = await run('handout', send, {
+      check: () => representativeName === '' && 'Enter the representative or courier name',
+      ok: 'Physical result handout recorded',
+      fail: 'Could not record report handout',
+      buzz: 'success',
+      refresh: onCompleted,
+    });
+    if (isDone) onClose();
+  };
+
+  const copies = order.printCount > 0 ? `${order.printCount} copy printed` : 'Original not yet printed';
+  return (
+    <Sheet visible onClose={onClose} title="Print Release & Result Handout" locked={isLocked}>
+      <Stack>
+        <Card gap="xs" elevation="none">
+          <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+          <Text variant="caption" muted>
+            {dots(`Order ${order.orderNumber ?? order.id}`, copies)}
+          </Text>
+        </Card>
+        <PrintSection order={order} printing={printing} disabled={busy()} />
+        <Choices
+          label="2. Physical Collection & ID Sign-Off"
+          options={LAB_HANDOUT_RECIPIENTS}
+          value={collectedBy}
+          onChange={setCollectedBy}
+        />
+        {collectedBy !== 'patient' && (
+          <Input label="Collector Full Name" placeholder="Name on valid photo ID" value={name} onChangeText={setName} />
+        )}
+        <Checkbox
+          label={
+            idVerified ? '✓ Photo ID / collection slip verified at desk' : 'Confirm photo ID / collection slip sighted'
+          }
+          checked={idVerified}
+          onChange={setIdVerified}
+        />
+        <Button
+          label="Record Physical Handout"
+          size="lg"
+          loading={busy('handout')}
+          disabled={busy()}
+          onPress={handOut}
+        />
+        <Button label="Close" variant="ghost" disabled={isLocked} onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+function PrintSection({ order, printing, disabled }: { order: LabOrder; printing: Printing; disabled: boolean }) {
+  const { balanceDue = 0, creditReportReleaseMode: policy } = order;
+  const { form, isReprint, isOverriding, printed } = printing;
+  return (
+    <Stack bottom="md">
+      <Choices
+        label="1. Official Print Release (Gate #2)"
+        options={LETTERHEADS}
+        value={form.fields.letterheadMode}
+        onChange={(mode) => form.set('letterheadMode', mode)}
+      />
+      {isReprint && (
+        <Input
+          label="Reprint Reason (required for Reprint copy)"
+          placeholder="e.g. Patient lost original printout"
+          {...form.bind('reprintReason')}
+        />
+      )}
+      {balanceDue > 0 && (
+        <Notice
+          tone="warning"
+          text={dots(`Balance due: ${naira(balanceDue)}`, policy && `Policy: ${titleCase(policy)}`)}
+          button={{
+            label: isOverriding ? 'Hide Supervisor PIN Override' : 'Use Supervisor Override PIN ›',
+            onPress: () => printing.setOverriding(!isOverriding),
+          }}
+        />
+      )}
+      {isOverriding && (
+        <>
+          <Input
+            label="Supervisor Override PIN (Gate #2)"
+            placeholder="4-6 digit supervisor PIN"
+            keyboardType="number-pad"
+            secureTextEntry
+            {...form.bind('pin')}
+          />
+          <Input
+            label="Override Reason"
+            placeholder="e.g. Approved credit release per lab director"
+            {...form.bind('overrideReason')}
+          />
+        </>
+      )}
+      {printed && (
+        <Notice tone="success" text={`✓ Authorized: ${printed.printMode}`}>
+          {!!printed.verifyUrl && <Text variant="caption" selectable>{`Verify URL: ${printed.verifyUrl}`}</Text>}
+        </Notice>
+      )}
+      <Button
+        label={isReprint ? 'Authorize Reprint Copy' : 'Authorize Original Print'}
+        variant="outline"
+        loading={printing.isPrinting}
+        disabled={disabled}
+        onPress={printing.authorize}
+      />
+    </Stack>
+  );
+}

@@ -1,0 +1,145 @@
+import { router, type Href } from 'expo-router';
+
+import { CommandHeader } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { useLabOrders } from '@/core/data/useLabOrders';
+import {
+  isAwaitingValidation,
+  isCollectable,
+  isPayable,
+  isRedraw,
+  isReleased,
+  type LabOrder,
+} from '@/core/rules/labOrder';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import type { ButtonVariant } from '@/ui/Button';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Card } from '@/ui/Card';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { Tiles } from '@/ui/Tiles';
+import { useIsWide } from '@/ui/useCentred';
+
+import { LabGate1Badge } from '../orders/LabGate1Badge';
+import { OrderList } from '../orders/OrderList';
+import { OrderSummary } from '../orders/OrderSummary';
+import { useLabRole } from '../orders/useLabRole';
+import { useLabSheets, type LabStep, type OpenStep } from '../orders/useLabSheets';
+import { useSeedCatalog } from '../orders/useSeedCatalog';
+import { BenchTools } from '../specimens/BenchTools';
+import { TubeChip } from '../specimens/TubePanel';
+import { shortList, stepForMatch, tilesOf } from './landing';
+
+const EMPTY = { emoji: '🔬', title: 'No lab orders', description: 'Incoming lab orders will appear here.' };
+
+const go = (to: Href) => () => router.push(to);
+const openBoard = go('/lab/incoming');
+
+/** The laboratory's home: its figures, and the orders that wait for the person who looks. */
+export function LabTab() {
+  const labId = useFacilityId();
+  const role = useLabRole();
+  const { isAdmin, isFrontDesk, isBench, isDeskOrAdmin } = role;
+  const poll = useLabOrders(labId, { interval: 30_000 });
+  const { open, openClaim, collections, sheets } = useLabSheets(labId, poll);
+  const seedCatalog = useSeedCatalog(labId);
+  const orders = poll.data ?? [];
+  const limit = useIsWide() ? 12 : 10;
+
+  const openMatch = (order: LabOrder) => {
+    const step = stepForMatch(order, role);
+    return step ? open(step, order) : openBoard();
+  };
+
+  const header = (
+    <Stack top="sm" bottom="md">
+      <Stack gap="none">
+        <CommandHeader
+          right={<HeaderActions />}
+          context={isFrontDesk ? 'Laboratory Front Desk' : isAdmin ? 'Laboratory Admin' : 'Laboratory'}
+          live={!!poll.data}
+          liveLabel={isFrontDesk ? 'front desk & handout queue' : 'incoming orders'}
+        />
+        <Tiles tiles={tilesOf(orders, role)} />
+      </Stack>
+      {!!labId && (
+        <>
+          <SmallButtons
+            variant="outline"
+            buttons={[
+              { label: isFrontDesk ? 'Front Desk Board' : 'Full Workbench', variant: 'primary', onPress: openBoard },
+              { label: 'Claim Transfer PIN', onPress: openClaim },
+              { label: 'Care Station', onPress: go('/care-station') },
+              isBench && { label: 'Referrals', onPress: go('/referral-marketplace') },
+              isDeskOrAdmin && { label: 'Assist Patient', onPress: go('/patient-assist') },
+              isDeskOrAdmin && { label: 'Verify Patient', onPress: go('/patient-verify') },
+              isAdmin && { label: 'Site Console', variant: 'secondary', onPress: go('/(tabs)/facility-console') },
+              isAdmin && seedCatalog,
+            ]}
+          />
+          <BenchTools labId={labId} collections={collections} onOpenOrder={openMatch} />
+        </>
+      )}
+    </Stack>
+  );
+  const footer = (
+    <Stack top="md">
+      <Card onPress={openBoard}>
+        <Row between>
+          <Text variant="label" grow>
+            {isFrontDesk ? 'Open full front-desk & handout board' : 'View all orders'}
+          </Text>
+          <Text tone="primary" aria-hidden>
+            ›
+          </Text>
+        </Row>
+      </Card>
+    </Stack>
+  );
+  return (
+    <>
+      <OrderList
+        ListHeaderComponent={header}
+        ListFooterComponent={orders.length > 0 ? footer : null}
+        orders={shortList(orders, role, limit)}
+        state={{ of: poll, empty: EMPTY, idle: !labId && EMPTY }}
+        card={(order) => <HomeCard order={order} onOpen={open} />}
+      />
+      {sheets}
+    </>
+  );
+}
+
+function HomeCard({ order, onOpen }: { order: LabOrder; onOpen: OpenStep }) {
+  const { isBench, isDeskOrAdmin } = useLabRole();
+  const opens = (step: LabStep, label: string, variant: ButtonVariant) => ({
+    label,
+    variant,
+    onPress: () => onOpen(step, order),
+  });
+  const handout = order.isHandedOut ? 'Reprint / Handout' : 'Print & Handout';
+  const draw = isRedraw(order) ? 'Redraw (-R1)' : 'Collect Sample';
+  return (
+    <Card gap="sm">
+      <PressScale to={0.99} onPress={openBoard}>
+        <OrderSummary order={order} lead={order.orderNumber} />
+      </PressScale>
+      <Row wrap>
+        <LabGate1Badge order={order} onPressLocked={() => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order)} />
+        {!!order.tubeCode && <TubeChip code={order.tubeCode} />}
+      </Row>
+      <SmallButtons
+        variant="outline"
+        buttons={[
+          isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
+          isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
+          isBench && isCollectable(order) && opens('specimen', draw, 'outline'),
+          isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
+          isBench && !!order.resultId && opens('critical', 'Critical Read-Back', 'outline'),
+        ]}
+      />
+    </Card>
+  );
+}

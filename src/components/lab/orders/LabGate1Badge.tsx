@@ -1,0 +1,15 @@
+import type { LabOrder } from '@/core/rules/labOrder';
+import { PressScale } from '@/ui/PressScale';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+/** Whether an order is paid for. A locked one can lead to where it is cleared. */
+export function LabGate1Badge({ order: { gate }, onPressLocked }: { order: LabOrder; onPressLocked?: () => void }) {
+  if (gate.cleared) return <StatusBadge label={gate.badgeLabel} tone="success" />;
+  const badge = <StatusBadge label="Gate #1 Unpaid · Collect Receipt or STAT PIN" tone="danger" />;
+  if (!onPressLocked) return badge;
+  return (
+    <PressScale aria-label={gate.badgeLabel} hitSlop={9} onPress={onPressLocked}>
+      {badge}
+    </PressScale>
+  );
+}

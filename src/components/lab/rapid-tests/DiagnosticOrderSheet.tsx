@@ -1,0 +1,157 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { readAmount, valueOf } from '@/core/rules/typed';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { isPending, takesPayment, takesResults, type DiagnosticOrder } from './diagnosticOrder';
+import { PaymentSection, useCounterPayment } from './PaymentSection';
+import { TransferPanel, type TransferChoice } from './TransferPanel';
+import { useOrderWrites, type OrderWrites } from './useOrderWrites';
+
+interface DiagnosticOrderSheetProps {
+  order: DiagnosticOrder;
+  transfer: TransferChoice;
+  refresh: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Whatever can be done to a rapid-test order as it stands. */
+export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: DiagnosticOrderSheetProps) {
+  const writes = useOrderWrites(refresh, onClose);
+  const isBusy = writes.busy();
+  const isLocked = useLock(isBusy);
+  const [isTransferring, setTransferring] = useState(false);
+  const price = useFields({ catalogItemId: '', amount: '' });
+  const payment = useCounterPayment(order);
+  const results = useFields<string>({});
+  const notes = useFields<string>({});
+
+  const cancel = () =>
+    writes.write('cancel', () => diagnosticsApi.cancel(order.id), 'Order cancelled — patient back in queue');
+
+  return (
+    <Sheet visible onClose={onClose} title={order.patientName ?? 'Order'} locked={isLocked}>
+      <Stack>
+        <Row>
+          <Text variant="caption" muted grow>
+            {dots(`Order #${order.id.slice(-6).toUpperCase()}`, order.testNames)}
+          </Text>
+          {order.isUrgent && <StatusBadge label="STAT" tone="danger" />}
+        </Row>
+        <OrderNote note={order.note} />
+        <Button
+          label="↗ Transfer to Partner Lab / Pharmacy"
+          variant="outline"
+          size="sm"
+          disabled={isBusy}
+          onPress={() => setTransferring(!isTransferring)}
+        />
+        {isTransferring && <TransferPanel orderId={order.id} choice={transfer} writes={writes} />}
+        {order.status === 'requested' && <AcceptSection order={order} price={price} writes={writes} />}
+        {takesPayment(order) && <PaymentSection order={order} payment={payment} writes={writes} />}
+        {order.hasDebtor && (
+          <Button
+            label="Open Credit Book (AR)"
+            variant="outline"
+            size="sm"
+            disabled={isBusy}
+            onPress={() => router.push('/facility/credit-book')}
+          />
+        )}
+        {takesResults(order) && <ResultsSection order={order} results={results} notes={notes} writes={writes} />}
+        {isPending(order) && <Button label="Cancel order" variant="ghost" disabled={isBusy} onPress={cancel} />}
+      </Stack>
+    </Sheet>
+  );
+}
+
+export const OrderNote = ({ note }: { note?: string }) =>
+  !!note && <Text variant="caption" style={{ fontStyle: 'italic' }}>{`“${note}”`}</Text>;
+
+type Fields<Name extends string> = ReturnType<typeof useFields<Name>>;
+type SectionProps = { order: DiagnosticOrder; writes: OrderWrites };
+
+function AcceptSection({ order, price, writes }: SectionProps & { price: Fields<'catalogItemId' | 'amount'> }) {
+  const { write, busy } = writes;
+  const catalogItemId = price.fields.catalogItemId.trim();
+  const amount = valueOf(readAmount(price.fields.amount));
+  const acceptAndBill = () =>
+    write(
+      'accept',
+      () => diagnosticsApi.accept(order.id, catalogItemId ? { catalogItemId } : { amount: amount ?? 0 }),
+      'Accepted & billed — patient notified',
+      !catalogItemId && amount === undefined && 'Enter a price (₦) or a catalog item ID',
+    );
+  return (
+    <Section title="Accept & bill">
+      <Text variant="caption" muted>
+        Use a facility catalog/service item ID for its listed price, or enter the price directly.
+      </Text>
+      <Input
+        label="Catalog item ID (optional)"
+        autoCapitalize="none"
+        editable={!busy()}
+        {...price.bind('catalogItemId')}
+      />
+      <Input
+        label="Your facility price (₦)"
+        placeholder="e.g. 1500"
+        keyboardType="numeric"
+        editable={!busy()}
+        {...price.bind('amount')}
+      />
+      <Button label={busy('accept') ? 'Billing…' : 'Accept & bill patient'} disabled={busy()} onPress={acceptAndBill} />
+    </Section>
+  );
+}
+
+function ResultsSection({ order, results, notes, writes }: SectionProps & Record<'results' | 'notes', Fields<string>>) {
+  const { write, busy } = writes;
+  const entries = order.tests
+    .map(({ key }) => ({
+      testKey: key,
+      result: results.fields[key]?.trim(),
+      notes: notes.fields[key]?.trim() || undefined,
+    }))
+    .filter(({ result }) => result);
+  const submitResults = () =>
+    write(
+      'results',
+      () => diagnosticsApi.submitResults(order.id, entries),
+      'Results uploaded — doctor & patient notified',
+      !entries.length && 'Enter at least one result',
+    );
+  return (
+    <Section title="Enter results">
+      {order.tests.map(({ key, name }) => (
+        <Stack key={key} gap="sm" bottom="sm">
+          <Input
+            label={`${name} — result`}
+            placeholder="e.g. Positive / Negative / value"
+            editable={!busy()}
+            {...results.bind(key)}
+            value={results.fields[key] ?? ''}
+          />
+          <Input label="Note (optional)" editable={!busy()} {...notes.bind(key)} value={notes.fields[key] ?? ''} />
+        </Stack>
+      ))}
+      <Button
+        label={busy('results') ? 'Uploading…' : 'Upload results (returns patient to doctor)'}
+        disabled={busy()}
+        onPress={submitResults}
+      />
+    </Section>
+  );
+}

@@ -1,0 +1,174 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { text } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { dots, plural } from '@/core/rules/words';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Checkbox } from '@/ui/Checkbox';
+import { Column, Columns } from '@/ui/Columns';
+import { goBackOr } from '@/ui/goBackOr';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { readCapabilities, type DiagnosticCapabilities } from './station';
+
+/** A doctor orders rapid tests for the patient of a consultation. */
+export function OrderDiagnosticsScreen() {
+  return <OrderForm key={text(useRouteParams().consultationId)} />;
+}
+
+function OrderForm() {
+  const params = useRouteParams();
+  const consultationId = text(params.consultationId) ?? '';
+  const facilityId = text(params.facilityId);
+  const loadStation = async () => readCapabilities(await diagnosticsApi.getCapabilities(facilityId ?? ''));
+  const station = useLoad(facilityId ?? null, loadStation, { on: 'open' }).data ?? readCapabilities(undefined);
+  const { fields, bind } = useFields({
+    diagnosis: text(params.provisionalDiagnosis) ?? '',
+    indication: text(params.clinicalNotes) ?? '',
+    notes: '',
+  });
+  const [isStat, setStat] = useState(false);
+  const [keys, setKeys] = useState<string[]>([]);
+  const { run, busy } = useAction();
+
+  const chosen = keys.flatMap((key) => station.tests.filter((test) => test.key === key));
+  const tick = (key: string, isOn: boolean) => setKeys(isOn ? [...keys, key] : keys.filter((other) => other !== key));
+  const send = () =>
+    diagnosticsApi.order({
+      consultationId,
+      tests: chosen.map(({ key, name }) => ({ key, name })),
+      performerFacilityId: facilityId,
+      note: noteOf(fields, isStat),
+    });
+  const order = () =>
+    run('order', send, {
+      check: () => !consultationId && 'Missing consultation context',
+      ok: 'Ordered — patient moved to the diagnostics tier',
+      fail: 'Could not create the rapid test order',
+      then: () => goBackOr('/diagnostics'),
+    });
+
+  return (
+    <Screen
+      scroll
+      title="Order Rapid Tests (POCT)"
+      subtitle={text(params.patientName)}
+      headerLeft={<BackNav />}
+      headerRight={<HeaderActions />}
+      footer={
+        <Button
+          label={busy() ? 'Ordering…' : orderLabel(chosen)}
+          size="lg"
+          loading={busy()}
+          disabled={!chosen.length}
+          onPress={order}
+        />
+      }
+    >
+      <Columns>
+        <Column>
+          <StationCard station={station} />
+          <Card gap="md">
+            <Text variant="heading">Clinical Justification</Text>
+            <Input
+              label="Provisional Diagnosis *"
+              placeholder="e.g. Acute Uncomplicated Malaria / UTI / Sepsis"
+              {...bind('diagnosis')}
+            />
+            <Input
+              label="Clinical Indication / Care Team Note"
+              placeholder="e.g. High fever x3d, rigors, headache; test before ACT initiation"
+              multiline
+              numberOfLines={2}
+              {...bind('indication')}
+            />
+            <Text variant="caption" muted>
+              Flag as emergency STAT priority for immediate bench incubation
+            </Text>
+            <Button
+              label={isStat ? '⚡ STAT / Urgent (Active)' : '⚡ STAT Priority'}
+              variant={isStat ? 'danger' : 'outline'}
+              size="sm"
+              onPress={() => setStat(!isStat)}
+            />
+          </Card>
+        </Column>
+        <Column>
+          <Section title="Select Rapid Tests (10-Min POCT)">
+            {station.tests.map(({ key, name, isOnSite }) => (
+              <Card
+                key={key}
+                padding={12}
+                tone={keys.includes(key) ? 'primary' : undefined}
+                tinted={keys.includes(key)}
+              >
+                <Checkbox label={name} checked={keys.includes(key)} onChange={(isOn) => tick(key, isOn)}>
+                  <StatusBadge
+                    label={isOnSite ? '⚡ 10-Min On-Site' : '↗ Refer to Partner'}
+                    tone={isOnSite ? 'success' : 'warning'}
+                    dot={false}
+                  />
+                </Checkbox>
+              </Card>
+            ))}
+          </Section>
+          <Input
+            label="Additional notes for attendant (optional)"
+            placeholder="e.g. Ensure finger-prick lancet safety cap is shown to patient"
+            {...bind('notes')}
+          />
+        </Column>
+      </Columns>
+    </Screen>
+  );
+}
+
+const StationCard = ({ station }: { station: DiagnosticCapabilities }) => (
+  <Card gap="sm" tone="primary">
+    <Text variant="caption" muted>
+      Target Station Licensure Tier
+    </Text>
+    <Text variant="bodyMedium" strong>
+      {station.tier}
+    </Text>
+    <Row wrap>
+      <StatusBadge label={station.vitals} tone="success" dot={false} />
+      {station.accreditations.map(({ label, tone }) => (
+        <StatusBadge key={label} label={label} tone={tone} dot={false} />
+      ))}
+    </Row>
+  </Card>
+);
+
+function orderLabel(tests: { isOnSite: boolean }[]): string {
+  if (!tests.length) return 'Order tests';
+  const onSite = tests.filter(({ isOnSite }) => isOnSite).length;
+  const referred = tests.length - onSite;
+  return `Order ${plural(tests.length, 'test')} (${dots(`${onSite} on-site`, referred > 0 && `${referred} referral`)})`;
+}
+
+/** An order has no field for its priority: the worklist reads STAT from this note. */
+function noteOf(
+  { diagnosis, indication, notes }: Record<'diagnosis' | 'indication' | 'notes', string>,
+  isStat: boolean,
+) {
+  const parts = [
+    diagnosis.trim() && `Provisional Dx: ${diagnosis.trim()}`,
+    indication.trim() && `Indication: ${indication.trim()}`,
+    isStat && 'STAT / URGENT PRIORITY',
+    notes.trim(),
+  ];
+  return parts.filter(Boolean).join(' | ') || undefined;
+}

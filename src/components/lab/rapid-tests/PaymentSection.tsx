@@ -1,0 +1,86 @@
+import { DebtorFields } from '@/components/shared/credit/DebtorFields';
+import { DeferredFee } from '@/components/shared/credit/DeferredFee';
+import { isCreditMethod, NO_CREDIT, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
+import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { naira } from '@/core/rules/money';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { useFields } from '@/ui/useFields';
+
+import { amountFor, counterPayment } from './counterPayment';
+import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
+import type { OrderWrites } from './useOrderWrites';
+
+const METHODS = ['cash', 'pos', 'transfer', 'credit', 'pay_later'].map((value) => ({
+  value,
+  label: value.replace('_', ' ').toUpperCase(),
+}));
+
+/** What is typed into the section, held by its sheet. */
+export function useCounterPayment(order: DiagnosticOrder) {
+  const ownFacility = useFacilityId();
+  const allowed = useCreditPolicy(order.performerFacilityId ?? ownFacility);
+  const policy = order.mayDefer ? allowed : NO_CREDIT;
+  const debtor = useDebtor(policy, { name: order.patientName });
+  const form = useFields({ method: 'cash', amount: String(order.due || '') });
+  const method = offers(policy, form.fields.method) ? form.fields.method : 'cash';
+  return { policy, debtor, form, method };
+}
+
+interface PaymentSectionProps {
+  order: DiagnosticOrder;
+  payment: ReturnType<typeof useCounterPayment>;
+  writes: OrderWrites;
+}
+
+export function PaymentSection({ order, payment, writes: { write, busy } }: PaymentSectionProps) {
+  const { id, due } = order;
+  const { policy, debtor, form, method } = payment;
+  const { fault, body, said } = counterPayment(due, method, form.fields.amount, debtor.terms);
+  const isCredit = isCreditMethod(method);
+  const verb = isCredit ? 'Approve Credit / Deposit' : 'Record payment received';
+  return (
+    <Section title={`${hasBalance(order) ? 'Balance due' : 'Awaiting payment'} — ${naira(due)}`}>
+      <Text variant="caption" muted>
+        Record full payment, partial deposit, or defer the balance to Credit / Pay Later.
+      </Text>
+      <Input
+        label={isCredit ? 'Upfront deposit (₦, 0 or partial)' : 'Amount received (₦)'}
+        placeholder={isCredit ? '0' : String(due || '')}
+        keyboardType="numeric"
+        editable={!busy()}
+        {...form.bind('amount')}
+      />
+      <Choices
+        label="Payment method"
+        hideLabel
+        options={METHODS.filter(({ value }) => offers(policy, value))}
+        value={method}
+        disabled={busy()}
+        onChange={(chosen) => form.reset({ method: chosen, amount: amountFor(chosen, form.fields.amount, due) })}
+      />
+      {isCredit && (
+        <>
+          <DebtorFields debtor={debtor} disabled={busy()} />
+          <DeferredFee
+            principal={due - body.amountReceived}
+            policy={policy}
+            waive={debtor.isWaived}
+            onWaive={debtor.setWaived}
+            disabled={busy()}
+          />
+        </>
+      )}
+      <Button
+        label={busy('pay') ? 'Recording…' : verb}
+        disabled={busy()}
+        onPress={() => write('pay', () => diagnosticsApi.markPaid(id, body), said, fault)}
+      />
+    </Section>
+  );
+}

@@ -1,0 +1,76 @@
+import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { facilitiesApi } from '@/core/api/endpoints/facilities';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import type { Choice } from '@/ui/Choices';
+import { RadioRows } from '@/ui/RadioRows';
+import { Text } from '@/ui/Text';
+import { useFields } from '@/ui/useFields';
+
+import type { OrderWrites } from './useOrderWrites';
+
+const DIAGNOSTIC_TRANSFER_REASONS = [
+  'Outside facility licensure tier / equipment required',
+  'Equipment maintenance / reagent out of stock',
+  'Specialized confirmatory testing required',
+  'Patient relocated / requested transfer',
+] as const;
+
+export type TransferChoice = ReturnType<typeof useTransferChoice>;
+
+/** Held by the worklist: a bench that is out of a reagent sends order after order to the same partner. */
+export const useTransferChoice = () => useFields({ destination: '', reason: DIAGNOSTIC_TRANSFER_REASONS[0] });
+
+interface TransferPanelProps {
+  orderId: string;
+  choice: TransferChoice;
+  writes: OrderWrites;
+}
+
+export function TransferPanel({ orderId, choice: { fields, set }, writes: { write, busy } }: TransferPanelProps) {
+  const { data: partners = [], loading } = useLoad('partners', loadPartners, { on: 'open' });
+  const targetFacilityId = fields.destination || (partners[0]?.value ?? '');
+  const transfer = () =>
+    write(
+      'transfer',
+      () => diagnosticsApi.transfer(orderId, { targetFacilityId, reason: fields.reason }),
+      'Order transferred to partner facility',
+      !targetFacilityId && 'Please choose an accredited partner facility',
+    );
+  return (
+    <Card gap="md" elevation="none">
+      <RadioRows
+        label="Select Accredited Destination Facility"
+        options={partners.map((partner) => ({ ...partner, disabled: busy() }))}
+        value={targetFacilityId}
+        onChange={(destination) => set('destination', destination)}
+      />
+      {loading && (
+        <Text variant="caption" muted>
+          Loading accredited partner facilities…
+        </Text>
+      )}
+      <RadioRows<string>
+        label="Transfer Reason"
+        options={DIAGNOSTIC_TRANSFER_REASONS.map((value) => ({ value, label: value, disabled: busy() }))}
+        value={fields.reason}
+        onChange={(reason) => set('reason', reason)}
+      />
+      <Button
+        label={busy('transfer') ? 'Transferring…' : 'Confirm Partner Facility Transfer'}
+        disabled={busy()}
+        onPress={transfer}
+      />
+    </Card>
+  );
+}
+
+const loadPartners = async (): Promise<Choice<string>[]> =>
+  listOf(fieldsOf(await facilitiesApi.search({ limit: 25 })).facilities)
+    .map(fieldsOf)
+    .flatMap(({ facilityId, name, type }) => {
+      const value = text(facilityId);
+      return value ? [{ value, label: `${text(name) ?? value}${text(type) ? ` (${type})` : ''}` }] : [];
+    });

@@ -1,0 +1,85 @@
+import { fieldsOf, isRecord, listOf, present, text } from '@/core/base/readers';
+import { resolveDiagnosticOrderDebtorId, resolveDiagnosticOrderDue } from '@/core/rules/diagnosticBilling';
+import { naira } from '@/core/rules/money';
+import { toDate } from '@/core/rules/time';
+import { dots, firstStr } from '@/core/rules/words';
+
+/** Rapid tests that a doctor has ordered during a consultation. */
+export interface DiagnosticOrder {
+  id: string;
+  status: string;
+  patientName?: string;
+  tests: { key: string; name: string }[];
+  testNames: string;
+  note?: string;
+  /** The server's own flag; `isStat` also heeds the note, in which the ordering screen says it. */
+  isUrgent: boolean;
+  isStat: boolean;
+  isTransferred: boolean;
+  needsPartner: boolean;
+  createdAt?: number;
+  performerFacilityId?: string;
+  /** The bill in a line, once there is one. */
+  bill?: string;
+  due: number;
+  mayDefer: boolean;
+  hasDebtor: boolean;
+}
+
+export const readDiagnosticOrders = (answer: unknown): DiagnosticOrder[] =>
+  listOf(answer)
+    .map(readDiagnosticOrder)
+    .filter(({ id, status }) => id && status !== 'cancelled');
+
+function readDiagnosticOrder(answer: unknown): DiagnosticOrder {
+  const order = fieldsOf(answer);
+  const { amount, paymentMethod, creditDeferred } = fieldsOf(order.billing);
+  const status = text(order.status) ?? '';
+  const note = text(order.note);
+  const due = resolveDiagnosticOrderDue(order);
+  const tests = listOf(order.tests)
+    .filter(isRecord)
+    .map(({ key, name }) => ({ key: firstStr(key) ?? '', name: firstStr(name, key) ?? 'Test' }));
+  const paid = text(paymentMethod) ? `paid (${paymentMethod})` : 'awaiting payment';
+  return {
+    id: firstStr(order.orderId) ?? '',
+    status,
+    patientName: firstStr(order.patientName),
+    tests,
+    testNames: tests.map(({ name }) => name).join(', '),
+    note,
+    isUrgent: order.urgent === true,
+    isStat: order.urgent === true || Boolean(note?.includes('STAT')),
+    isTransferred: listOf(order.transferHistory).length > 0 || status === 'transferred',
+    needsPartner: order.canPerformAllOnSite === false,
+    createdAt: toDate(order.createdAt)?.getTime(),
+    performerFacilityId: text(order.performerFacilityId),
+    bill:
+      present(amount) === undefined
+        ? undefined
+        : dots(naira(amount), hasBalance({ status }) ? `balance ${naira(due)}` : paid),
+    due,
+    mayDefer: status !== 'credit_approved' && creditDeferred !== true,
+    hasDebtor: resolveDiagnosticOrderDebtorId(order) !== null,
+  };
+}
+
+const isIn =
+  (...statuses: string[]) =>
+  ({ status }: Pick<DiagnosticOrder, 'status'>) =>
+    statuses.includes(status);
+
+export const hasBalance = isIn('partially_paid', 'credit_approved');
+/** Nothing has been paid yet, so it can still be cancelled. */
+export const isPending = isIn('requested', 'awaiting_payment');
+export const takesResults = isIn('paid', 'credit_approved', 'partially_paid');
+export const takesPayment = (order: DiagnosticOrder) =>
+  isIn('awaiting_payment', 'partially_paid')(order) || (order.status === 'credit_approved' && order.due > 0);
+
+export const WORKLIST_TABS = [
+  { label: 'All', holds: () => true },
+  { label: 'Pending', holds: isPending },
+  { label: 'In Progress', holds: isIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing') },
+  { label: 'Completed', holds: isIn('completed') },
+  { label: 'Transferred', holds: (order: DiagnosticOrder) => order.isTransferred || order.status === 'referred' },
+] as const;

@@ -1,0 +1,38 @@
+import { labQueueApi } from '@/core/api/endpoints/laboratory';
+import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { titleCase } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { FormSheet } from '@/ui/FormSheet';
+import { Text } from '@/ui/Text';
+
+interface QcReviewSheetProps {
+  order: LabOrder;
+  onApproved: () => Promise<void>;
+  onClose: () => void;
+}
+
+export const QcReviewSheet = ({ order, onApproved, onClose }: QcReviewSheetProps) => (
+  <FormSheet
+    visible
+    onClose={onClose}
+    title="QC Review"
+    intro="Review the submitted results before approving for validation."
+    above={
+      <Card gap="xs" elevation="none">
+        <Text variant="bodyMedium">{`Patient: ${patientNameOf(order)}`}</Text>
+        <Text variant="label" muted>{`Tests: ${order.testSummary}`}</Text>
+        <Text variant="label" muted>{`Status: ${titleCase(order.status)}`}</Text>
+      </Card>
+    }
+    fields={[]}
+    send={() => labQueueApi.qcApprove(order.id)}
+    submit="Approve QC"
+    ok="QC approved — awaiting validation"
+    fail="Could not approve QC"
+    then={onApproved}
+  >
+    <Text variant="caption" muted>
+      By approving QC, you confirm the results have been reviewed and are ready for final validation and release.
+    </Text>
+  </FormSheet>
+);

@@ -1,0 +1,129 @@
+import { useState } from 'react';
+
+import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Picture } from '@/ui/Picture';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Strip } from '@/ui/Strip';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import type { CriticalValue } from './LabCriticalReadBackSheet';
+import { lookupReferenceRange } from './referenceRanges';
+import {
+  blankRowsOf,
+  pickReportImages,
+  resultSubmitter,
+  type LabResultAttachment,
+  type LabResultEntryRow,
+} from './resultEntry';
+
+const FLAGS = ['normal', 'abnormal', 'critical'].map((value) => ({ value, label: titleCase(value) }));
+
+interface ResultEntrySheetProps {
+  order: LabOrder;
+  onSubmitted: () => Promise<void>;
+  /** In place of closing: a critical value leads straight on to its read-back. */
+  onCritical: (value: CriticalValue, resultId: string) => void;
+  onClose: () => void;
+}
+
+export function ResultEntrySheet({ order, onSubmitted, onCritical, onClose }: ResultEntrySheetProps) {
+  const [rows, setRows] = useState(() => blankRowsOf(order));
+  const [attachments, setAttachments] = useState<LabResultAttachment[]>([]);
+  const [submitResults] = useState(() => resultSubmitter(order));
+  const { run, busy } = useAction({ exclusive: true });
+  const isLocked = useLock(busy('submit'));
+
+  const attach = () =>
+    run('pick', pickReportImages, {
+      ok: ({ length }) => (length ? `${length} file(s) attached` : null),
+      fail: 'Could not pick file',
+      then: (picked) => setAttachments((held) => [...held, ...picked]),
+    });
+  const submit = async () => {
+    const critical = rows.find(({ status }) => status === 'critical');
+    const isDone = await run('submit', () => submitResults(rows, attachments), {
+      ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
+      fail: 'Could not submit results',
+      tellLate: true,
+      then: (resultId) => critical && onCritical(critical, resultId),
+      refresh: onSubmitted,
+    });
+    if (isDone && !critical) onClose();
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title="Upload Lab Results" locked={isLocked}>
+      <Stack>
+        <Text variant="label" muted>{`Order: ${patientNameOf(order)}`}</Text>
+        {rows.map((row, place) => (
+          <ResultCard
+            key={place}
+            row={row}
+            onChange={(change) => setRows((now) => now.map((one, at) => (at === place ? { ...one, ...change } : one)))}
+          />
+        ))}
+        <Button label="📤 Upload Report" variant="outline" loading={busy('pick')} disabled={busy()} onPress={attach} />
+        {attachments.length > 0 && (
+          <Strip>
+            {attachments.map(({ uri, name }, place) => (
+              <Stack key={place} gap="xs">
+                <Picture uri={uri} label={name} shape="square" height={80} />
+                <Text variant="caption" muted numberOfLines={1} style={{ width: 80 }} aria-hidden>
+                  {name}
+                </Text>
+              </Stack>
+            ))}
+          </Strip>
+        )}
+        <Button label="Submit Results" size="lg" loading={busy('submit')} disabled={busy()} onPress={submit} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+interface ResultCardProps {
+  row: LabResultEntryRow;
+  onChange: (change: Partial<LabResultEntryRow>) => void;
+}
+
+function ResultCard({ row, onChange }: ResultCardProps) {
+  const bind = (name: keyof LabResultEntryRow) => ({
+    value: row[name],
+    onChangeText: (text: string) => onChange({ [name]: text }),
+  });
+  const isStandard = !!row.referenceRange && row.referenceRange === lookupReferenceRange(row.testName);
+  return (
+    <Card gap="md" elevation="none" tone={row.status === 'critical' ? 'danger' : undefined}>
+      <Text variant="bodyMedium" role="heading">
+        {row.testName}
+      </Text>
+      <Row equal>
+        <Input label="Result Value" placeholder="e.g. 120" {...bind('value')} />
+        <Input label="Unit" placeholder="mg/dL" autoCapitalize="none" {...bind('unit')} />
+      </Row>
+      <Input
+        label="Reference Range"
+        placeholder="e.g. 70-110"
+        helperText={isStandard ? 'Auto-filled from standard range — edit to override' : undefined}
+        {...bind('referenceRange')}
+      />
+      <Choices
+        label={`Flag of ${row.testName}`}
+        hideLabel
+        options={FLAGS}
+        value={row.status}
+        onChange={(status) => onChange({ status })}
+      />
+      <Input label="Notes (optional)" placeholder="Additional notes" multiline {...bind('notes')} />
+    </Card>
+  );
+}

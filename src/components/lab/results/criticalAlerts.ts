@@ -1,0 +1,30 @@
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { fieldsOf, isRecord, listOf } from '@/core/base/readers';
+import { formatDoctorName } from '@/core/rules/names';
+import { firstStr } from '@/core/rules/words';
+import type { Choice } from '@/ui/Choices';
+
+export interface LoggedAlert {
+  finding: string;
+  isAcknowledged: boolean;
+  readBack?: string;
+}
+
+export const loadDoctors = async (labId: string): Promise<Choice<string>[]> =>
+  listOf(await laboratoryApi.getStaff(labId))
+    .map(fieldsOf)
+    .flatMap(({ role, userId, email, profile }) => {
+      const value = firstStr(userId);
+      const { firstName, lastName } = fieldsOf(profile);
+      const name = firstStr([firstStr(firstName), firstStr(lastName)].join(' '), email, value);
+      return role === 'doctor' && value ? [{ value, label: formatDoctorName(name, value) }] : [];
+    });
+
+export const loadCriticalAlerts = async (labId: string): Promise<LoggedAlert[]> =>
+  listOf(await laboratoryApi.getCriticalAlerts(labId))
+    .filter(isRecord)
+    .map(({ testName, value, unit, acknowledgedAt, acknowledgement }) => ({
+      finding: `${firstStr(testName) ?? 'Test'}: ${firstStr(value) ?? ''} ${firstStr(unit) ?? ''}`.trim(),
+      isAcknowledged: Boolean(acknowledgedAt),
+      readBack: firstStr(acknowledgement),
+    }));

@@ -1,0 +1,68 @@
+import { labQueueApi, type LabResultSubmission } from '@/core/api/endpoints/laboratory';
+import { getErrorCode, getErrorMessage, isRefusal } from '@/core/api/errors';
+import { fieldsOf } from '@/core/base/readers';
+import type { LabOrder } from '@/core/rules/labOrder';
+import { firstStr } from '@/core/rules/words';
+import { filePart } from '@/platform/filePart';
+import { imagePicker } from '@/platform/imagePicker';
+
+import { lookupReferenceRange } from './referenceRanges';
+
+export type LabResultEntryRow = LabResultSubmission['tests'][number];
+
+export interface LabResultAttachment {
+  uri: string;
+  name: string;
+  mimeType: string;
+}
+
+export const blankRowsOf = ({ testNames }: LabOrder): LabResultEntryRow[] =>
+  (testNames.length ? testNames : ['General result']).map((testName) => ({
+    testName,
+    value: '',
+    unit: '',
+    referenceRange: lookupReferenceRange(testName),
+    status: 'normal',
+    notes: '',
+  }));
+
+export const pickReportImages = async (): Promise<LabResultAttachment[]> =>
+  (await imagePicker.pickSeveral({ quality: 0.7 })).map(({ uri, name, type }, place) => ({
+    uri,
+    name: name ?? `report_${place}.jpg`,
+    mimeType: type,
+  }));
+
+const ALREADY_STORED = ['ALREADY_COMPLETED', 'AWAITING_VALIDATION'];
+
+/** Gives one form's way of submitting, which yields the result's id. */
+export function resultSubmitter(order: LabOrder) {
+  // "Already stored" is good news only about this form's own earlier try: else a colleague's values stand, not these.
+  let mayHaveArrived = false;
+
+  return async (tests: LabResultEntryRow[], attachments: LabResultAttachment[]): Promise<string> => {
+    const attachedFiles = attachments.length ? await upload(order.id, attachments) : undefined;
+    const answer = await labQueueApi
+      .submitResults(order.id, { tests, status: 'qc_pending', attachedFiles })
+      .catch((failure: unknown) => {
+        if (mayHaveArrived && ALREADY_STORED.includes(getErrorCode(failure) ?? '')) return;
+        mayHaveArrived ||= !isRefusal(failure);
+        throw failure;
+      });
+    const { resultId, data } = fieldsOf(answer);
+    return firstStr(resultId, fieldsOf(data).resultId, order.resultId) ?? order.id;
+  };
+}
+
+async function upload(orderId: string, attachments: LabResultAttachment[]) {
+  try {
+    const form = new FormData();
+    for (const { uri, name, mimeType } of attachments) form.append('files', await filePart(uri, name, mimeType));
+    await labQueueApi.uploadAttachments(orderId, form);
+  } catch (failure) {
+    throw new Error(
+      getErrorMessage(failure, 'The attached files did not upload. Nothing was submitted — please try again.'),
+    );
+  }
+  return attachments.map(({ name, mimeType }) => ({ name, mimeType }));
+}

@@ -1,0 +1,24 @@
+import type { LabOrder } from '@/core/rules/labOrder';
+import { Row } from '@/ui/Row';
+
+import { useLabRole } from '../orders/useLabRole';
+import { LabLookupBar } from './LabLookupBar';
+import { LabOfflineLeaseBanner } from './LabOfflineLeaseBanner';
+
+interface BenchToolsProps {
+  labId: string;
+  /** How many specimens were collected here; each may have used up a leased code. */
+  collections: number;
+  onOpenOrder: (order: LabOrder) => void;
+}
+
+/** What stands above a laboratory's orders: the bench's offline codes, and the way from a tube to its order. */
+export function BenchTools({ labId, collections, onOpenOrder }: BenchToolsProps) {
+  const { isBench } = useLabRole();
+  return (
+    <Row equal={340} gap="md">
+      {isBench && <LabOfflineLeaseBanner labId={labId} refreshTrigger={collections} />}
+      <LabLookupBar labId={labId} onSelectMatchedOrder={onOpenOrder} />
+    </Row>
+  );
+}

@@ -1,0 +1,121 @@
+import { useRef, useState } from 'react';
+
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { fieldsOf, isRecord } from '@/core/base/readers';
+import { patientNameOf, readLabOrder, type LabOrder } from '@/core/rules/labOrder';
+import { formatPrinterlessTubeCode } from '@/core/rules/specimens';
+import { firstStr } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { LabGate1Badge } from '../orders/LabGate1Badge';
+import { TubePanel } from './TubePanel';
+
+const NO_MATCH = 'No specimen matched that code';
+
+interface LabLookupBarProps {
+  labId: string;
+  onSelectMatchedOrder: (order: LabOrder) => void;
+}
+
+/** From the code on a tube to its patient, so that the two are matched before the order is opened. */
+export function LabLookupBar({ labId, onSelectMatchedOrder }: LabLookupBarProps) {
+  const [code, setCode] = useState('');
+  const [found, setFound] = useState<{ match?: Match; fault?: string }>({});
+  const { run, busy } = useAction();
+  const latest = useRef('');
+  const wanted = code.trim();
+
+  const lookUp = () => {
+    if (!wanted) return;
+    latest.current = wanted;
+    // The former tube's patient must not stand under this tube's code.
+    setFound({});
+    void run(wanted, async () => readMatch(await laboratoryApi.lookupSpecimen(labId, wanted)), {
+      fail: NO_MATCH,
+      then: (match) => {
+        if (latest.current !== wanted) return;
+        haptic.success();
+        setFound({ match });
+      },
+      say: (fault) => {
+        if (latest.current !== wanted) return;
+        toast.error(fault);
+        setFound({ fault });
+      },
+    });
+  };
+  const edit = (text: string) => {
+    setCode(text);
+    if (text.trim()) return;
+    latest.current = '';
+    setFound({});
+  };
+
+  const { match, fault } = found;
+  return (
+    <Card gap="sm">
+      <Text variant="label" aria-hidden>
+        Quick Tube / Code Lookup
+      </Text>
+      <Row align="start">
+        <Stack grow>
+          <Input
+            aria-label="Quick Tube / Code Lookup"
+            placeholder="014-AK, #014-AK-E, X1-01-AK-E..."
+            autoCapitalize="characters"
+            autoCorrect={false}
+            returnKeyType="search"
+            value={code}
+            onChangeText={edit}
+            onSubmitEditing={lookUp}
+            error={fault}
+          />
+        </Stack>
+        <Stack>
+          <Button label="Lookup" disabled={!wanted} loading={busy(wanted)} onPress={lookUp} />
+        </Stack>
+      </Row>
+      {match && (
+        <>
+          <TubePanel
+            code={match.code}
+            pills={[match.checkPair && `PAIR: ${match.checkPair}`]}
+            lines={[
+              `2-Factor Match: ${match.patientName}`,
+              match.accession && `Accession: ${match.accession}`,
+              match.tests && `Tests: ${match.tests}`,
+            ]}
+          />
+          <LabGate1Badge order={match.order} />
+          <Button label="Open Order" size="sm" onPress={() => onSelectMatchedOrder(match.order)} />
+        </>
+      )}
+    </Card>
+  );
+}
+
+type Match = ReturnType<typeof readMatch>;
+
+/** The tube's own card wins over its order: an order can have several tubes. */
+function readMatch(answer: unknown) {
+  if (!isRecord(answer)) throw new Error(NO_MATCH);
+  const order = readLabOrder(answer);
+  const card = fieldsOf(answer.twoFactorMatchCard);
+  const accession = firstStr(card.specimenNumber, order.accession);
+  return {
+    order,
+    code: formatPrinterlessTubeCode(firstStr(card.handwrittenCode, answer.handwrittenCode)) || (accession ?? order.id),
+    accession,
+    checkPair: firstStr(card.checkPair, order.checkPair),
+    patientName: firstStr(card.patientName) ?? patientNameOf(order),
+    tests: firstStr(card.tests),
+  };
+}

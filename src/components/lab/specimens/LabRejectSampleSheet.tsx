@@ -1,0 +1,61 @@
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { fieldsOf } from '@/core/base/readers';
+import type { LabOrder } from '@/core/rules/labOrder';
+import { LAB_SAMPLE_REJECTION_REASONS } from '@/core/rules/specimens';
+import { firstStr, labelOf } from '@/core/rules/words';
+import { FormSheet } from '@/ui/FormSheet';
+import { Notice } from '@/ui/Notice';
+
+const LAB_REJECTION_REASON_LABELS = {
+  HEMOLYSED: 'Hemolysed specimen',
+  CLOTTED_EDTA: 'Clotted EDTA sample',
+  INSUFFICIENT_VOLUME: 'Insufficient volume (QNS)',
+  UNLABELLED_MISMATCH: 'Unlabelled / ID mismatch',
+  LIPEMIC: 'Lipemic / turbid sample',
+  IMPROPER_CONTAINER: 'Improper container / tube',
+};
+
+const REASONS = LAB_SAMPLE_REJECTION_REASONS.map((value) => ({ value, label: LAB_REJECTION_REASON_LABELS[value] }));
+
+interface LabRejectSampleSheetProps {
+  order: LabOrder;
+  onRejected: () => Promise<void>;
+  onClose: () => void;
+}
+
+export const LabRejectSampleSheet = ({ order, onRejected, onClose }: LabRejectSampleSheetProps) => (
+  <FormSheet
+    visible
+    onClose={onClose}
+    title="Reject Sample & Queue Redraw"
+    intro="Rejecting a compromised specimen queues an automatic -R1 redraw with Gate #1 payment clearance inherited at ₦0."
+    fields={[
+      { name: 'reasonCode', label: 'Rejection Reason Code', options: REASONS },
+      { name: 'specimenKey', label: 'Specimen Key', placeholder: 'primary', autoCapitalize: 'none' },
+      {
+        name: 'notes',
+        label: 'Notes for phlebotomy / patient',
+        placeholder: 'Optional details about sample quality',
+        multiline: true,
+      },
+    ]}
+    initial={{ reasonCode: 'HEMOLYSED', specimenKey: order.specimenKey }}
+    send={({ reasonCode, specimenKey, notes }) =>
+      laboratoryApi.rejectSample(order.id, {
+        reasonCode,
+        reason: notes.trim() || labelOf(LAB_REJECTION_REASON_LABELS, reasonCode, reasonCode),
+        specimenKey: specimenKey.trim() || 'primary',
+      })
+    }
+    submit="Reject Sample & Queue Redraw"
+    submitVariant="danger"
+    ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
+    fail="Could not reject sample"
+    buzz="success"
+    then={onRejected}
+  >
+    {({ reasonCode }) => (
+      <Notice tone="warning" text={`Code: ${reasonCode} · Redraw suffix: -R1 · Patient is notified automatically.`} />
+    )}
+  </FormSheet>
+);

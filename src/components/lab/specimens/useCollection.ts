@@ -1,0 +1,116 @@
+import { useRef, useState } from 'react';
+
+import { ApiError } from '@/core/api/errors';
+import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
+import { useLoad } from '@/core/data/useLoad';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { isUnpaid, type LabOrder } from '@/core/rules/labOrder';
+import { formatPrinterlessTubeCode } from '@/core/rules/specimens';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import { allocateTubeCode, queueCollection, takeLeasedCode, type Allocation } from './collection';
+import { useQuickReceipt, type Till } from './useQuickReceipt';
+
+export interface CollectionProps {
+  order: LabOrder;
+  labId: string;
+  till: Till;
+  /** After a receipt: hands the sheet the order as it then stands. */
+  onPaid: () => Promise<void>;
+  onCollected: () => Promise<void>;
+  onClose: () => void;
+}
+
+const GATE_LOCKED = 'Gate #1 Locked: collect front-desk receipt or enter STAT Supervisor PIN + reason.';
+const CODE_TAKEN = 'That leased code is no longer free. Cross it out, and write the code now shown on the tube.';
+
+/** One tube's way from the form to its code: the server's, or offline the next one that is leased to this device. */
+export function useCollection({ order, labId, till, onPaid, onCollected, onClose }: CollectionProps) {
+  const { online } = useNetworkState();
+  const action = useAction({ exclusive: true });
+  const { run, busy } = action;
+  const form = useFields({
+    container: order.container,
+    sticker: order.externalStickerCode ?? '',
+    pin: '',
+    reason: '',
+    photo: '',
+  });
+  const [isOffline, setOffline] = useState(!online);
+  const [allocation, setAllocation] = useState<Allocation>();
+  const [wasRefused, setRefused] = useState(false);
+  // The code that the person has confirmed: the tick for one says nothing of another.
+  const [marked, setMarked] = useState<string>();
+  const lease = useLoad(labId, () => labOfflineLeaseStorage.peekNextLeasedCode(labId), { on: 'open' });
+  const leasedCode = lease.data ?? '';
+  const isTaken = useRef(false);
+  const receipt = useQuickReceipt({
+    labId,
+    order,
+    till,
+    action,
+    onPaid: () => {
+      setRefused(false);
+      return onPaid();
+    },
+  });
+
+  const code = allocation?.code ?? ((isOffline && formatPrinterlessTubeCode(leasedCode)) || order.pendingRedrawCode);
+  const hasPin = Boolean(form.fields.pin.trim());
+  const hasReason = Boolean(form.fields.reason.trim());
+
+  const allocate = () =>
+    run('collection', () => allocateTubeCode(labId, order, form.fields), {
+      check: () =>
+        isUnpaid(order) && hasPin && !hasReason && 'Enter a clinical reason for STAT supervisor payment override.',
+      ok: (issued) => `Tube code issued: ${issued.code}`,
+      fail: 'Could not allocate specimen tube code',
+      refusals: { 402: GATE_LOCKED, PAYMENT_CLEARANCE_REQUIRED: GATE_LOCKED },
+      buzz: 'success',
+      then: setAllocation,
+      otherwise: (failure) => isPaymentRefusal(failure) && setRefused(true),
+      refresh: onCollected,
+    });
+
+  const sendOffline = async () => {
+    // Should queueing fail, the code stays this tube's for the next try.
+    if (!isTaken.current) isTaken.current = await takeLeasedCode(labId, leasedCode);
+    if (isTaken.current) return queueCollection(labId, order, form.fields, leasedCode);
+    await lease.reload();
+    throw new Error(CODE_TAKEN);
+  };
+  const queue = () =>
+    run('collection', sendOffline, {
+      check: () =>
+        isUnpaid(order) &&
+        !(hasPin && hasReason) &&
+        'Gate #1 Locked: enter STAT Supervisor PIN and clinical reason for offline emergency draw.',
+      ok: `Offline specimen queued with tube code ${leasedCode}`,
+      fail: 'Could not queue offline collection',
+      buzz: 'success',
+      // Without a network nobody waits for the list.
+      then: onClose,
+      refresh: onCollected,
+    });
+
+  return {
+    form,
+    receipt,
+    isGateShown: isUnpaid(order) || wasRefused,
+    isOffline,
+    setOffline,
+    leasedCode,
+    allocation,
+    code,
+    isMarked: marked === code,
+    setMarked: (isMarked: boolean) => setMarked(isMarked ? code : undefined),
+    allocate,
+    queue,
+    isCollecting: busy('collection'),
+    isBusy: busy(),
+  };
+}
+
+const isPaymentRefusal = (failure: unknown) =>
+  failure instanceof ApiError && (failure.status === 402 || failure.code === 'PAYMENT_CLEARANCE_REQUIRED');
