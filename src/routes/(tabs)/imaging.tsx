@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ImagingTab() {
-  return <NotBuiltYet name="Imaging" />;
-}
+export default screen(() => import('@/components/radiology/worklist/ImagingTab').then((m) => m.ImagingTab));

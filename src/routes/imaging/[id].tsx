@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ImagingOrderScreen() {
-  return <NotBuiltYet name="Imaging order" />;
-}
+export default screen(() =>
+  import('@/components/radiology/order/ImagingOrderScreen').then((m) => m.ImagingOrderScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function RadiologyCatalogScreen() {
-  return <NotBuiltYet name="Radiology catalog" />;
-}
+export default screen(() =>
+  import('@/components/radiology/catalog/RadiologyCatalogScreen').then((m) => m.RadiologyCatalogScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function RadiologyCommissionsScreen() {
-  return <NotBuiltYet name="Radiology commissions" />;
-}
+export default screen(() =>
+  import('@/components/radiology/commissions/RadiologyCommissionsScreen').then((m) => m.RadiologyCommissionsScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function NewRadiologyOrderScreen() {
-  return <NotBuiltYet name="New radiology order" />;
-}
+export default screen(() =>
+  import('@/components/radiology/intake/NewRadiologyOrderScreen').then((m) => m.NewRadiologyOrderScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function RadiologySignoffQueueScreen() {
-  return <NotBuiltYet name="Sign-off queue" />;
-}
+export default screen(() =>
+  import('@/components/radiology/signoff/RadiologySignoffQueueScreen').then((m) => m.RadiologySignoffQueueScreen),
+);

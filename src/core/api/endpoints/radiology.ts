@@ -43,7 +43,7 @@ export interface RadiologyOrderRequest {
   consultationId?: string;
   studies: RadiologyStudyLine[];
   priority: string;
-  clinicalIndication: string;
+  clinicalIndication?: string;
   contrastRequired: boolean;
   clinicalSafety: RadiologyClinicalSafety;
   referringDoctor?: { doctorId?: string; name?: string; clinic?: string; phone?: string; commissionRatePct?: number };

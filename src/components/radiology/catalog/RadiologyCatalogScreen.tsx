@@ -1,0 +1,98 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { naira } from '@/core/rules/money';
+import { dots } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { useRadiologyRights } from '../order/useRadiologyRights';
+import { StudySheet } from './StudySheet';
+import { MODALITIES, useStudies, type RadiologyStudy } from './useStudies';
+
+const FILTERS = [{ value: 'all', label: 'All' }, ...MODALITIES];
+const EMPTY = {
+  emoji: '📋',
+  title: 'No studies in catalog',
+  description: 'Add ultrasound, X-ray, CT, or MRI procedures.',
+};
+
+export function RadiologyCatalogScreen() {
+  const facilityId = useFacilityId();
+  const mayEdit = useRadiologyRights()('administer') && !!facilityId;
+  const studies = useStudies(facilityId);
+  const { refresh } = studies;
+  const { run, busy } = useAction({ exclusive: true });
+  const [filter, setFilter] = useState('all');
+  const [editing, setEditing] = useState<{ study?: RadiologyStudy }>();
+
+  const remove = ({ id }: RadiologyStudy) =>
+    run(id, () => radiologyStaffApi.deleteStudy(facilityId, id), {
+      ok: 'Study removed',
+      fail: 'Could not delete study',
+      refresh,
+    });
+  const buttonsOf = (study: RadiologyStudy): SmallButton[] => [
+    { label: 'Edit', variant: 'outline', onPress: () => setEditing({ study }) },
+    { label: 'Delete', variant: 'ghost', disabled: busy() || !study.id, onPress: () => remove(study) },
+  ];
+
+  return (
+    <>
+      <ListScreen
+        title="Study Catalog"
+        subtitle="Imaging modalities, tariffs & prep instructions"
+        headerLeft={<BackNav />}
+        headerRight={<HeaderActions />}
+        ListHeaderComponent={
+          <Stack bottom="md">
+            {mayEdit && <Button label="+ Add Study / Tariff" onPress={() => setEditing({})} />}
+            <Choices label="Modality shown" hideLabel oneLine options={FILTERS} value={filter} onChange={setFilter} />
+          </Stack>
+        }
+        data={(studies.data ?? []).filter(({ modality }) => filter === 'all' || modality?.toLowerCase() === filter)}
+        keyExtractor={({ id }, place) => id || String(place)}
+        state={{ of: studies, empty: EMPTY, idle: !facilityId && EMPTY }}
+        renderItem={({ item }) => <StudyCard study={item} buttons={mayEdit ? buttonsOf(item) : []} />}
+      />
+      {editing && (
+        <StudySheet
+          centerId={facilityId}
+          study={editing.study}
+          onSaved={refresh}
+          onClose={() => setEditing((now) => (now === editing ? undefined : now))}
+        />
+      )}
+    </>
+  );
+}
+
+const StudyCard = ({ study, buttons }: { study: RadiologyStudy; buttons: SmallButton[] }) => (
+  <Card gap="sm">
+    <Row align="start">
+      <Stack grow gap="xs">
+        <Text variant="bodyMedium">{study.name}</Text>
+        <Text variant="caption" muted>
+          {dots(study.modality?.toUpperCase(), study.bodyPart, !!study.duration && `${study.duration} min`)}
+        </Text>
+      </Stack>
+      <Stack gap="xs" align="end">
+        <Text variant="label">{naira(study.price)}</Text>
+        {study.contrastCapable && <StatusBadge label="Contrast" tone="neutral" dot={false} />}
+      </Stack>
+    </Row>
+    {!!study.prepInstructions && <Text variant="caption">{`Prep: ${study.prepInstructions}`}</Text>}
+    <SmallButtons buttons={buttons} />
+  </Card>
+);

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+
+import { radiologyStaffApi, type RadiologyStudyBody } from '@/core/api/endpoints/radiology';
+import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
+import { Chip } from '@/ui/Chip';
+import { FormSheet, type Field, type Values } from '@/ui/FormSheet';
+
+import { MODALITIES, type RadiologyStudy } from './useStudies';
+
+type Name = 'name' | 'modality' | 'bodyPart' | 'price' | 'duration' | 'prep';
+
+const FIELDS: Field<Name>[] = [
+  { name: 'name', label: 'Study Name', placeholder: 'e.g. Pelvic Ultrasound' },
+  { name: 'modality', label: 'Modality', options: MODALITIES },
+  { name: 'bodyPart', label: 'Body Part (optional)', placeholder: 'e.g. Abdomen / Pelvis' },
+  { name: 'price', label: 'Tariff Price (₦)', placeholder: 'e.g. 12000', keyboardType: 'numeric' },
+  { name: 'duration', label: 'Duration (minutes)', placeholder: '30', keyboardType: 'numeric' },
+  {
+    name: 'prep',
+    label: 'Prep Instructions (optional)',
+    placeholder: 'e.g. Full bladder 30 mins prior',
+    multiline: true,
+  },
+];
+
+interface StudySheetProps {
+  centerId: string;
+  /** None for a new one. */
+  study?: RadiologyStudy;
+  onSaved: () => Promise<void>;
+  onClose: () => void;
+}
+
+export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProps) {
+  const [contrastCapable, setContrast] = useState(study?.contrastCapable ?? false);
+  const send = (values: Values<Name>) => {
+    const body = { ...bodyOf(values), contrastCapable };
+    return study?.id
+      ? radiologyStaffApi.updateStudy(centerId, study.id, body)
+      : radiologyStaffApi.addStudy(centerId, body);
+  };
+  return (
+    <FormSheet
+      visible
+      onClose={onClose}
+      title={study ? 'Edit Study' : 'Add Study'}
+      fields={FIELDS}
+      initial={{
+        name: study?.name,
+        modality: study?.modality?.toLowerCase() ?? 'ultrasound',
+        bodyPart: study?.bodyPart,
+        price: String(study?.price || ''),
+        duration: String(study?.duration ?? 30),
+        prep: study?.prepInstructions,
+      }}
+      check={(values) =>
+        !(bodyOf(values).name && bodyOf(values).price) && 'Study name and positive price (₦) are required'
+      }
+      send={send}
+      submit="Save Study"
+      ok={study?.id ? 'Study updated' : 'Study added to catalog'}
+      fail="Could not save study"
+      buzz="success"
+      refresh={onSaved}
+    >
+      <Chip
+        label={contrastCapable ? '✓ Contrast Capable' : 'Non-Contrast Only'}
+        selected={contrastCapable}
+        onPress={() => setContrast(!contrastCapable)}
+      />
+    </FormSheet>
+  );
+}
+
+const bodyOf = ({ name, modality, bodyPart, price, duration, prep }: Values<Name>): RadiologyStudyBody => ({
+  name: name.trim(),
+  modality: modality.trim(),
+  bodyPart: bodyPart.trim() || undefined,
+  price: valueOf(readAmount(price)),
+  duration: valueOf(readNumber(duration)) || 30,
+  prepInstructions: prep.trim() || undefined,
+});

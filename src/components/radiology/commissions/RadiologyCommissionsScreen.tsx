@@ -1,0 +1,101 @@
+import { router } from 'expo-router';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { usePoll } from '@/core/data/usePoll';
+import { naira } from '@/core/rules/money';
+import { finiteNumber, round2, sumOf } from '@/core/rules/numbers';
+import { formatDate } from '@/core/rules/time';
+import { dots, firstStr } from '@/core/rules/words';
+import { BackNav } from '@/ui/BackNav';
+import { Card } from '@/ui/Card';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { Tiles } from '@/ui/Tiles';
+
+import { isSettled, orderHref } from '../order/radiologyOrder';
+
+const EMPTY = {
+  emoji: '₦',
+  title: 'No referral commissions',
+  description: 'Orders attributed to referring doctors will appear here.',
+};
+
+/** What the centre owes the doctors who refer to it. */
+export function RadiologyCommissionsScreen() {
+  const ledger = usePoll(loadCommissions, { interval: 60_000 });
+  const lines = ledger.data ?? [];
+  const paid = lines.filter(({ paymentStatus }) => isSettled(paymentStatus));
+  return (
+    <ListScreen
+      title="Referral Commissions"
+      subtitle="Referring doctor attribution ledger"
+      headerLeft={<BackNav />}
+      headerRight={<HeaderActions />}
+      ListHeaderComponent={
+        <Stack bottom="md">
+          <Tiles
+            tiles={[
+              { label: 'Total Accrued', value: totalOf(lines), tone: 'primary' },
+              { label: 'On Paid Orders', value: totalOf(paid), tone: 'neutral' },
+            ]}
+          />
+        </Stack>
+      }
+      data={lines}
+      keyExtractor={(_, place) => String(place)}
+      state={{ of: ledger, empty: EMPTY }}
+      renderItem={({ item }) => <CommissionCard line={item} />}
+    />
+  );
+}
+
+function CommissionCard({ line }: { line: RadiologyReferralCommission }) {
+  const { orderId, rate } = line;
+  return (
+    <Card gap="xs" onPress={orderId ? () => router.push(orderHref(orderId)) : undefined}>
+      <Row between>
+        <Text variant="bodyMedium" grow>
+          {line.doctorName}
+        </Text>
+        <StatusBadge status={line.paymentStatus} />
+      </Row>
+      <Text variant="caption" muted>
+        {line.caption}
+      </Text>
+      <Row between>
+        <Text
+          variant="caption"
+          muted
+          grow
+        >{`Order: ${naira(line.totalCost)}${rate === null ? '' : ` (${rate}%)`}`}</Text>
+        <Text variant="bodyMedium" tone="primary" strong>
+          {naira(line.amount)}
+        </Text>
+      </Row>
+    </Card>
+  );
+}
+
+type RadiologyReferralCommission = ReturnType<typeof readCommission>;
+
+const totalOf = (lines: RadiologyReferralCommission[]) => naira(sumOf(lines.map(({ amount }) => amount)));
+
+const loadCommissions = async () =>
+  listOf(await radiologyStaffApi.getReferralCommissions())
+    .filter(isRecord)
+    .map(readCommission);
+
+const readCommission = (line: Loose) => ({
+  orderId: firstStr(line.orderId),
+  doctorName: firstStr(line.doctorName) ?? 'Referring Doctor',
+  caption: dots(firstStr(line.clinic), firstStr(line.radiologyOrderNumber, line.orderId), formatDate(line.createdAt)),
+  paymentStatus: text(line.paymentStatus) ?? 'pending',
+  totalCost: round2(line.totalCost),
+  rate: finiteNumber(line.commissionRatePct),
+  amount: round2(line.commissionAmountNgn),
+});

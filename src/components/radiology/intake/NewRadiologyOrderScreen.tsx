@@ -1,0 +1,174 @@
+import { router } from 'expo-router';
+import { useState, type ReactNode } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { fieldsOf } from '@/core/base/readers';
+import { naira } from '@/core/rules/money';
+import { firstStr } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices, SeveralChoices } from '@/ui/Choices';
+import { Column, Columns } from '@/ui/Columns';
+import { goBackOr } from '@/ui/goBackOr';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import { MODALITIES, useStudies } from '../catalog/useStudies';
+import { inCapitals, orderHref } from '../order/radiologyOrder';
+import { BLANK_SWITCHES, BLANK_TEXTS, newOrderOf } from './newOrder';
+
+const PRIORITIES = inCapitals(['routine', 'urgent', 'stat']);
+const CUSTOM_MODALITIES = MODALITIES.slice(0, 4);
+
+/** An order for somebody who comes to the centre's desk without one. */
+export function NewRadiologyOrderScreen() {
+  const facilityId = useFacilityId();
+  const studies = (useStudies(facilityId).data ?? []).filter(({ id }) => id);
+  const { fields, bind, set } = useFields(BLANK_TEXTS);
+  const [switches, setSwitches] = useState(BLANK_SWITCHES);
+  const [studyIds, setStudyIds] = useState<string[]>([]);
+  const { run, busy } = useAction();
+
+  const choice = (name: keyof typeof fields) => ({
+    value: fields[name],
+    onChange: (value: string) => set(name, value),
+  });
+  const toggle = (name: keyof typeof switches) => ({
+    isOn: switches[name],
+    onChange: (isOn: boolean) => setSwitches({ ...switches, [name]: isOn }),
+  });
+
+  const create = () => {
+    const chosen = studies.filter(({ id }) => studyIds.includes(id));
+    const order = newOrderOf(fields, switches, chosen);
+    void run('create', () => radiologyStaffApi.createOrder(facilityId, order), {
+      check: () =>
+        (!facilityId && 'Facility context required') ||
+        (!order.patientName && 'Patient name is required') ||
+        (!order.studies.length && 'Select at least one study from catalog or enter a custom study'),
+      ok: 'Radiology order created',
+      fail: 'Could not create radiology order',
+      buzz: 'success',
+      tellLate: true,
+      then: openCreated,
+    });
+  };
+
+  return (
+    <Screen
+      scroll
+      gap="lg"
+      title="New Scan Order"
+      subtitle="Intake, clinical safety & referral"
+      headerLeft={<BackNav />}
+      headerRight={<HeaderActions />}
+    >
+      <Columns>
+        <Column>
+          <Group title="Patient & Urgency">
+            <Input label="Patient Name *" placeholder="Full name" autoCapitalize="words" {...bind('patientName')} />
+            <Input
+              label="Patient Phone (optional)"
+              placeholder="+23480…"
+              keyboardType="phone-pad"
+              {...bind('patientPhone')}
+            />
+            <Choices label="Priority" options={PRIORITIES} {...choice('priority')} />
+            <Input
+              label="Clinical Indication"
+              placeholder="Reason for scan / provisional diagnosis"
+              multiline
+              {...bind('indication')}
+            />
+          </Group>
+          <Group title="Select Studies">
+            {studies.length ? (
+              <SeveralChoices
+                label="Studies of the catalogue"
+                hideLabel
+                options={studies.map(({ id, name, price }) => ({
+                  value: id,
+                  label: price > 0 ? `${name} (${naira(price)})` : name,
+                }))}
+                value={studyIds}
+                onChange={setStudyIds}
+              />
+            ) : (
+              <Text variant="caption" muted>
+                No catalog studies yet — enter a custom study below.
+              </Text>
+            )}
+            <Input
+              label="Custom Study Name (optional)"
+              placeholder="e.g. Obstetric Ultrasound"
+              {...bind('customName')}
+            />
+            {!!fields.customName.trim() && (
+              <>
+                <Choices label="Modality" hideLabel options={CUSTOM_MODALITIES} {...choice('customModality')} />
+                <Input label="Custom Price (₦)" placeholder="10000" keyboardType="numeric" {...bind('customPrice')} />
+              </>
+            )}
+          </Group>
+        </Column>
+        <Column>
+          <Group title="Pre-Scan Clinical Safety">
+            <SwitchRow title="Contrast Required" {...toggle('contrastRequired')} />
+            <SwitchRow title="LMP / Pregnancy Status Checked" {...toggle('pregnancyChecked')} />
+            {switches.pregnancyChecked && (
+              <Input label="LMP Date (YYYY-MM-DD, optional)" placeholder="2026-10-12" {...bind('lmpDate')} />
+            )}
+            <SwitchRow title="Contrast Allergy Screened" {...toggle('contrastAllergyChecked')} />
+            {switches.contrastAllergyChecked && (
+              <Input
+                label="Allergy Details (if any)"
+                placeholder="None or describe reaction"
+                {...bind('allergyDetails')}
+              />
+            )}
+            {switches.contrastRequired && (
+              <Row equal>
+                <Input label="Creatinine (mg/dL)" placeholder="0.9" keyboardType="numeric" {...bind('creatinine')} />
+                <Input label="eGFR" placeholder="90" keyboardType="numeric" {...bind('egfr')} />
+              </Row>
+            )}
+            <SwitchRow title="Informed Consent Obtained" {...toggle('consentObtained')} />
+          </Group>
+          <Group title="Referring Doctor (optional)">
+            <Input label="Doctor Name" placeholder="e.g. Dr. Bello" autoCapitalize="words" {...bind('doctorName')} />
+            <Input label="Referring Clinic / Hospital" placeholder="Clinic name" {...bind('clinic')} />
+            <Row equal>
+              <Input label="Phone" placeholder="+234…" keyboardType="phone-pad" {...bind('doctorPhone')} />
+              <Input label="Commission (%)" placeholder="10" keyboardType="numeric" {...bind('commission')} />
+            </Row>
+          </Group>
+        </Column>
+      </Columns>
+      <Button label={busy() ? 'Creating…' : 'Create Radiology Order'} size="lg" loading={busy()} onPress={create} />
+    </Screen>
+  );
+}
+
+const Group = ({ title, children }: { title: string; children: ReactNode }) => (
+  <Card gap="md">
+    <Text variant="heading" role="heading">
+      {title}
+    </Text>
+    {children}
+  </Card>
+);
+
+function openCreated(answer: unknown): void {
+  const { orderId, id } = fieldsOf(answer);
+  const created = firstStr(orderId, id);
+  if (created) router.replace(orderHref(created));
+  else goBackOr('/(tabs)/imaging');
+}

@@ -1,0 +1,70 @@
+import type { RadiologyOrderRequest, RadiologyStudyLine } from '@/core/api/endpoints/radiology';
+import { finiteNumber } from '@/core/rules/numbers';
+
+import type { RadiologyStudy } from '../catalog/useStudies';
+
+export const BLANK_TEXTS = {
+  patientName: '',
+  patientPhone: '',
+  priority: 'routine',
+  indication: '',
+  customName: '',
+  customModality: 'ultrasound',
+  customPrice: '',
+  lmpDate: '',
+  allergyDetails: '',
+  creatinine: '',
+  egfr: '',
+  doctorName: '',
+  clinic: '',
+  doctorPhone: '',
+  commission: '',
+};
+
+export const BLANK_SWITCHES = {
+  contrastRequired: false,
+  pregnancyChecked: false,
+  contrastAllergyChecked: false,
+  consentObtained: false,
+};
+
+/** The order that the intake form makes. What a switch hides is sent all the same. */
+export function newOrderOf(
+  texts: typeof BLANK_TEXTS,
+  { contrastRequired, ...checks }: typeof BLANK_SWITCHES,
+  chosen: RadiologyStudy[],
+): RadiologyOrderRequest {
+  const typed = (name: keyof typeof texts) => texts[name].trim() || undefined;
+  const number = (name: keyof typeof texts) => finiteNumber(texts[name]) ?? undefined;
+  const priced = (price = 0) => (price > 0 ? price : undefined);
+
+  const studies = chosen.map(({ id, name, modality, bodyPart, price }): RadiologyStudyLine => ({
+    studyId: id,
+    name,
+    modality,
+    bodyPart,
+    price: priced(price),
+  }));
+  const custom = typed('customName');
+  if (custom) studies.push({ name: custom, modality: texts.customModality, price: priced(number('customPrice')) });
+
+  const doctor = typed('doctorName');
+  return {
+    patientName: typed('patientName'),
+    patientPhone: typed('patientPhone'),
+    studies,
+    priority: texts.priority,
+    clinicalIndication: typed('indication'),
+    contrastRequired,
+    clinicalSafety: {
+      ...checks,
+      lmpDate: typed('lmpDate'),
+      contrastAllergyDetails: typed('allergyDetails'),
+      serumCreatinineMgDl: number('creatinine'),
+      egfr: number('egfr'),
+    },
+    referringDoctor: doctor
+      ? { name: doctor, clinic: typed('clinic'), phone: typed('doctorPhone'), commissionRatePct: number('commission') }
+      : undefined,
+  };
+}

@@ -1,0 +1,121 @@
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { isRecord, text } from '@/core/base/readers';
+import { usePoll } from '@/core/data/usePoll';
+import { naira } from '@/core/rules/money';
+import { timeAgo } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { BackNav } from '@/ui/BackNav';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { Field } from '@/ui/Field';
+import { ListRow } from '@/ui/ListRow';
+import { RecordState } from '@/ui/RecordState';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { PreliminaryReportSheet } from '../reports/PreliminaryReportSheet';
+import { ReportCard } from '../reports/ReportCard';
+import { useReport } from '../reports/useReport';
+import { PaymentCard } from './PaymentCard';
+import { PipelineCard, StatusActions } from './PipelineCard';
+import { isOpen, readRadiologyOrder, type RadiologyOrder } from './radiologyOrder';
+import { SafetyCard } from './SafetyCard';
+import { useOrderDesk } from './useOrderDesk';
+import { useRadiologyRights } from './useRadiologyRights';
+
+/** One imaging order, from its booking to a paid study with a signed report. */
+export function ImagingOrderScreen() {
+  const orderId = text(useRouteParams().id) ?? '';
+  const poll = usePoll(() => loadOrder(orderId), { interval: 30_000, pollKey: orderId, focused: true });
+  return (
+    <Screen
+      scroll
+      title="Imaging order"
+      subtitle={poll.data && (poll.data.patientName ?? 'Patient')}
+      headerLeft={<BackNav />}
+      refreshing={poll.isRefreshing}
+      onRefresh={poll.refresh}
+    >
+      <RecordState of={poll} skeletons={3}>
+        {(order) => <Order key={orderId} order={order} refresh={poll.refresh} />}
+      </RecordState>
+    </Screen>
+  );
+}
+
+async function loadOrder(orderId: string): Promise<RadiologyOrder> {
+  const answer = orderId && (await radiologyStaffApi.order(orderId));
+  if (!isRecord(answer)) throw new Error('Order not found');
+  return { ...readRadiologyOrder(answer), id: orderId };
+}
+
+function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promise<void> }) {
+  const mayExamine = useRadiologyRights()('examine');
+  const desk = useOrderDesk(order, refresh);
+  const report = useReport(order);
+  return (
+    <>
+      <Columns>
+        <Column>
+          <HeaderCard order={order} />
+          <SafetyCard desk={desk} />
+          <StudiesCard order={order} />
+          <PaymentCard desk={desk} />
+          {!!order.referringNotes && (
+            <Card>
+              <Field label="Referring physician notes" value={order.referringNotes} />
+            </Card>
+          )}
+        </Column>
+        {((mayExamine && order.status !== 'cancelled') || !!order.resultId) && (
+          <Column>
+            {mayExamine && order.status !== 'cancelled' && <PipelineCard desk={desk} report={report} />}
+            {mayExamine && isOpen(order) && <StatusActions desk={desk} />}
+            {!!order.resultId && <ReportCard key={order.resultId} desk={desk} report={report} />}
+          </Column>
+        )}
+      </Columns>
+      <PreliminaryReportSheet desk={desk} report={report} />
+    </>
+  );
+}
+
+function HeaderCard({ order }: { order: RadiologyOrder }) {
+  const { createdAt, accessionNumber, priority, workflowStage, clinicalIndication } = order;
+  return (
+    <Card gap="sm">
+      <Row between wrap>
+        <Text variant="heading">{order.patientName ?? 'Patient'}</Text>
+        <StatusBadge status={order.status ?? 'pending'} />
+      </Row>
+      <Text variant="caption" muted>
+        {dots(
+          !!createdAt && `Ordered ${timeAgo(createdAt)}`,
+          order.orderNumber,
+          accessionNumber && `ACC ${accessionNumber}`,
+          priority !== 'routine' && priority.toUpperCase(),
+        )}
+      </Text>
+      {!!workflowStage && <Text variant="label" tone="primary">{`Pipeline stage: ${workflowStage}`}</Text>}
+      {!!clinicalIndication && <Text>{clinicalIndication}</Text>}
+    </Card>
+  );
+}
+
+const StudiesCard = ({ order: { studies } }: { order: RadiologyOrder }) => (
+  <Card>
+    {studies.length === 0 && <Text muted>No studies listed on this order.</Text>}
+    {studies.map(({ name = 'Study', modality, bodyPart, price }, place) => (
+      <ListRow
+        key={place}
+        title={name}
+        subtitle={dots(modality?.toUpperCase(), bodyPart)}
+        right={price > 0 && <Text variant="label">{naira(price)}</Text>}
+        divider={place < studies.length - 1}
+      />
+    ))}
+  </Card>
+);

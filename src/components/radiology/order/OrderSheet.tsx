@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+
+import { Button } from '@/ui/Button';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { useLock } from '@/ui/useLock';
+
+import type { OrderDesk, SheetName } from './useOrderDesk';
+
+interface OrderSheetProps {
+  desk: OrderDesk;
+  name: SheetName;
+  title: string;
+  submit: string;
+  /** The button's name while it sends. */
+  sending: string;
+  canSubmit?: boolean;
+  onSubmit: () => void;
+  children: ReactNode;
+}
+
+/** A form about the order on screen. Its fields are held by whoever draws it, and so outlive a closing. */
+export function OrderSheet({
+  desk,
+  name,
+  title,
+  submit,
+  sending,
+  canSubmit = true,
+  onSubmit,
+  children,
+}: OrderSheetProps) {
+  const { sheet, isBusy, close } = desk;
+  const isLocked = useLock(isBusy);
+  return (
+    <Sheet visible={sheet === name} onClose={close} title={title} locked={isLocked}>
+      <Stack>
+        {children}
+        <Button label={isBusy ? sending : submit} size="lg" loading={isBusy} disabled={!canSubmit} onPress={onSubmit} />
+      </Stack>
+    </Sheet>
+  );
+}

@@ -1,0 +1,175 @@
+import { router } from 'expo-router';
+
+import { DebtorFields } from '@/components/shared/credit/DebtorFields';
+import { DeferredFee } from '@/components/shared/credit/DeferredFee';
+import { isCreditMethod, offers, policyNote, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
+import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { fieldsOf, text } from '@/core/base/readers';
+import { naira } from '@/core/rules/money';
+import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { dots } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { share } from '@/ui/share';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useFields } from '@/ui/useFields';
+
+import { OrderSheet } from './OrderSheet';
+import { isSettled } from './radiologyOrder';
+import type { OrderDesk } from './useOrderDesk';
+import { useRadiologyRights } from './useRadiologyRights';
+
+const METHODS = [
+  { value: 'cash', label: 'Cash' },
+  { value: 'pos', label: 'POS' },
+  { value: 'transfer', label: 'Transfer' },
+  { value: 'card', label: 'Card' },
+  { value: 'hmo', label: 'HMO' },
+  { value: 'wallet', label: 'Wallet' },
+  { value: 'credit', label: 'Credit' },
+  { value: 'pay_later', label: 'Pay Later' },
+  { value: 'other', label: 'Other' },
+];
+
+const DEBTOR_WORDS = {
+  name: 'Customer Name',
+  nameHint: 'Patient / payer name',
+  phone: 'Customer Phone',
+  due: 'Due Date (optional, YYYY-MM-DD)',
+  dueHint: '2026-12-01',
+};
+
+export function PaymentCard({ desk }: { desk: OrderDesk }) {
+  const may = useRadiologyRights();
+  const { totalCost, amountPaid, balance, paymentStatus, payments, hasDebtor, sharedBillUrl } = desk.order;
+  const payment = usePaymentForm(desk);
+  return (
+    <Card gap="sm">
+      <Row between wrap>
+        <Text variant="label" role="heading">
+          Payment & Credit
+        </Text>
+        <StatusBadge status={paymentStatus ?? 'pending'} />
+      </Row>
+      <Text variant="caption" muted>
+        {dots(
+          totalCost === undefined ? 'No cost recorded' : `Total ${naira(totalCost)}`,
+          amountPaid !== undefined && `Paid ${naira(amountPaid)}`,
+          balance > 0 && `Balance due ${naira(balance)}`,
+        )}
+      </Text>
+      {payments.map((line, place) => (
+        <Text key={place} variant="caption" muted>
+          {line}
+        </Text>
+      ))}
+      <SmallButtons
+        variant="outline"
+        buttons={[
+          may('examine') &&
+            !isSettled(paymentStatus) && {
+              label: 'Record Payment / Pay-Later',
+              variant: 'primary',
+              onPress: payment.open,
+            },
+          hasDebtor && { label: 'Open Credit Book (AR)', onPress: () => router.push('/facility/credit-book') },
+          !!sharedBillUrl && { label: 'Share Bill Link', onPress: () => shareBill(sharedBillUrl) },
+        ]}
+      />
+      <PaymentSheet desk={desk} payment={payment} />
+    </Card>
+  );
+}
+
+const shareBill = (url: string) =>
+  share({ message: `Pay radiology bill: ${url}`, url }).catch(() => toast.error('Could not share the bill link'));
+
+/** Each opening starts with cash and no amount; whoever would owe the balance stays. */
+function usePaymentForm({ order, centerId, open }: OrderDesk) {
+  const policy = useCreditPolicy(centerId);
+  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
+  const form = useFields({ method: 'cash', amount: '' });
+  const openAnew = () => {
+    form.reset();
+    debtor.setWaived(false);
+    open('payment');
+  };
+  return { policy, debtor, form, open: openAnew };
+}
+
+function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
+  const { id, totalCost, balance } = desk.order;
+  const { policy, debtor, form } = payment;
+  const paymentMethod = offers(policy, form.fields.method) ? form.fields.method : 'cash';
+  const isCredit = isCreditMethod(paymentMethod);
+  const typed = readAmount(form.fields.amount);
+  const amountPaid = valueOf(typed) ?? 0;
+  const note = policyNote(policy);
+
+  const record = () =>
+    desk.write(
+      () => radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }),
+      {
+        check: () =>
+          isCredit
+            ? typed === UNREADABLE && 'Upfront deposit must be 0 or greater.'
+            : !amountPaid && 'Enter the amount received.',
+        ok: (answer) => `Payment recorded (${text(fieldsOf(answer).paymentStatus) ?? 'ok'})`,
+        then: desk.close,
+      },
+    );
+
+  const total = totalCost === undefined ? '' : ` (total ${naira(totalCost)})`;
+  return (
+    <OrderSheet
+      desk={desk}
+      name="payment"
+      title="Record payment"
+      submit={isCredit ? 'Approve Credit / Pay-Later' : 'Record payment'}
+      sending="Recording…"
+      onSubmit={record}
+    >
+      {/* A payment has no key: after a lost answer, this is where the person sees that it has arrived. */}
+      {desk.order.payments.length > 0 && (
+        <Text variant="label" muted>{`Paid ${naira(desk.order.amountPaid)} · Balance due ${naira(balance)}`}</Text>
+      )}
+      <Input
+        label={`${isCredit ? 'Upfront deposit (₦, 0 allowed)' : 'Amount received'}${total}`}
+        placeholder="0"
+        keyboardType="numeric"
+        {...form.bind('amount')}
+      />
+      <Choices
+        label="Payment method"
+        options={METHODS.filter(({ value }) => offers(policy, value))}
+        value={paymentMethod}
+        onChange={(method) => form.set('method', method)}
+      />
+      {!!note && (
+        <Text variant="caption" muted>
+          {note}
+        </Text>
+      )}
+      {isCredit && (
+        <>
+          <Text variant="caption" muted>
+            Remaining balance will be posted to the facility Credit Book (AR) with a shareable bill link.
+          </Text>
+          <DebtorFields debtor={debtor} words={DEBTOR_WORDS} />
+          <DeferredFee
+            principal={balance - amountPaid}
+            policy={policy}
+            waive={debtor.isWaived}
+            onWaive={debtor.setWaived}
+          />
+        </>
+      )}
+    </OrderSheet>
+  );
+}

@@ -1,0 +1,97 @@
+import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
+import { naira } from '@/core/rules/money';
+import { finiteNumber, round2 } from '@/core/rules/numbers';
+import { toDate } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+export interface RadiologyPrepItem {
+  item: string;
+  status: string;
+  /** The item as it came, which goes back whole when the checklist is saved. */
+  sent: Loose;
+}
+
+export type RadiologyOrder = ReturnType<typeof readRadiologyOrder>;
+
+/** One imaging order of a centre. Amounts are in naira. */
+export function readRadiologyOrder(answer: unknown) {
+  const order = fieldsOf(answer);
+  const totalCost = finiteNumber(order.totalCost) ?? undefined;
+  const amountPaid = finiteNumber(order.amountPaid) ?? undefined;
+  const prep = listOf(order.prepChecklist).filter(isRecord);
+  return {
+    id: firstStr(order.orderId, order.id) ?? '',
+    centerId: text(order.radiologyCenterId),
+    orderNumber: firstStr(order.radiologyOrderNumber),
+    accessionNumber: firstStr(order.accessionNumber),
+    patientName: firstStr(order.patientName),
+    patientPhone: firstStr(order.patientPhone),
+    doctorId: firstStr(order.doctorId),
+    createdAt: toDate(order.createdAt)?.getTime(),
+    priority: text(order.priority) ?? 'routine',
+    status: text(order.status),
+    workflowStage: text(order.workflowStage)?.replaceAll('_', ' '),
+    clinicalIndication: firstStr(order.clinicalIndication),
+    referringNotes: firstStr(order.referringPhysicianNotes),
+    needsContrast: order.contrastRequired === true,
+    isPregnant: order.pregnancyStatus === 'pregnant',
+    allergies: firstStr(order.allergies),
+    safety: isRecord(order.clinicalSafety) ? safetyLines(order.clinicalSafety) : undefined,
+    studies: listOf(order.studies).filter(isRecord).map(readStudyLine),
+    prep: (prep.length ? prep : DEFAULT_PREP).map(readPrepItem),
+    resultId: firstStr(order.resultId) ?? '',
+    reportStatus: text(order.reportStatus),
+    totalCost,
+    amountPaid,
+    balance: Math.max(0, round2(present(order.balanceDue, (totalCost ?? 0) - (amountPaid ?? 0)))),
+    paymentStatus: text(order.paymentStatus),
+    payments: listOf(order.paymentEntries).filter(isRecord).map(paymentLine),
+    hasDebtor: Boolean(order.debtorId),
+    sharedBillUrl: text(order.sharedBillUrl),
+  };
+}
+
+export const isOpen = ({ status = '' }: RadiologyOrder) => ['pending', 'scheduled', 'in_progress'].includes(status);
+export const isSettled = (paymentStatus = '') => ['paid', 'completed'].includes(paymentStatus);
+export const orderHref = (orderId: string) => `/imaging/${encodeURIComponent(orderId)}` as const;
+
+/** For chips that show a word as it is sent, in capitals. */
+export const inCapitals = (values: string[]) =>
+  values.map((value) => ({ value, label: value.replaceAll('_', ' ').toUpperCase() }));
+
+const DEFAULT_PREP = [
+  'Verify patient identity & clinical indication',
+  'Screen LMP / pregnancy & contrast allergy',
+  'Confirm eGFR / creatinine & informed consent',
+].map((item): Loose => ({ item, status: 'pending' }));
+
+const readPrepItem = (sent: Loose): RadiologyPrepItem => ({
+  item: firstStr(sent.item) ?? 'Preparation step',
+  status: text(sent.status) ?? 'pending',
+  sent,
+});
+
+const readStudyLine = ({ name, modality, bodyPart, price }: Loose) => ({
+  name: firstStr(name),
+  modality: text(modality),
+  bodyPart: firstStr(bodyPart),
+  price: round2(price),
+});
+
+function safetyLines(safety: Loose): string[] {
+  const answer = (flag: unknown, detail?: string) => `${flag === true ? 'Yes' : 'No'}${detail ? ` (${detail})` : ''}`;
+  const lmp = firstStr(safety.lmpDate);
+  const creatinine = firstStr(safety.serumCreatinineMgDl);
+  const egfr = firstStr(safety.egfr);
+  return [
+    `Pregnancy checked: ${answer(safety.pregnancyChecked, lmp && `LMP ${lmp}`)}`,
+    `Contrast allergy screened: ${answer(safety.contrastAllergyChecked, firstStr(safety.contrastAllergyDetails))}`,
+    ...(creatinine || egfr ? [`Renal: Cr ${creatinine ?? '—'} mg/dL · eGFR ${egfr ?? '—'}`] : []),
+    `Informed consent obtained: ${answer(safety.consentObtained)}`,
+  ];
+}
+
+function paymentLine({ method, amount, deferredAmount }: Loose): string {
+  const deferred = round2(deferredAmount) ? ` (deferred ${naira(deferredAmount)})` : '';
+  return `• ${(text(method) ?? 'payment').toUpperCase()} — ${naira(amount)}${deferred}`;
+}

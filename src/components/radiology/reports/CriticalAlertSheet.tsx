@@ -1,0 +1,42 @@
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { useFields } from '@/ui/useFields';
+
+import { OrderSheet } from '../order/OrderSheet';
+import { inCapitals } from '../order/radiologyOrder';
+import type { OrderDesk } from '../order/useOrderDesk';
+
+const METHODS = inCapitals(['phone', 'in_app', 'sms', 'in_person']);
+
+export function CriticalAlertSheet({ desk }: { desk: OrderDesk }) {
+  const { fields, bind, set } = useFields({ recipient: desk.order.doctorId ?? '', method: 'phone' });
+  const body = { recipientUserId: fields.recipient.trim(), communicationMethod: fields.method };
+  const alert = () =>
+    desk.write(() => radiologyStaffApi.criticalNotify(desk.order.resultId, body), {
+      check: () => !body.recipientUserId && 'Recipient doctor User ID is required',
+      ok: 'Critical finding alert logged and physician notified',
+      fail: 'Could not log critical alert',
+      then: desk.close,
+      refresh: undefined,
+    });
+  return (
+    <OrderSheet
+      desk={desk}
+      name="critical"
+      title="Notify Critical Finding"
+      submit="Log & Send Critical Alert"
+      sending="Sending…"
+      onSubmit={alert}
+    >
+      <Input label="Referring Doctor User ID *" placeholder="Doctor UID" autoCapitalize="none" {...bind('recipient')} />
+      <Choices
+        label="How the doctor is told"
+        hideLabel
+        options={METHODS}
+        value={fields.method}
+        onChange={(method) => set('method', method)}
+      />
+    </OrderSheet>
+  );
+}

@@ -1,0 +1,71 @@
+import { radiologyStaffApi, type RadiologyReport } from '@/core/api/endpoints/radiology';
+import { finiteNumber } from '@/core/rules/numbers';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Text } from '@/ui/Text';
+import { useFields } from '@/ui/useFields';
+
+import { OrderSheet } from '../order/OrderSheet';
+import type { OrderDesk } from '../order/useOrderDesk';
+import { ReportFields } from './ReportFields';
+import { saysNothing, trimmed } from './reportTexts';
+import type { Report } from './useReport';
+
+const LABELS = {
+  technique: 'Technique',
+  findings: 'Findings',
+  impression: 'Impression (required)',
+  recommendation: 'Recommendation',
+  criticality: 'Criticality',
+};
+const HINTS = {
+  technique: 'e.g. PA and lateral views',
+  findings: 'Objective findings',
+  impression: 'Diagnostic impression',
+  recommendation: 'Follow-up / further imaging',
+};
+const DOSE_UNITS = ['mSv', 'mGy', 'mGy*cm'].map((value) => ({ value, label: value }));
+
+export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; report: Report }) {
+  const { fields, bind, set } = useFields({ dose: '', unit: 'mSv' });
+  const radiationDose = finiteNumber(fields.dose);
+  const body: RadiologyReport = {
+    ...trimmed(report.texts),
+    ...(radiationDose !== null && { radiationDose, radiationDoseUnit: fields.unit }),
+    reportStatus: 'preliminary',
+  };
+  const send = async () => {
+    await radiologyStaffApi.submitResults(desk.order.id, body);
+    report.markSaved(report.texts);
+  };
+  const save = () =>
+    desk.write(send, {
+      check: () => saysNothing(report.texts) && 'Enter findings or an impression before submitting.',
+      ok: 'Preliminary report saved — awaiting radiologist sign-off',
+      then: desk.close,
+      refresh: () => Promise.all([report.reload(), desk.refresh()]),
+    });
+  return (
+    <OrderSheet
+      desk={desk}
+      name="report"
+      title="Imaging report"
+      submit="Save preliminary report"
+      sending="Saving…"
+      onSubmit={save}
+    >
+      <ReportFields texts={report.texts} onChange={report.edit} labels={LABELS} hints={HINTS} />
+      <Input label="Radiation Dose (optional)" placeholder="e.g. 0.1" keyboardType="numeric" {...bind('dose')} />
+      <Choices
+        label="Dose unit"
+        hideLabel
+        options={DOSE_UNITS}
+        value={fields.unit}
+        onChange={(unit) => set('unit', unit)}
+      />
+      <Text variant="caption" muted>
+        Saved as PRELIMINARY. The patient sees it only after a designated radiologist signs it off.
+      </Text>
+    </OrderSheet>
+  );
+}

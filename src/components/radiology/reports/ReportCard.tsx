@@ -1,0 +1,90 @@
+import { useState } from 'react';
+
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import type { OrderDesk } from '../order/useOrderDesk';
+import { useRadiologyRights } from '../order/useRadiologyRights';
+import { Scans } from '../scans/Scans';
+import { AmendSheet } from './AmendSheet';
+import { AssignSheet } from './AssignSheet';
+import { CertificatePanel, loadCertificate, type RadiologyReportCertificate } from './CertificatePanel';
+import { CriticalAlertSheet } from './CriticalAlertSheet';
+import { ScoreSheet } from './ScoreSheet';
+import { SignoffSheet } from './SignoffSheet';
+import type { Report } from './useReport';
+
+/** The report, its scans, and what each role may do with it. */
+export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }) {
+  const may = useRadiologyRights();
+  const { open, sheet, isBusy } = desk;
+  const { result, status } = report;
+  const [certificate, setCertificate] = useState<RadiologyReportCertificate>();
+  const isPreliminary = status === 'preliminary';
+
+  const fetchCertificate = () =>
+    desk.write(() => loadCertificate(desk.order.resultId), {
+      ok: 'Verified QR PDF report ready',
+      fail: 'Report must be finalized before PDF export',
+      then: setCertificate,
+      refresh: undefined,
+    });
+  // A superseded report must not be passed on as verified.
+  const onReissued = () => {
+    setCertificate(undefined);
+    return Promise.all([report.reload(), desk.refresh()]);
+  };
+
+  return (
+    <Card gap="md">
+      <Row between wrap>
+        <Text variant="label" role="heading">
+          Imaging & Report Release
+        </Text>
+        {!!status && (
+          <StatusBadge
+            label={status.toUpperCase()}
+            tone={['final', 'amended'].includes(status) ? 'success' : 'warning'}
+          />
+        )}
+      </Row>
+      {report.hasFailed && (
+        <Notice
+          tone="warning"
+          text="The report or its scans could not be loaded."
+          button={{ label: 'Try again', onPress: report.reload }}
+        />
+      )}
+      {!!result?.texts.impression && <Text muted>{`Impression: ${result.texts.impression}`}</Text>}
+      {!!result?.score && (
+        <Text
+          variant="label"
+          tone="primary"
+        >{`Standardized Score: ${result.scoreSystem ?? 'RADS'} ${result.score}`}</Text>
+      )}
+      <Scans desk={desk} report={report} />
+      <SmallButtons
+        variant="outline"
+        buttons={[
+          may('signOff') &&
+            isPreliminary && { label: '✍️ Sign Off & Finalize', variant: 'primary', onPress: () => open('signoff') },
+          may('examine') && { label: '📊 BI-RADS / Score', onPress: () => open('score') },
+          may('assign') && isPreliminary && { label: '📡 Assign Radiologist', onPress: () => open('assign') },
+          may('amend') && status === 'final' && { label: '📝 Amend Report', onPress: () => open('amend') },
+          may('examine') && { label: '🚨 Critical Notify', onPress: () => open('critical') },
+          { label: '📄 QR Verified PDF', disabled: isBusy, onPress: fetchCertificate },
+        ]}
+      />
+      {certificate && <CertificatePanel key={certificate.qrToken} desk={desk} certificate={certificate} />}
+      <SignoffSheet desk={desk} report={report} onReissued={onReissued} />
+      <AssignSheet desk={desk} />
+      <CriticalAlertSheet desk={desk} />
+      {sheet === 'score' && <ScoreSheet desk={desk} report={report} />}
+      {sheet === 'amend' && <AmendSheet desk={desk} report={report} onReissued={onReissued} />}
+    </Card>
+  );
+}

@@ -1,0 +1,32 @@
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { toDate } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+import { readReportTexts } from '../reports/reportTexts';
+
+export type RadiologySignoffItem = ReturnType<typeof readSignoffItem>;
+
+/** The preliminary reports that wait for release. Only an outright "no" withholds the right to release them. */
+export async function loadSignoffQueue() {
+  const { data, canFinalize } = fieldsOf(await radiologyStaffApi.pendingSignoffEnvelope());
+  const items = listOf(data)
+    .map(readSignoffItem)
+    .filter(({ id }) => id);
+  return { items, isWithheld: canFinalize === false };
+}
+
+function readSignoffItem(answer: unknown) {
+  const item = fieldsOf(answer);
+  const modality = text(item.modality)?.toUpperCase();
+  return {
+    id: firstStr(item.resultId) ?? '',
+    orderId: firstStr(item.orderId),
+    patientName: firstStr(item.patientName) ?? 'Patient',
+    studies: firstStr(item.studies, modality),
+    modality,
+    bodyPart: firstStr(item.bodyPart),
+    createdAt: toDate(item.createdAt)?.getTime(),
+    texts: readReportTexts(item),
+  };
+}

@@ -1,0 +1,145 @@
+import { router, type Href } from 'expo-router';
+import { useState } from 'react';
+
+import { CommandHeader } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { isRecord, listOf } from '@/core/base/readers';
+import { usePoll } from '@/core/data/usePoll';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { ListScreen } from '@/ui/ListScreen';
+import { Card } from '@/ui/Card';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { Tiles } from '@/ui/Tiles';
+
+import { readRadiologyOrder } from '../order/radiologyOrder';
+import { useRadiologyRights } from '../order/useRadiologyRights';
+import { ClaimWalkInSheet } from './ClaimWalkInSheet';
+import { useCoverage } from './coverage';
+import { OrderRow } from './OrderRow';
+import { useScanDesk } from './useScanDesk';
+import { isOpenStat, listsOf, withStatus } from './worklist';
+
+const EMPTY = {
+  worklist: { emoji: '🩻', title: 'Worklist clear', description: 'Incoming imaging orders will appear here.' },
+  scheduled: { emoji: '🩻', title: 'Nothing scheduled' },
+  done: { emoji: '🩻', title: 'No completed studies' },
+};
+
+const go = (to: Href) => () => router.push(to);
+
+/** The imaging centre's home: its orders by urgency, and the ways to everything else. */
+export function ImagingTab() {
+  const facilityId = useFacilityId();
+  const poll = usePoll(() => loadOrders(facilityId), { interval: 30_000, pollKey: facilityId, enabled: !!facilityId });
+  const [tab, setTab] = useState<keyof typeof EMPTY>('worklist');
+  const [isClaiming, setClaiming] = useState(false);
+
+  const orders = poll.data ?? [];
+  const lists = listsOf(orders);
+  const count = (counted: unknown[]) => (poll.data || !facilityId ? counted.length : '—');
+  const pending = count(withStatus(orders, 'pending'));
+
+  const header = (
+    <Stack top="sm" bottom="md">
+      <Stack gap="none">
+        <CommandHeader
+          context="Imaging"
+          live={!!poll.data}
+          liveLabel="worklist"
+          right={<HeaderActions />}
+          stats={[
+            { label: 'Pending', value: pending },
+            { label: 'In progress', value: count(withStatus(orders, 'in_progress')) },
+          ]}
+        />
+        <Shortcuts onClaim={() => setClaiming(true)} />
+      </Stack>
+      <CoverageCard />
+      <Tiles
+        tiles={[
+          { label: 'STAT', value: count(orders.filter(isOpenStat)), alarm: 'warning' },
+          { label: 'Pending', value: pending, tone: 'primary' },
+          { label: 'Scheduled', value: count(lists.scheduled), tone: 'neutral' },
+        ]}
+      />
+      <SegmentedTabs
+        options={[
+          { value: 'worklist', label: 'Worklist', badge: lists.worklist.length },
+          { value: 'scheduled', label: 'Scheduled', badge: lists.scheduled.length },
+          { value: 'done', label: 'Done' },
+        ]}
+        value={tab}
+        onChange={setTab}
+      />
+    </Stack>
+  );
+  return (
+    <>
+      <ListScreen
+        ListHeaderComponent={header}
+        data={lists[tab]}
+        keyExtractor={({ id }, place) => id || String(place)}
+        state={{ of: poll, empty: EMPTY[tab], idle: !facilityId && EMPTY[tab] }}
+        renderItem={({ item }) => <OrderRow order={item} />}
+      />
+      <ClaimWalkInSheet visible={isClaiming} onClaimed={poll.refresh} onClose={() => setClaiming(false)} />
+    </>
+  );
+}
+
+const loadOrders = async (centerId: string) =>
+  listOf(centerId && (await radiologyStaffApi.orders(centerId)))
+    .filter(isRecord)
+    .map(readRadiologyOrder);
+
+const countPendingSignoff = async () => listOf(await radiologyStaffApi.pendingSignoff()).length;
+
+function Shortcuts({ onClaim }: { onClaim: () => void }) {
+  const may = useRadiologyRights();
+  const { data: waiting } = usePoll(countPendingSignoff, { interval: 30_000 });
+  const openScanDesk = useScanDesk();
+  const administration = [
+    { label: '📋 Catalog', onPress: go('/imaging/catalog') },
+    { label: '₦ Commissions', onPress: go('/imaging/commissions') },
+    { label: '📒 Credit Book', onPress: go('/facility/credit-book') },
+    { label: '🧾 Scan Desk', onPress: openScanDesk },
+  ];
+  return (
+    <SmallButtons
+      variant="outline"
+      buttons={[
+        may('order') && { label: '➕ New Order', variant: 'primary', onPress: go('/imaging/new-order') },
+        { label: '🔑 Claim Walk-In', onPress: onClaim },
+        { label: waiting ? `✍️ Sign-Off (${waiting})` : '✍️ Sign-Off', onPress: go('/imaging/signoff') },
+        ...(may('administer') ? administration : []),
+      ]}
+    />
+  );
+}
+
+function CoverageCard() {
+  const may = useRadiologyRights();
+  const coverage = useCoverage();
+  if (!coverage) return null;
+  const { ready, designated, remote, pending } = coverage;
+  const tone = ready ? 'primary' : 'warning';
+  return (
+    <Card gap="xs" tone={tone}>
+      <Text variant="label" tone={tone}>
+        {ready ? '✓ Sign-Off Coverage Active' : '⚠️ Radiologist Sign-Off Coverage Needed'}
+      </Text>
+      <Text
+        variant="caption"
+        muted
+      >{`${designated} in-house · ${remote} teleradiology · ${pending} pending sign-off`}</Text>
+      <SmallButtons
+        variant="outline"
+        buttons={[may('administer') && { label: 'Sign-Off', onPress: go('/imaging/signoff') }]}
+      />
+    </Card>
+  );
+}
