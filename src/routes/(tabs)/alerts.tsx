@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function RpmAlertsScreen() {
-  return <NotBuiltYet name="Remote-monitoring alerts" />;
-}
+export default screen(() => import('@/components/specialty/monitoring/RpmAlertsScreen').then((m) => m.RpmAlertsScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function BloodBankTab() {
-  return <NotBuiltYet name="Blood bank" />;
-}
+export default screen(() => import('@/components/specialty/blood-bank/BloodBankTab').then((m) => m.BloodBankTab));

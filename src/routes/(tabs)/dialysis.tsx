@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function DialysisTab() {
-  return <NotBuiltYet name="Dialysis" />;
-}
+export default screen(() => import('@/components/specialty/dialysis/DialysisTab').then((m) => m.DialysisTab));

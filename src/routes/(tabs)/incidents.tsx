@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function IncidentsTab() {
-  return <NotBuiltYet name="Incidents" />;
-}
+export default screen(() => import('@/components/specialty/incidents/IncidentsTab').then((m) => m.IncidentsTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function LabourTab() {
-  return <NotBuiltYet name="Labour" />;
-}
+export default screen(() => import('@/components/specialty/labour/LabourTab').then((m) => m.LabourTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function MaternityTab() {
-  return <NotBuiltYet name="Maternity" />;
-}
+export default screen(() => import('@/components/specialty/maternity/MaternityTab').then((m) => m.MaternityTab));

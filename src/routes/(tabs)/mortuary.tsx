@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function MortuaryTab() {
-  return <NotBuiltYet name="Mortuary" />;
-}
+export default screen(() => import('@/components/specialty/mortuary/MortuaryTab').then((m) => m.MortuaryTab));

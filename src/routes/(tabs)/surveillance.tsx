@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function SurveillanceTab() {
-  return <NotBuiltYet name="Surveillance" />;
-}
+export default screen(() =>
+  import('@/components/specialty/surveillance/SurveillanceTab').then((m) => m.SurveillanceTab),
+);

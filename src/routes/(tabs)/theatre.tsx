@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function TheatreTab() {
-  return <NotBuiltYet name="Theatre" />;
-}
+export default screen(() => import('@/components/specialty/theatre/TheatreTab').then((m) => m.TheatreTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function RpmDetail() {
-  return <NotBuiltYet name="Remote-monitoring patient" />;
-}
+export default screen(() => import('@/components/specialty/monitoring/RpmDetail').then((m) => m.RpmDetail));

@@ -1,0 +1,177 @@
+import { useState } from 'react';
+
+import { formatDateTime, timeAgo } from '@/core/rules/time';
+import { dots, labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { Board, type BoardList } from '../board/Board';
+import { BoardCard, type Caption, Captions, Heading } from '../board/BoardCard';
+import { countOf } from '../board/records';
+import { useBoardPoll } from '../board/useBoardPoll';
+import { useMinute } from '../board/useMinute';
+import {
+  awaitsScreening,
+  type BloodUnit,
+  type ColdChainLog,
+  isAvailable,
+  isExpired,
+  isExpiring,
+  loadColdChain,
+  loadUnits,
+  needingAttention,
+  stockByGroup,
+} from './bloodStock';
+import { TemperatureSheet } from './TemperatureSheet';
+
+export function BloodBankTab() {
+  const [tab, setTab] = useState<'stock' | 'cold-chain'>('stock');
+  const [isLogging, setLogging] = useState(false);
+  const units = useBoardPoll(loadUnits, 60_000);
+  const coldChain = useBoardPoll(loadColdChain, 60_000);
+  const available = countOf(units.data, isAvailable);
+  const expiring = countOf(units.data, isExpiring);
+
+  const stock: BoardList = {
+    of: units,
+    cards: units.data?.length ? stockCards(units.data) : [],
+    empty: {
+      emoji: '🩸',
+      title: 'No units on file',
+      description: 'Collected, screened and available units for this facility appear here.',
+    },
+  };
+  const readings: BoardList = {
+    of: coldChain,
+    lead: <ColdChainRound onLog={() => setLogging(true)} />,
+    cards: coldChain.data?.map((log) => <LogCard key={log.id} log={log} />),
+    empty: {
+      emoji: '🌡️',
+      title: 'No readings logged',
+      description: "Temperature readings for this facility's storage equipment appear here.",
+    },
+  };
+
+  return (
+    <>
+      <Board
+        context="Blood bank"
+        liveLabel="bench view"
+        main={units}
+        stats={[
+          ['Available', available],
+          ['Expiring ≤3d', expiring],
+        ]}
+        metrics={[
+          { label: 'Available', value: available, alarm: 'primary' },
+          { label: 'In screening', value: countOf(units.data, awaitsScreening), alarm: 'accent' },
+          { label: 'Expired', value: countOf(units.data, isExpired), alarm: 'danger' },
+        ]}
+        tabs={{
+          options: [
+            { value: 'stock', label: 'Stock', badge: expiring },
+            { value: 'cold-chain', label: 'Cold chain' },
+          ],
+          value: tab,
+          onChange: setTab,
+        }}
+        list={tab === 'stock' ? stock : readings}
+        scoped="Blood stock is"
+        handoff={{
+          description:
+            'TTI screening results, unit labelling, crossmatch and issue, the life-threat override, and the statutory registers (donors, donations, TTI screening, crossmatches, issues, reactions) are handled on the web dashboard.',
+        }}
+      />
+      <TemperatureSheet visible={isLogging} onClose={() => setLogging(false)} refresh={coldChain.refresh} />
+    </>
+  );
+}
+
+function stockCards(units: BloodUnit[]) {
+  const urgent = needingAttention(units).map((unit) => <UnitCard key={unit.id} unit={unit} />);
+  const heading = urgent.length ? [<Heading key="attention" text="Needs attention" />] : [];
+  return [<GroupsCard key="groups" units={units} />, ...heading, ...urgent];
+}
+
+const GroupsCard = ({ units }: { units: BloodUnit[] }) => (
+  <Card gap="md">
+    <Text variant="label">Stock by group</Text>
+    {stockByGroup(units).map(({ group, total, available, screening, expiring }) => (
+      <Row key={group} between align="start">
+        <Text strong>{group}</Text>
+        <Stack grow gap="none" align="end">
+          <Text>
+            {`${available} available `}
+            <Text muted>{`of ${total}`}</Text>
+          </Text>
+          <Captions
+            of={[
+              screening && `${screening} awaiting screening`,
+              expiring && { text: `${expiring} expiring`, tone: 'warning' },
+            ]}
+          />
+        </Stack>
+      </Row>
+    ))}
+  </Card>
+);
+
+const UNIT_TONES = { quarantined: 'danger', available: 'success' } as const;
+
+function UnitCard({ unit }: { unit: BloodUnit }) {
+  const now = useMinute();
+  const status = unit.status ?? 'collected';
+  return (
+    <BoardCard
+      title={dots(unit.group, unit.component)}
+      subtitle={unit.din}
+      badge={<StatusBadge status={status} tone={labelOf(UNIT_TONES, status, 'info' as const)} />}
+    >
+      <Captions
+        of={[
+          expiryOf(unit),
+          awaitsScreening({ ...unit, status }) && 'TTI screening outstanding',
+          unit.quarantineReason && { text: unit.quarantineReason, tone: 'danger' },
+          unit.collectedAt && `Collected ${timeAgo(unit.collectedAt, now)}`,
+        ]}
+      />
+    </BoardCard>
+  );
+}
+
+function expiryOf({ daysLeft }: BloodUnit): Caption {
+  if (daysLeft === undefined) return undefined;
+  if (daysLeft < 0) return { text: 'Expired', tone: 'danger' };
+  return { text: daysLeft ? `Expires in ${daysLeft}d` : 'Expires today', tone: 'warning' };
+}
+
+const ColdChainRound = ({ onLog }: { onLog: () => void }) => (
+  <Card gap="sm">
+    <Text variant="label">Cold-chain round</Text>
+    <Text variant="caption" muted>
+      Log a reading at the fridge, freezer or platelet incubator. Your name and the time are recorded with it.
+    </Text>
+    <Button label="Log a temperature" onPress={onLog} />
+  </Card>
+);
+
+const LogCard = ({ log: { equipment, recordedAt, celsius, breach, note } }: { log: ColdChainLog }) => (
+  <BoardCard
+    title={equipment}
+    subtitle={formatDateTime(recordedAt) || 'Time not recorded'}
+    badge={
+      <Row>
+        {celsius !== undefined && (
+          <Text strong tone={breach === 'danger' ? 'danger' : undefined}>{`${celsius}°C`}</Text>
+        )}
+        {breach && <StatusBadge label="Out of range" tone={breach} />}
+      </Row>
+    }
+  >
+    <Captions of={[note]} />
+  </BoardCard>
+);

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+
+import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
+import { readNumber, valueOf } from '@/core/rules/typed';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { FormSheet } from '@/ui/FormSheet';
+import { Text } from '@/ui/Text';
+
+interface TemperatureSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  refresh: () => unknown;
+}
+
+const celsiusOf = (typed: string) => valueOf(readNumber(typed, { signed: true }));
+
+export function TemperatureSheet(sheet: TemperatureSheetProps) {
+  const facilityId = useFacilityId();
+  const [lastLocation, setLastLocation] = useState('');
+  return (
+    <FormSheet
+      {...sheet}
+      title="Log a temperature"
+      fields={[
+        {
+          name: 'location',
+          label: 'Storage location or device ID',
+          placeholder: 'e.g. FRIDGE-2',
+          autoCapitalize: 'characters',
+        },
+        {
+          name: 'temperature',
+          label: 'Temperature (°C)',
+          placeholder: 'e.g. 4.2',
+          keyboardType: 'numbers-and-punctuation',
+        },
+        { name: 'note', label: 'Note (optional)', placeholder: 'Anything the next shift should know', multiline: true },
+      ]}
+      initial={{ location: lastLocation }}
+      check={({ location, temperature }) =>
+        location.trim()
+          ? celsiusOf(temperature) === undefined && 'Enter the temperature as a number.'
+          : 'Enter the storage location or device ID.'
+      }
+      send={async ({ location, temperature, note }) => {
+        await bloodBankApi.logColdChain(facilityId, {
+          equipmentId: location.trim(),
+          temperatureC: Number(celsiusOf(temperature)),
+          recordedAt: new Date().toISOString(),
+          note: note.trim() || undefined,
+        });
+        setLastLocation(location);
+      }}
+      submit="Save reading"
+      ok="Temperature logged"
+      fail="Could not log this reading."
+      keepsDraft
+      closesWhileSending
+    >
+      <Text variant="caption" muted>
+        Recorded as of now, against your account. This screen does not judge whether the reading is in range —
+        acceptance limits differ per component and are applied on the server.
+      </Text>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,108 @@
+import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
+import { fieldsOf, type Loose } from '@/core/base/readers';
+import { firstStr, labelOf } from '@/core/rules/words';
+
+import { numberOf, readRows, timeOf } from '../board/records';
+
+export interface BloodUnit {
+  id: string;
+  /** The donation's number on the bag. */
+  din: string;
+  group: string;
+  component?: string;
+  status?: string;
+  /** Whole days of 24 hours from the moment of reading: 0 within the next one, below 0 once expired. */
+  daysLeft?: number;
+  collectedAt?: number;
+  quarantineReason?: string;
+}
+
+const COMPONENTS = {
+  whole_blood: 'Whole blood',
+  prc: 'Packed red cells',
+  ffp: 'FFP',
+  platelets: 'Platelets',
+  cryo: 'Cryoprecipitate',
+};
+
+export const loadUnits = async (facilityId: string) => readRows(await bloodBankApi.units(facilityId), readUnit);
+
+export const readUnit = (unit: Loose, place: number): BloodUnit => ({
+  id: firstStr(unit.unitId) ?? `unit-${place}`,
+  din: firstStr(unit.isbtDinDisplay, unit.isbtDin, unit.unitId) ?? 'No DIN recorded',
+  group: groupLabel(unit),
+  component: labelOf(COMPONENTS, unit.component, firstStr(unit.component)),
+  status: firstStr(unit.status),
+  daysLeft: daysUntil(timeOf(unit.expiresAt)),
+  collectedAt: timeOf(unit.collectedAt),
+  quarantineReason: firstStr(unit.quarantineReason)?.replaceAll('_', ' '),
+});
+
+function groupLabel(unit: Loose): string {
+  const label = fieldsOf(unit.label);
+  const abo = firstStr(unit.abo, label.abo);
+  return abo ? abo + labelOf({ positive: '+', negative: '−' }, firstStr(unit.rhD, label.rhD), '') : 'Ungrouped';
+}
+
+const daysUntil = (expiry?: number) =>
+  expiry === undefined ? undefined : Math.floor((expiry - Date.now()) / 86_400_000);
+
+export const isAvailable = ({ status }: BloodUnit) => status === 'available';
+export const awaitsScreening = ({ status }: BloodUnit) => status === 'screening' || status === 'collected';
+
+const NO_EXPIRY = 9999;
+const daysOf = ({ daysLeft = NO_EXPIRY }: BloodUnit) => daysLeft;
+const isOnShelf = ({ status }: BloodUnit) => status !== 'discarded' && status !== 'transfused';
+/** Expired ones included. */
+const isShortDated = (unit: BloodUnit) => daysOf(unit) <= 3 && unit.status !== 'discarded';
+
+export const isExpiring = (unit: BloodUnit) => isShortDated(unit) && daysOf(unit) >= 0;
+export const isExpired = (unit: BloodUnit) => isOnShelf(unit) && daysOf(unit) < 0;
+
+export const stockByGroup = (units: BloodUnit[]) =>
+  [...new Set(units.map(({ group }) => group))]
+    .sort((one, other) => one.localeCompare(other))
+    .map((group) => {
+      const own = units.filter((unit) => unit.group === group);
+      return {
+        group,
+        total: own.length,
+        available: own.filter(isAvailable).length,
+        screening: own.filter(awaitsScreening).length,
+        expiring: own.filter(isShortDated).length,
+      };
+    });
+
+/** The 25 that expire soonest. */
+export const needingAttention = (units: BloodUnit[]): BloodUnit[] =>
+  units
+    .filter(
+      (unit) => isOnShelf(unit) && (isShortDated(unit) || unit.status === 'screening' || unit.status === 'quarantined'),
+    )
+    .sort((one, other) => daysOf(one) - daysOf(other))
+    .slice(0, 25);
+
+export interface ColdChainLog {
+  id: string;
+  equipment: string;
+  recordedAt?: number;
+  celsius?: number;
+  /** Only of a reading that the server finds out of range: the limits differ by component. */
+  breach?: 'danger' | 'warning';
+  note?: string;
+}
+
+export const loadColdChain = async (facilityId: string) => readRows(await bloodBankApi.coldChain(facilityId), readLog);
+
+function readLog(log: Loose, place: number): ColdChainLog {
+  const level = firstStr(log.breach, log.alertLevel)?.toLowerCase() ?? 'none';
+  const isFlagged = log.breach === true || !['none', 'ok'].includes(level);
+  return {
+    id: firstStr(log.logId, log.id) ?? `log-${place}`,
+    equipment: firstStr(log.equipmentId) ?? 'Storage device',
+    recordedAt: timeOf(log.recordedAt),
+    celsius: numberOf(log.temperatureC),
+    breach: log.excursion === true || log.outOfRange === true ? 'danger' : isFlagged ? 'warning' : undefined,
+    note: firstStr(log.note),
+  };
+}

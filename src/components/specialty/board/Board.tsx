@@ -1,0 +1,98 @@
+import { type Href, router } from 'expo-router';
+import type { ReactElement, ReactNode } from 'react';
+
+import { CommandHeader } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WebHandoffCard, type WebHandoffCardProps } from '@/components/shell/home/WebHandoffCard';
+import type { ReadResult } from '@/core/data/useReading';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { AccessErrorState } from '@/ui/AccessErrorState';
+import type { EmptyStateProps } from '@/ui/EmptyState';
+import { ListScreen } from '@/ui/ListScreen';
+import { SegmentedTabs, type SegmentedTabsProps } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
+import { type Tile, Tiles } from '@/ui/Tiles';
+
+/** What a board lists, or one of its tabs does. */
+export interface BoardList {
+  of: ReadResult<unknown>;
+  /** Each with a key. */
+  cards: ReactElement[] | undefined;
+  empty: EmptyStateProps;
+  /** Above the cards, for who may see the list. */
+  lead?: ReactNode;
+}
+
+interface BoardProps<Tab extends string> {
+  context: string;
+  liveLabel: string;
+  /** The read behind the header: the board is live once it has answered. */
+  main: ReadResult<unknown>;
+  /** That read is a summary that every tab leans on: a pull reads it too, and its refusal is said on every tab. */
+  isSummary?: boolean;
+  stats: [label: string, count: number | undefined][];
+  metrics: Tile[];
+  tabs?: SegmentedTabsProps<Tab>;
+  list: BoardList;
+  skeletons?: number;
+  /** A refusal stands above the cards that are still held, not in their place. */
+  keepsCards?: boolean;
+  /** What is scoped to a facility, with its verb: "Blood stock is". */
+  scoped: string;
+  footer?: ReactNode;
+  handoff: WebHandoffCardProps;
+}
+
+/** A service's day at one facility: its figures, its list, and the way to what is done on the web. */
+export function Board<Tab extends string>(props: BoardProps<Tab>) {
+  const { context, liveLabel, main, stats, metrics, tabs, list, skeletons = 4, scoped, footer, handoff } = props;
+  const facilityId = useFacilityId();
+  const summary = props.isSummary && list.of !== main ? main : undefined;
+  return (
+    <ListScreen
+      edges={['top']}
+      data={list.cards ?? []}
+      keyExtractor={(card) => String(card.key)}
+      renderItem={({ item }) => item}
+      onRefresh={facilityId ? () => void Promise.all([list.of.refresh(), summary?.refresh()]) : () => {}}
+      state={{
+        of: list.of,
+        empty: list.empty,
+        skeletons,
+        whenRefused: props.keepsCards ? 'banner' : 'replace',
+        noFacility: !facilityId && `${scoped} scoped to a facility. Ask an administrator to assign yours.`,
+      }}
+      ListHeaderComponent={
+        <Stack gap="none" top="sm" bottom="md">
+          <CommandHeader
+            context={context}
+            live={main.data !== undefined}
+            liveLabel={liveLabel}
+            right={<HeaderActions />}
+            stats={stats.map(([label, count]) => ({ label, value: count ?? '—' }))}
+          />
+          <Stack>
+            <Tiles tiles={metrics} />
+            {summary?.accessError && !summary.accessError.silent && (
+              <AccessErrorState
+                inline
+                error={summary.accessError}
+                // The server's refusal names the place where it can be put right.
+                onAction={(href) => router.push(href as Href)}
+                onRetry={() => void summary.refresh()}
+              />
+            )}
+            {tabs && <SegmentedTabs {...tabs} />}
+            {!!facilityId && !list.of.accessError && list.lead}
+          </Stack>
+        </Stack>
+      }
+      ListFooterComponent={
+        <Stack top="lg">
+          {footer}
+          <WebHandoffCard {...handoff} />
+        </Stack>
+      }
+    />
+  );
+}

@@ -1,0 +1,30 @@
+/** What the boards' readers have in common. */
+import { isRecord, listOf, type Loose } from '@/core/base/readers';
+import { toDate } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+export const readRows = <Row>(answer: unknown, read: (row: Loose, place: number) => Row): Row[] =>
+  listOf(answer).filter(isRecord).map(read);
+
+/** The first that is a time, in epoch milliseconds. */
+export const timeOf = (...values: unknown[]): number | undefined => values.map(toDate).find(Boolean)?.getTime();
+
+export const numberOf = (value: unknown): number | undefined => (typeof value === 'number' ? value : undefined);
+
+/** Nothing until the list is in: a 0 would be taken for a count. */
+export const countOf = <Row>(rows: Row[] | undefined, counts: (row: Row) => unknown): number | undefined =>
+  rows?.filter(counts).length;
+
+/** The end of an id, by which staff can tell two records apart. */
+export const tailOf = (id: string): string => id.slice(-6).toUpperCase();
+
+/** None of an id that is too short to mean anything. */
+export function shortReference(id: string): string | undefined {
+  const signs = id.replace(/[^A-Za-z0-9]/g, '');
+  return signs.length >= 4 ? tailOf(signs) : undefined;
+}
+
+export function whoIs(name: string | undefined, ...patientIds: unknown[]): string {
+  const patientId = firstStr(...patientIds);
+  return name ?? (patientId ? `Patient ${tailOf(patientId)}` : 'Patient');
+}

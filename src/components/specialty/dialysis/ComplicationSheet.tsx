@@ -1,0 +1,56 @@
+import { dialysisApi } from '@/core/api/endpoints/dialysis';
+import { titleCase } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { FormSheet } from '@/ui/FormSheet';
+import { Text } from '@/ui/Text';
+import { compact } from '@/ui/useFields';
+
+import type { DialysisSession } from './dialysis';
+
+const COMPLICATIONS = [
+  'hypotension',
+  'cramps',
+  'nausea',
+  'chest_pain',
+  'arrhythmia',
+  'pyrexia',
+  'clotting',
+  'air_embolism',
+  'dialyser_reaction',
+  'infiltration',
+  'bleeding',
+].map((code) => ({ value: code, label: titleCase(code) }));
+
+interface ComplicationSheetProps {
+  session: DialysisSession;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+export function ComplicationSheet({ session, ...sheet }: ComplicationSheetProps) {
+  const facilityId = useFacilityId();
+  return (
+    <FormSheet
+      {...sheet}
+      visible
+      title="Record a complication"
+      above={<Text strong>{session.name}</Text>}
+      fields={[
+        { name: 'code', label: 'What happened', options: COMPLICATIONS },
+        { name: 'intervention', label: 'Intervention (optional)', placeholder: 'What you did', multiline: true },
+        { name: 'outcome', label: 'Outcome (optional)', placeholder: 'How the patient responded', multiline: true },
+      ]}
+      canSubmit={({ code }) => !!code}
+      check={() => !session.id && 'This session has no identifier the server can act on.'}
+      send={({ code, ...told }) => dialysisApi.recordComplication(facilityId, session.id, { code, ...compact(told) })}
+      submit="Save complication"
+      ok="Complication recorded"
+      fail="Could not record this complication."
+      closesWhileSending
+    >
+      <Text variant="caption" muted>
+        Recorded against this session with your name and the current time.
+      </Text>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,83 @@
+import { dialysisApi } from '@/core/api/endpoints/dialysis';
+import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { firstStr, labelOf } from '@/core/rules/words';
+
+import { numberOf, readRows, timeOf } from '../board/records';
+
+export interface Chair {
+  id?: string;
+  name?: string;
+  isIsolated: boolean;
+}
+
+export async function loadChairs(facilityId: string): Promise<{ chairs: Chair[]; atRiskCount?: number }> {
+  const { stations, atRiskCount } = fieldsOf(await dialysisApi.board(facilityId));
+  return { chairs: readRows(stations, readChair), atRiskCount: numberOf(atRiskCount) };
+}
+
+function readChair(entry: Loose): Chair {
+  const station = isRecord(entry.station) ? entry.station : entry;
+  return { id: firstStr(station.stationId), name: firstStr(station.name), isIsolated: station.isolationRoom === true };
+}
+
+export interface DialysisSession {
+  /** Empty when it has none. */
+  id: string;
+  name: string;
+  status?: string;
+  stationId?: string;
+  scheduledAt?: number;
+  startedAt?: number;
+  minutes?: number;
+  complications: number;
+  isOutOfBalance: boolean;
+}
+
+/** Those in a chair first, then those to come, each by its time. */
+export const loadSessions = async (facilityId: string): Promise<DialysisSession[]> =>
+  readRows(await dialysisApi.sessions(facilityId), readSession).sort(
+    (one, other) => rankOf(one) - rankOf(other) || (one.scheduledAt ?? 0) - (other.scheduledAt ?? 0),
+  );
+
+const rankOf = ({ status }: DialysisSession) => labelOf({ in_progress: 0, scheduled: 1 }, status, 2);
+
+const readSession = (session: Loose): DialysisSession => ({
+  id: firstStr(session.sessionId, session.id) ?? '',
+  name: nameOf(session),
+  status: firstStr(session.status),
+  stationId: firstStr(session.stationId),
+  scheduledAt: timeOf(session.scheduledAt),
+  startedAt: timeOf(session.startedAt),
+  minutes: numberOf(session.durationMinutes),
+  complications: listOf(session.complications).length,
+  isOutOfBalance: session.balanceNegative === true,
+});
+
+/** Whom the server's sweep fears to lose. */
+export interface AtRiskPatient {
+  id: string;
+  name: string;
+  flags: string[];
+  lastSessionAt?: number;
+  /** With the urea reduction ratio, in percent, where it is known. */
+  adequacyAlert?: { urr?: number };
+}
+
+export const loadAtRisk = async (facilityId: string) => readRows(await dialysisApi.atRisk(facilityId), readAtRisk);
+
+const readAtRisk = (patient: Loose, place: number): AtRiskPatient => ({
+  id: patientIdOf(patient) ?? `patient-${place}`,
+  name: nameOf(patient),
+  flags: listOf(patient.dropoutRiskFlags).flatMap((flag) => firstStr(flag) ?? []),
+  lastSessionAt: timeOf(patient.lastCompletedSessionAt),
+  adequacyAlert: patient.adequacyAlert ? { urr: numberOf(fieldsOf(patient.adequacyAlert).urr) } : undefined,
+});
+
+const patientIdOf = (row: Loose) => firstStr(row.dialysisPatientId, row.patientId);
+
+function nameOf(row: Loose): string {
+  const id = patientIdOf(row);
+  return (
+    firstStr(row.patientName, row.dialysisSessionNumber) ?? (id ? `Patient ${id.slice(0, 10)}` : 'Dialysis session')
+  );
+}

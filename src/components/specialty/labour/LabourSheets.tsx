@@ -1,0 +1,131 @@
+import { maternityApi } from '@/core/api/endpoints/maternity';
+import { fieldsOf, listOf } from '@/core/base/readers';
+import { readNumber, UNREADABLE } from '@/core/rules/typed';
+import { plural } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { FormSheet, type Values } from '@/ui/FormSheet';
+import { Text } from '@/ui/Text';
+import type { ToastOptions } from '@/ui/toast';
+import { useAttemptKey } from '@/ui/useAttemptKey';
+
+import { type LabourEpisode, NO_LABOUR_ID } from './labour';
+
+interface LabourSheetProps {
+  episode: LabourEpisode;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+const OBSERVATIONS = [
+  { code: 'fetalHeartRate', label: 'Fetal heart rate', unit: '/min' },
+  { code: 'cervicalDilatation', label: 'Cervical dilatation', unit: 'cm' },
+  { code: 'contractionsPer10Min', label: 'Contractions', unit: 'per 10 min' },
+  { code: 'heartRate', label: 'Maternal pulse', unit: '/min' },
+  { code: 'systolicBP', label: 'Systolic BP', unit: 'mmHg' },
+  { code: 'diastolicBP', label: 'Diastolic BP', unit: 'mmHg' },
+  { code: 'temperature', label: 'Temperature', unit: '°C' },
+] as const;
+
+type Code = (typeof OBSERVATIONS)[number]['code'];
+
+/** One heart rate can't stand for two babies. */
+const fieldsFor = ({ isMultiple }: LabourEpisode) =>
+  OBSERVATIONS.filter(({ code }) => !(isMultiple && code === 'fetalHeartRate'));
+
+const INTRO = 'Numeric labour-care-guide observations only. Leave a field blank to skip it.';
+const OF_MULTIPLES =
+  'Fetal heart rate is charted on the web console for a multiple pregnancy, where each baby has its own series.';
+
+export function ObservationSheet({ episode, ...sheet }: LabourSheetProps) {
+  const facilityId = useFacilityId();
+  const attempt = useAttemptKey('labour-obs', 'any-failure');
+
+  // No range is checked here: the server judges the readings.
+  const readingsOf = (values: Values<Code>) =>
+    fieldsFor(episode)
+      .map(({ code, label }) => ({ code, label, value: readNumber(values[code], { signed: true }) }))
+      .filter(({ value }) => value !== null);
+
+  const check = (values: Values<Code>) => {
+    const readings = readingsOf(values);
+    const unreadable = readings.find(({ value }) => value === UNREADABLE);
+    if (!episode.id) return NO_LABOUR_ID;
+    return unreadable ? `${unreadable.label} must be a number.` : !readings.length && 'Enter at least one observation.';
+  };
+
+  const send = async (values: Values<Code>) => {
+    const entries = readingsOf(values).map(({ code, value }) => ({ definitionCode: code, value }));
+    const answer = await attempt(entries, (idempotencyKey) =>
+      maternityApi.recordObservation(facilityId, episode.id, { entries, idempotencyKey }),
+    );
+    return outcomeOf(answer, entries.length);
+  };
+
+  return (
+    <FormSheet
+      {...sheet}
+      visible
+      title={`Observation · ${episode.name}`}
+      intro={episode.isMultiple ? `${INTRO} ${OF_MULTIPLES}` : INTRO}
+      fields={fieldsFor(episode).map(({ code, label, unit }) => ({
+        name: code,
+        label: `${label} (${unit})`,
+        keyboardType: 'decimal-pad',
+        autoCapitalize: 'none',
+      }))}
+      check={check}
+      send={send}
+      submit="Save observation"
+      ok={(outcome) => outcome}
+      fail="Could not record this observation."
+      closesWhileSending
+    >
+      <Text variant="caption" muted>
+        {
+          "Recorded against the open labour chart and evaluated immediately — an out-of-range reading raises an alert on this facility's board."
+        }
+      </Text>
+    </FormSheet>
+  );
+}
+
+function outcomeOf(answer: unknown, recorded: number): ToastOptions {
+  const { alertHits, progressAlerts } = fieldsOf(answer);
+  const alerts = listOf(alertHits).length + listOf(progressAlerts).length;
+  return alerts
+    ? { variant: 'error', message: `Recorded — ${plural(alerts, 'alert')} raised. Open the chart on the web console.` }
+    : { variant: 'success', message: `Recorded ${plural(recorded, 'observation')}` };
+}
+
+const URGENCIES = ['urgent', 'emergency', 'routine'].map((value) => ({ value, label: value.toUpperCase() }));
+
+export function EscalationSheet({ episode, ...sheet }: LabourSheetProps) {
+  const facilityId = useFacilityId();
+  return (
+    <FormSheet
+      {...sheet}
+      visible
+      title={`Escalate · ${episode.name}`}
+      intro="Alert Quenmara 24/7 Remote Doctors and your medical team immediately for intrapartum consultation or emergency transfer planning."
+      fields={[
+        { name: 'urgency', label: 'Urgency', options: URGENCIES },
+        {
+          name: 'reason',
+          label: 'Clinical complication / reason',
+          placeholder: 'e.g. Prolonged active stage, FHR deceleration, rising BP 160/110',
+          multiline: true,
+        },
+      ]}
+      initial={{ urgency: 'urgent' }}
+      check={({ reason }) =>
+        episode.id ? !reason.trim() && 'Describe why a 24/7 remote doctor review is needed' : NO_LABOUR_ID
+      }
+      send={({ reason, urgency }) =>
+        maternityApi.escalateDoctor(facilityId, episode.id, { reason: reason.trim(), urgency })
+      }
+      submit="Send Escalation Now"
+      ok="Quenmara 24/7 Remote Doctor escalated"
+      fail="Could not escalate to remote doctor"
+    />
+  );
+}

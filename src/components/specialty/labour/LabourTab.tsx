@@ -1,0 +1,114 @@
+import { useState } from 'react';
+
+import { timeAgo, waitedSince } from '@/core/rules/time';
+import { dots, labelOf, titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+import { Board } from '../board/Board';
+import { BoardCard, Captions } from '../board/BoardCard';
+import { countOf } from '../board/records';
+import { useBoardPoll } from '../board/useBoardPoll';
+import { useMinute } from '../board/useMinute';
+import { type LabourEpisode, loadLabours } from './labour';
+import { EscalationSheet, ObservationSheet } from './LabourSheets';
+
+export function LabourTab() {
+  const labours = useBoardPoll(loadLabours, 15_000);
+  const [observing, setObserving] = useState<LabourEpisode>();
+  const [escalating, setEscalating] = useState<LabourEpisode>();
+  const secondStage = countOf(labours.data, ({ status }) => status === 'second_stage');
+  return (
+    <>
+      <Board
+        context="Labour"
+        liveLabel="live board"
+        main={labours}
+        stats={[
+          ['In labour', labours.data?.length],
+          ['Second stage', secondStage],
+        ]}
+        metrics={[
+          { label: 'Active labours', value: labours.data?.length, alarm: 'warning' },
+          { label: 'Second stage', value: secondStage, alarm: 'danger' },
+        ]}
+        list={{
+          of: labours,
+          cards: labours.data?.map((episode, place) => (
+            <EpisodeCard
+              key={episode.id || place}
+              episode={episode}
+              onObserve={setObserving}
+              onEscalate={setEscalating}
+            />
+          )),
+          empty: {
+            emoji: '⏱',
+            title: 'No one in labour',
+            description: 'Women admitted in labour at this facility appear here as soon as the episode is opened.',
+          },
+        }}
+        skeletons={3}
+        keepsCards
+        scoped="The labour board is"
+        handoff={{
+          path: '/maternity',
+          description:
+            'The full partograph — amniotic fluid, moulding, caput, descent, FHR decelerations, medication and the assessment/plan column — plus delivery records and the PPH bundle stay on the web console.',
+        }}
+      />
+      {observing && (
+        <ObservationSheet episode={observing} refresh={labours.refresh} onClose={() => setObserving(undefined)} />
+      )}
+      {escalating && (
+        <EscalationSheet episode={escalating} refresh={labours.refresh} onClose={() => setEscalating(undefined)} />
+      )}
+    </>
+  );
+}
+
+const STAGE_TONES = { second_stage: 'urgent', third_stage: 'urgent', active_first_stage: 'warning' } as const;
+
+interface EpisodeCardProps {
+  episode: LabourEpisode;
+  onObserve: (episode: LabourEpisode) => void;
+  onEscalate: (episode: LabourEpisode) => void;
+}
+
+function EpisodeCard({ episode, onObserve, onEscalate }: EpisodeCardProps) {
+  const { status, onsetAt, stageSince, parity, hasChart } = episode;
+  const now = useMinute();
+  const tone = status ? labelOf(STAGE_TONES, status.toLowerCase(), 'info' as const) : 'neutral';
+  return (
+    <BoardCard
+      title={episode.name}
+      subtitle={dots(
+        onsetAt ? `In labour ${waitedSince(onsetAt, now)}` : 'Onset not recorded',
+        parity !== undefined && `Para ${parity}`,
+        episode.isMultiple && 'Multiple',
+      )}
+      badge={<StatusBadge label={titleCase(status ?? 'labour')} tone={tone} />}
+    >
+      <Captions
+        of={[
+          stageSince && `This stage since ${timeAgo(stageSince, now)}`,
+          episode.chartKind,
+          episode.isEscalated && { text: 'Doctor escalated', tone: 'warning', strong: true },
+        ]}
+      />
+      <Row equal={240}>
+        {hasChart && (
+          <Button label="Record observation" variant="outline" size="sm" onPress={() => onObserve(episode)} />
+        )}
+        <Button
+          label="Escalate to Quenmara 24/7 Doctor"
+          variant="secondary"
+          size="sm"
+          onPress={() => onEscalate(episode)}
+        />
+      </Row>
+      <Captions of={[!hasChart && 'WHO LCG chart opens at active first stage (5 cm).']} />
+    </BoardCard>
+  );
+}

@@ -1,0 +1,200 @@
+import { useState } from 'react';
+
+import { QuenmaraRemoteDoctorSheet } from '@/components/consult/referrals/QuenmaraRemoteDoctorSheet';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Text } from '@/ui/Text';
+
+import { Board, type BoardList } from '../board/Board';
+import { Captions, Heading } from '../board/BoardCard';
+import { countOf } from '../board/records';
+import { useBoardPoll } from '../board/useBoardPoll';
+import { AncContactSheet } from './AncContactSheet';
+import {
+  type AncFilter,
+  loadMaternityBoard,
+  loadOverdueContacts,
+  loadPregnancies,
+  type MaternityBoard,
+} from './maternityBoard';
+import { LabourCard, OverdueContactCard, PregnancyRow } from './MaternityCards';
+import { needsAttention, type PregnancyRecord, withRegistered } from './pregnancy';
+import { PregnancyChartSheet } from './PregnancyChartSheet';
+import { RegisterPregnancySheet } from './RegisterPregnancySheet';
+
+const FILTERS = [
+  { value: 'active', label: 'Active' },
+  { value: 'all', label: 'All Pregnancies' },
+] as const;
+
+export function MaternityTab() {
+  const facilityId = useFacilityId();
+  const [segment, setSegment] = useState<'board' | 'anc' | 'postnatal'>('board');
+  const [filter, setFilter] = useState<AncFilter>('active');
+  const [registered, setRegistered] = useState<PregnancyRecord[]>([]);
+  const [isRegistering, setRegistering] = useState(false);
+  const [charted, setCharted] = useState<PregnancyRecord>();
+  const [visiting, setVisiting] = useState<PregnancyRecord>();
+  const [calling, setCalling] = useState<{ about?: PregnancyRecord }>();
+  const board = useBoardPoll(loadMaternityBoard, 60_000);
+  const register = useBoardPoll((id) => loadPregnancies(id, filter), 60_000, { enabled: segment === 'anc', filter });
+  const postnatal = useBoardPoll(loadOverdueContacts, 60_000, { enabled: segment === 'postnatal' });
+
+  const inLabour = board.data?.labours.length;
+  const overdue = postnatal.data?.length;
+  const refresh = () => Promise.all([board.refresh(), register.refresh()]);
+  const actions = (
+    <Row equal={180}>
+      <Button label="+ Register Pregnancy" size="sm" onPress={() => setRegistering(true)} />
+      <Button label="🌐 24/7 Doctor" variant="outline" size="sm" onPress={() => setCalling({})} />
+    </Row>
+  );
+
+  const lists: Record<typeof segment, BoardList> = {
+    board: {
+      of: board,
+      cards: board.data && attentionCards(board.data, setCharted),
+      empty: {
+        emoji: '🤰',
+        title: 'Nothing needs attention',
+        description: 'Overdue ANC contacts, high-risk pregnancies and women in labour appear here.',
+      },
+    },
+    anc: {
+      // Who has just been registered is there before the register has answered.
+      of:
+        registered.length && !register.data
+          ? { ...register, data: [], loading: false, stale: !!register.error }
+          : register,
+      lead: (
+        <>
+          <SegmentedTabs options={FILTERS} value={filter} onChange={setFilter} />
+          {actions}
+        </>
+      ),
+      cards: withRegistered(registered, register.data ?? []).map((pregnancy, place) => (
+        <PregnancyRow
+          key={pregnancy.id ?? place}
+          pregnancy={pregnancy}
+          onOpen={setCharted}
+          actions={
+            <Row equal={140}>
+              <Button label="Record ANC Visit" variant="secondary" size="sm" onPress={() => setVisiting(pregnancy)} />
+              <Button
+                label="🌐 24/7 Doctor"
+                variant="outline"
+                size="sm"
+                onPress={() => setCalling({ about: pregnancy })}
+              />
+            </Row>
+          }
+        />
+      )),
+      empty: {
+        emoji: '📋',
+        title: 'No pregnancies in this view',
+        description: 'Women registered for antenatal care at this facility appear here.',
+      },
+    },
+    postnatal: {
+      of: postnatal,
+      cards: postnatal.data?.map((contact) => <OverdueContactCard key={contact.id} contact={contact} />),
+      empty: {
+        emoji: '👶',
+        title: 'No overdue postnatal contacts',
+        description: 'Scheduled mother and baby contacts past their WHO attendance window appear here.',
+      },
+    },
+  };
+
+  return (
+    <>
+      <Board
+        context="Maternity"
+        liveLabel="ANC + labour board"
+        main={board}
+        isSummary
+        stats={[
+          ['On ANC register', board.data?.pregnancies.length],
+          ['In labour', inLabour],
+        ]}
+        metrics={[
+          {
+            label: 'High risk',
+            value: countOf(board.data?.pregnancies, ({ isHighRisk }) => isHighRisk),
+            alarm: 'danger',
+          },
+          { label: 'In labour', value: inLabour, alarm: 'warning' },
+          {
+            label: 'PNC overdue',
+            value: overdue,
+            alarm: 'warning',
+            hint: postnatal.data ? undefined : 'Open Postnatal',
+          },
+        ]}
+        tabs={{
+          options: [
+            { value: 'board', label: 'Board', badge: countOf(board.data?.pregnancies, needsAttention) },
+            { value: 'anc', label: 'ANC' },
+            { value: 'postnatal', label: 'Postnatal', badge: overdue },
+          ],
+          value: segment,
+          onChange: setSegment,
+        }}
+        list={lists[segment]}
+        skeletons={3}
+        keepsCards
+        scoped="The maternity register is"
+        footer={
+          <Card gap="md">
+            <Text variant="label">Maternity & Remote Doctor Actions</Text>
+            {actions}
+          </Card>
+        }
+        handoff={{
+          path: '/maternity',
+          description: 'Full partograph timelines and MPDSR archive reports are also available on the web console.',
+        }}
+      />
+      <RegisterPregnancySheet
+        visible={isRegistering}
+        onClose={() => setRegistering(false)}
+        refresh={refresh}
+        onRegistered={(pregnancy) => {
+          if (pregnancy) setRegistered((now) => [pregnancy, ...now]);
+          setSegment('anc');
+        }}
+      />
+      {visiting && <AncContactSheet pregnancy={visiting} refresh={refresh} onClose={() => setVisiting(undefined)} />}
+      {charted && <PregnancyChartSheet key={charted.chartId} tapped={charted} onClose={() => setCharted(undefined)} />}
+      <QuenmaraRemoteDoctorSheet
+        visible={!!calling}
+        onClose={() => setCalling(undefined)}
+        facilityId={facilityId}
+        patientId={calling?.about?.patientId}
+        patientName={calling?.about?.name}
+        defaultReason={
+          calling?.about ? `Maternity / ANC review for ${calling.about.name}` : 'Maternity & ANC remote doctor review'
+        }
+      />
+    </>
+  );
+}
+
+function attentionCards({ pregnancies, labours }: MaternityBoard, onOpen: (pregnancy: PregnancyRecord) => void) {
+  const urgent = pregnancies
+    .filter(needsAttention)
+    .map((pregnancy, place) => <PregnancyRow key={pregnancy.id ?? place} pregnancy={pregnancy} onOpen={onOpen} />);
+  const labouring = [
+    <Heading key="labouring" text="In labour now" />,
+    ...labours.map((labour) => <LabourCard key={labour.id} labour={labour} />),
+    <Captions key="labour-tab" of={['The Labour tab carries the live board and observation entry.']} />,
+  ];
+  return [
+    ...(urgent.length ? [<Heading key="attention" text="Needs attention" />, ...urgent] : []),
+    ...(labours.length ? labouring : []),
+  ];
+}

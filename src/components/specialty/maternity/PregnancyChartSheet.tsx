@@ -1,0 +1,83 @@
+import { useState } from 'react';
+
+import { mergeAddendum } from '@/components/queue/visit/timeline';
+import { maternityApi } from '@/core/api/endpoints/maternity';
+import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { formatDate, formatDateTime } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Card } from '@/ui/Card';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
+
+import { BoardCard, Captions } from '../board/BoardCard';
+import { type PregnancyRecord, readPregnancy } from './pregnancy';
+
+/** Shows the card that was tapped at once, and the full record when it has come. */
+export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyRecord; onClose: () => void }) {
+  const facilityId = useFacilityId();
+  const { chartId = '' } = tapped;
+  const full = useLoad(chartId, () => loadChart(facilityId, chartId), { on: 'open' });
+  const pregnancy = full.data ?? tapped;
+  const [saved, setSaved] = useState<Loose[]>();
+  const addendums = saved ?? pregnancy.addendums;
+
+  const addAddendum = async (content: string) => {
+    const answer = await maternityApi.addAddendum(chartId, { content });
+    setSaved(mergeAddendum(addendums, answer).filter(isRecord));
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title={pregnancy.name}>
+      <Stack>
+        <Captions of={[full.loading && !pregnancy.contacts && 'Loading pregnancy record…']} />
+        <Baseline pregnancy={pregnancy} />
+        <Contacts pregnancy={pregnancy} />
+        <TimestampedAddendaCard
+          title="Maternity Notes & Timestamped Addenda"
+          addendums={addendums}
+          onSubmit={addAddendum}
+        />
+      </Stack>
+    </Sheet>
+  );
+}
+
+async function loadChart(facilityId: string, chartId: string): Promise<PregnancyRecord | null> {
+  const record = fieldsOf(await maternityApi.pregnancy(facilityId, chartId));
+  return Object.keys(record).length ? readPregnancy(record) : null;
+}
+
+function Baseline({
+  pregnancy: { gestationalAge, status, gravida, parity, dueAt, riskFactors },
+}: {
+  pregnancy: PregnancyRecord;
+}) {
+  const history = dots(gravida && `G${gravida}`, parity && `P${parity}`, !!dueAt && `EDD ${formatDate(dueAt)}`);
+  return (
+    <BoardCard
+      title={gestationalAge ?? 'Antenatal Episode'}
+      subtitle={history || 'Obstetric baseline'}
+      badge={!!status && <StatusBadge status={status} />}
+    >
+      <Captions of={[riskFactors.length && { text: `Risk factors: ${riskFactors.join(', ')}`, tone: 'danger' }]} />
+    </BoardCard>
+  );
+}
+
+const Contacts = ({ pregnancy: { contacts } }: { pregnancy: PregnancyRecord }) =>
+  !!contacts?.length && (
+    <Card gap="md">
+      <Text variant="label">{`ANC Contacts (${contacts.length})`}</Text>
+      {contacts.map(({ number, recordedAt, findings }, place) => (
+        <Stack key={place} gap="xs">
+          <Text variant="caption" strong>{`Contact ${number} · ${formatDateTime(recordedAt) || 'Recorded'}`}</Text>
+          <Captions of={[findings]} />
+        </Stack>
+      ))}
+    </Card>
+  );

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+
+import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
+import { maternityApi } from '@/core/api/endpoints/maternity';
+import { fieldsOf, isRecord } from '@/core/base/readers';
+import { readNumber, valueOf } from '@/core/rules/typed';
+import { titleCase } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { FormSheet } from '@/ui/FormSheet';
+import { compact } from '@/ui/useFields';
+
+import { type PregnancyRecord, readPregnancy } from './pregnancy';
+
+interface RegisterPregnancySheetProps {
+  visible: boolean;
+  onClose: () => void;
+  refresh: () => unknown;
+  /** With the new entry of the register, where the server sends it. */
+  onRegistered: (pregnancy?: PregnancyRecord) => void;
+}
+
+const RISK_LEVELS = ['low', 'moderate', 'high'].map((value) => ({ value, label: titleCase(value) }));
+
+export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregnancySheetProps) {
+  const facilityId = useFacilityId();
+  const [woman, setWoman] = useState<HospitalPatientMatch | null>(null);
+  return (
+    <FormSheet
+      {...sheet}
+      title="Register Pregnancy (ANC)"
+      above={
+        <PatientPicker
+          facilityId={facilityId}
+          label="Search patient by name or phone"
+          placeholder="Type name or phone..."
+          max={5}
+          chosen={woman}
+          onChoose={setWoman}
+        />
+      }
+      fields={[
+        { name: 'lmpDate', label: 'LMP Date (YYYY-MM-DD)', placeholder: '2026-06-15' },
+        { name: 'eddDate', label: 'Expected Due Date (YYYY-MM-DD)', placeholder: '2027-03-22' },
+        { name: 'gravida', label: 'Gravida', keyboardType: 'number-pad', half: true },
+        { name: 'parity', label: 'Parity', keyboardType: 'number-pad', half: true },
+        { name: 'riskLevel', label: 'Risk level', options: RISK_LEVELS },
+        {
+          name: 'notes',
+          label: 'Clinical Notes',
+          placeholder: 'Booking blood group, sickle cell or risk notes...',
+          multiline: true,
+        },
+      ]}
+      initial={{ gravida: '1', parity: '0', riskLevel: 'low' }}
+      check={() => !woman && 'Select a registered patient first.'}
+      send={({ gravida, parity, riskLevel, ...texts }) =>
+        maternityApi.registerPregnancy(facilityId, {
+          patientId: woman?.id ?? '',
+          patientName: woman?.name ?? '',
+          gravida: valueOf(readNumber(gravida)) || 1,
+          parity: valueOf(readNumber(parity)) ?? 0,
+          riskLevel,
+          ...compact(texts),
+        })
+      }
+      submit="Save Pregnancy Record"
+      ok="Pregnancy registered to ANC register."
+      fail="Could not register pregnancy."
+      buzz="success"
+      then={(answer) => {
+        const { pregnancy } = fieldsOf(answer);
+        setWoman((now) => (now === woman ? null : now));
+        onRegistered(isRecord(pregnancy) ? readPregnancy(pregnancy) : undefined);
+      }}
+      keepsDraft
+      closesWhileSending
+    />
+  );
+}

@@ -1,0 +1,121 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { rpmApi } from '@/core/api/endpoints/rpm';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { usePoll } from '@/core/data/usePoll';
+import { timeAgo } from '@/core/rules/time';
+import { labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Dot } from '@/ui/Dot';
+import { FormSheet } from '@/ui/FormSheet';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { Captions, Opens } from '../board/BoardCard';
+import { useMinute } from '../board/useMinute';
+import { loadAlerts, type RpmAlert } from './monitoring';
+
+const ANSWERS = {
+  acknowledge: {
+    title: 'Acknowledge alert?',
+    intro: 'Acknowledge that you have seen this alert and are following up.',
+    submit: 'Acknowledge',
+    ok: 'Acknowledged',
+    call: rpmApi.acknowledgeAlert,
+  },
+  resolve: {
+    title: 'Resolve alert?',
+    intro: 'Mark this alert as resolved. It will be removed from the active queue.',
+    submit: 'Resolve',
+    ok: 'Resolved',
+    call: rpmApi.resolveAlert,
+  },
+};
+
+interface Pending {
+  alert: RpmAlert;
+  action: keyof typeof ANSWERS;
+}
+
+/** What patients' monitors at home have raised, the gravest first. */
+export function RpmAlertsScreen() {
+  const alerts = usePoll(loadAlerts, { interval: POLL_INTERVALS.rpmAlerts });
+  const [pending, setPending] = useState<Pending>();
+  return (
+    <>
+      <ListScreen
+        title="RPM alerts"
+        subtitle="Severity-sorted"
+        back="/(tabs)"
+        data={alerts.data ?? []}
+        keyExtractor={({ id }, place) => id || String(place)}
+        state={{
+          of: alerts,
+          skeletons: 4,
+          empty: {
+            emoji: '✅',
+            title: 'No open alerts',
+            description: 'Patient monitoring alerts will appear here as they trigger.',
+          },
+        }}
+        renderItem={({ item }) => <AlertCard alert={item} onAnswer={setPending} />}
+      />
+      {pending && <AnswerSheet {...pending} refresh={alerts.refresh} onClose={() => setPending(undefined)} />}
+    </>
+  );
+}
+
+function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: Pending) => void }) {
+  const now = useMinute();
+  const tone = labelOf({ critical: 'danger', warning: 'warning' } as const, alert.severity, 'neutral' as const);
+  const id = alert.enrollmentId ?? alert.id;
+  return (
+    <Card gap="md">
+      <Opens onPress={id ? () => router.push({ pathname: '/rpm/[id]', params: { id } }) : undefined}>
+        <Stack gap="sm">
+          <Row>
+            <Dot tone={tone} size={10} />
+            <Text variant="label" tone={tone} numberOfLines={1} grow>
+              {alert.severity?.toUpperCase() ?? 'ALERT'}
+            </Text>
+            <StatusBadge status={alert.status} />
+          </Row>
+          <Text numberOfLines={3}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>
+          <Captions of={[timeAgo(alert.createdAt, now)]} />
+        </Stack>
+      </Opens>
+      <Row equal>
+        {alert.status !== 'acknowledged' && (
+          <Button
+            label="Acknowledge"
+            variant="outline"
+            size="sm"
+            onPress={() => onAnswer({ alert, action: 'acknowledge' })}
+          />
+        )}
+        <Button label="Resolve" size="sm" onPress={() => onAnswer({ alert, action: 'resolve' })} />
+      </Row>
+    </Card>
+  );
+}
+
+function AnswerSheet({ alert, action, ...sheet }: Pending & { refresh: () => unknown; onClose: () => void }) {
+  const { call, ...words } = ANSWERS[action];
+  return (
+    <FormSheet
+      {...words}
+      {...sheet}
+      visible
+      fields={[]}
+      check={() => !alert.id && 'This alert has no identifier the server can act on.'}
+      send={() => call(alert.id)}
+      fail="Action failed"
+      closesWhileSending
+    />
+  );
+}

@@ -1,0 +1,81 @@
+import { useLoad } from '@/core/data/useLoad';
+import { formatDate, timeAgo } from '@/core/rules/time';
+import { dots, firstStr } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { ListRow } from '@/ui/ListRow';
+import { ListState } from '@/ui/ListState';
+import { Screen } from '@/ui/Screen';
+import { SimpleLineChart } from '@/ui/SimpleLineChart';
+import { StatChips } from '@/ui/StatChips';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useTheme } from '@/ui/theme';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { loadReadings, type RpmReading, trendOf } from './monitoring';
+
+/** The recent readings of one patient's monitoring. */
+export function RpmDetail() {
+  const enrollmentId = firstStr(useRouteParams().id) ?? '';
+  const read = useLoad(enrollmentId, () => loadReadings(enrollmentId), { fail: 'Could not load monitoring data' });
+  const readings = read.data ?? [];
+  return (
+    <Screen scroll title="Patient trend" subtitle="Remote monitoring" back="/(tabs)">
+      <ListState
+        of={read}
+        isEmpty={!readings.length}
+        skeletons={2}
+        whenStale="replace"
+        empty={{
+          emoji: '📈',
+          title: 'No readings yet',
+          description: 'This patient has not submitted readings for this program.',
+        }}
+      >
+        <Columns>
+          <Trend readings={readings} />
+          <Log readings={readings} />
+        </Columns>
+      </ListState>
+    </Screen>
+  );
+}
+
+function Trend({ readings }: { readings: RpmReading[] }) {
+  const { color } = useTheme();
+  const { values, figures } = trendOf(readings);
+  return (
+    <Column>
+      <Card gap="sm">
+        <Text variant="label">Recent readings</Text>
+        <SimpleLineChart data={values.map((value) => ({ label: '', value }))} color={color.secondary} />
+      </Card>
+      {figures.length > 0 && (
+        <Card>
+          <StatChips items={figures} />
+        </Card>
+      )}
+    </Column>
+  );
+}
+
+const Log = ({ readings }: { readings: RpmReading[] }) => (
+  <Column>
+    <Card>
+      <Text variant="label">Log</Text>
+      {readings
+        .slice(-20)
+        .reverse()
+        .map(({ shown, type, recordedAt, flag }, place, newest) => (
+          <ListRow
+            key={place}
+            title={dots(shown, type)}
+            subtitle={dots(formatDate(recordedAt), timeAgo(recordedAt))}
+            right={!!flag && <StatusBadge label={flag} tone={flag === 'critical' ? 'danger' : 'warning'} />}
+            divider={place < newest.length - 1}
+          />
+        ))}
+    </Card>
+  </Column>
+);

@@ -1,0 +1,79 @@
+import { rpmApi } from '@/core/api/endpoints/rpm';
+import { isRecord, type Loose, present } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { firstStr, labelOf } from '@/core/rules/words';
+
+import { readRows, timeOf } from '../board/records';
+
+export interface RpmAlert {
+  /** Empty when it has none. */
+  id: string;
+  enrollmentId?: string;
+  severity?: string;
+  status: string;
+  message?: string;
+  createdAt?: number;
+}
+
+/** Those that aren't resolved, the gravest first. */
+export const loadAlerts = async (): Promise<RpmAlert[]> =>
+  readRows(await rpmApi.alerts(), readAlert)
+    .filter(({ status }) => status !== 'resolved')
+    .sort((one, other) => rankOf(one) - rankOf(other));
+
+const rankOf = ({ severity }: RpmAlert) => labelOf({ critical: 0, warning: 1 }, severity, 2);
+
+const readAlert = (alert: Loose): RpmAlert => ({
+  id: firstStr(alert.id, alert.alertId) ?? '',
+  enrollmentId: firstStr(alert.enrollmentId),
+  severity: firstStr(alert.severity),
+  status: firstStr(alert.status) ?? 'open',
+  message: firstStr(alert.message),
+  createdAt: timeOf(alert.createdAt),
+});
+
+export interface RpmReading {
+  shown: string;
+  /** Of a blood pressure the upper value; none where there is nothing to plot. */
+  plotted?: number;
+  type?: string;
+  recordedAt?: number;
+  /** Only of a reading that asks for attention. */
+  flag?: string;
+}
+
+/** The oldest first. */
+export const loadReadings = async (enrollmentId: string): Promise<RpmReading[]> =>
+  readRows(await rpmApi.readings(enrollmentId), readReading);
+
+function readReading({ value, type, recordedAt, flagged, severity }: Loose): RpmReading {
+  const isFlagged = flagged === true || severity === 'critical' || severity === 'warning';
+  return {
+    shown: value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '—'),
+    plotted: plottedOf(value),
+    type: firstStr(type),
+    recordedAt: timeOf(recordedAt),
+    flag: isFlagged ? (firstStr(severity) ?? 'flagged') : undefined,
+  };
+}
+
+function plottedOf(value: unknown): number | undefined {
+  const measured = isRecord(value) ? present(value.systolic, value.value, Object.values(value)[0]) : value;
+  const number = finiteNumber(typeof measured === 'string' ? measured.split('/')[0] : measured) ?? 0;
+  return number > 0 ? number : undefined;
+}
+
+export function trendOf(readings: RpmReading[]) {
+  const values = readings.slice(-14).flatMap(({ plotted }) => plotted ?? []);
+  const latest = values.at(-1);
+  if (!latest) return { values, figures: [] };
+  return {
+    values,
+    figures: [
+      { label: 'Latest', value: latest },
+      { label: 'Min', value: Math.min(...values) },
+      { label: 'Max', value: Math.max(...values) },
+      { label: 'Avg', value: Math.round(values.reduce((sum, value) => sum + value) / values.length) },
+    ],
+  };
+}

@@ -1,0 +1,79 @@
+import { mortuaryApi } from '@/core/api/endpoints/mortuary';
+import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
+import { firstStr, labelOf } from '@/core/rules/words';
+
+import { readRows, shortReference, timeOf } from '../board/records';
+
+export interface MortuaryAdmission {
+  /** Empty when it has none. */
+  id: string;
+  title: string;
+  isFromOutside: boolean;
+  isReleased: boolean;
+  storageLocation?: string;
+  admittedAt?: number;
+  releasedAt?: number;
+  hasClaimant: boolean;
+}
+
+/** Who is in care, and how much paperwork could hold a release. */
+export interface DeathWorklists {
+  inCare: MortuaryAdmission[];
+  coronerCases: number;
+  overdueNotifications: number;
+  pendingCertifications: number;
+}
+
+export async function loadWorklists(facilityId: string): Promise<DeathWorklists> {
+  const lists = fieldsOf(await mortuaryApi.worklists(facilityId));
+  return {
+    inCare: readRows(lists.unreleasedBodies, readAdmission),
+    coronerCases: listOf(lists.coronerCases).length,
+    overdueNotifications: listOf(lists.overdueNotifications).length,
+    pendingCertifications: listOf(lists.pendingCertifications).length,
+  };
+}
+
+export const loadAdmissions = async (facilityId: string) =>
+  readRows(await mortuaryApi.admissions(facilityId), readAdmission);
+
+function readAdmission(admission: Loose): MortuaryAdmission {
+  const id = firstStr(admission.mortuaryAdmissionId, admission.id) ?? '';
+  const reference = shortReference(id);
+  return {
+    id,
+    title:
+      firstStr(fieldsOf(admission.externalIntake).name, reference && `Record ${reference}`) ??
+      'Record reference not available',
+    isFromOutside: !!admission.externalIntake,
+    isReleased: admission.status === 'released',
+    storageLocation: firstStr(admission.storageLocation),
+    admittedAt: timeOf(admission.admittedAt),
+    releasedAt: timeOf(fieldsOf(admission.released).at),
+    hasClaimant: !!firstStr(fieldsOf(admission.claimant).name),
+  };
+}
+
+export interface ReleaseGateResult {
+  passed: boolean;
+  criteria: { label: string; passed: boolean; detail?: string }[];
+}
+
+const CRITERIA = {
+  death_registered: 'Death registered with the registrar',
+  burial_certificate: 'Burial certificate issued',
+  coroner_authority: "Coroner's written authority",
+  claimant_identity: 'Claimant identity recorded',
+};
+
+export async function loadReleaseGate(facilityId: string, admissionId: string): Promise<ReleaseGateResult> {
+  const { passed, gate } = fieldsOf(await mortuaryApi.releaseGate(facilityId, admissionId));
+  return {
+    passed: passed === true,
+    criteria: readRows(gate, (one, place) => ({
+      label: labelOf(CRITERIA, one.criterion, firstStr(one.criterion)?.replaceAll('_', ' ') ?? `criterion-${place}`),
+      passed: one.passed === true,
+      detail: firstStr(one.detail),
+    })),
+  };
+}

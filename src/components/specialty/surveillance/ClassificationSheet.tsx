@@ -1,0 +1,54 @@
+import { useState } from 'react';
+
+import { surveillanceApi } from '@/core/api/endpoints/surveillance';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { FormSheet } from '@/ui/FormSheet';
+import { RadioRows } from '@/ui/RadioRows';
+import { Text } from '@/ui/Text';
+
+import { BoardCard } from '../board/BoardCard';
+import type { SurveillanceEntry } from './surveillance';
+
+const CLASSIFICATIONS = [
+  { value: 'suspected', label: 'Suspected', hint: 'Meets the suspected case definition' },
+  { value: 'probable', label: 'Probable', hint: 'Meets the probable case definition' },
+  { value: 'confirmed', label: 'Confirmed', hint: 'Laboratory or epidemiologically confirmed' },
+  { value: 'discarded', label: 'Discarded', hint: 'Investigated and does not meet the definition' },
+];
+
+interface ClassificationSheetProps {
+  caseId: string;
+  entry: SurveillanceEntry;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+export function ClassificationSheet({ caseId, entry, ...sheet }: ClassificationSheetProps) {
+  const facilityId = useFacilityId();
+  const current = entry.status ?? '';
+  const [status, setStatus] = useState(current);
+  return (
+    <FormSheet
+      {...sheet}
+      visible
+      title="Case classification"
+      above={
+        <>
+          <BoardCard title={entry.title} subtitle={entry.subtitle} />
+          <RadioRows label="Classification" options={CLASSIFICATIONS} value={status} onChange={setStatus} />
+          <Text variant="caption" muted>
+            Recorded against your account and audited. Changing the classification does not notify the DSNO or submit
+            anything externally — those are separate sign-offs on the web dashboard.
+          </Text>
+        </>
+      }
+      fields={[]}
+      canSubmit={() => status !== current}
+      send={() => surveillanceApi.setCaseStatus(facilityId, caseId, { status })}
+      submit="Update classification"
+      ok="Classification updated"
+      fail="Could not update this classification."
+      closesWhileSending
+    />
+  );
+}

@@ -1,0 +1,130 @@
+import { useState } from 'react';
+
+import { formatDateTime } from '@/core/rules/time';
+import { labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { Board, type BoardList } from '../board/Board';
+import { BoardCard, Captions } from '../board/BoardCard';
+import { countOf } from '../board/records';
+import { useBoardPoll } from '../board/useBoardPoll';
+import { useMinute } from '../board/useMinute';
+import { ClassificationSheet } from './ClassificationSheet';
+import { byUrgency, loadCases, loadWorklist, statutoryClock, type SurveillanceEntry } from './surveillance';
+
+export function SurveillanceTab() {
+  const [segment, setSegment] = useState<'immediate' | 'all'>('immediate');
+  const [classifying, setClassifying] = useState<SurveillanceEntry>();
+  const worklist = useBoardPoll(loadWorklist, 20_000);
+  const cases = useBoardPoll(loadCases, 60_000);
+  const now = useMinute();
+  const passed = countOf(worklist.data, (entry) => statutoryClock(entry, now)?.overdue);
+  const cardOf = (entry: SurveillanceEntry) => (
+    <EntryCard key={entry.id} entry={entry} now={now} onClassify={setClassifying} />
+  );
+
+  const immediate: BoardList = {
+    of: worklist,
+    lead: (
+      <Card elevation="none">
+        <Text variant="caption" muted>
+          Immediately-notifiable conditions carry a 24-hour DSNO window and a 48-hour flag from facility detection.
+          Notification is policy-mandatory under the FMoH IDSR guidelines, state law and professional duty.
+        </Text>
+      </Card>
+    ),
+    cards: byUrgency(worklist.data ?? [], now).map(cardOf),
+    empty: {
+      emoji: '📡',
+      title: 'Nothing immediately notifiable',
+      description:
+        'Tier-1 cases and maternal / perinatal death notifications appear here as soon as they are detected.',
+    },
+  };
+  const all: BoardList = {
+    of: cases,
+    cards: cases.data?.map(cardOf),
+    empty: {
+      emoji: '📋',
+      title: 'No notifiable cases recorded',
+      description: 'Cases detected or entered for this facility appear here.',
+    },
+  };
+
+  return (
+    <>
+      <Board
+        context="Surveillance"
+        liveLabel="IDSR worklist"
+        main={worklist}
+        stats={[
+          ['Awaiting DSNO', countOf(worklist.data, (entry) => statutoryClock(entry, now)?.outstanding)],
+          ['Window passed', passed],
+        ]}
+        metrics={[
+          { label: 'Immediate', value: worklist.data?.length, alarm: 'warning' },
+          { label: 'Window passed', value: passed, alarm: 'danger' },
+          { label: 'All cases', value: cases.data?.length, alarm: 'primary' },
+        ]}
+        tabs={{
+          options: [
+            { value: 'immediate', label: 'Immediate', badge: worklist.data?.length },
+            { value: 'all', label: 'All cases' },
+          ],
+          value: segment,
+          onChange: setSegment,
+        }}
+        list={segment === 'immediate' ? immediate : all}
+        scoped="Surveillance cases are"
+        handoff={{
+          description:
+            'DSNO approval and submission to SORMAS are statutory sign-offs and stay on the web dashboard, along with opening a new case, the 001A / 001B case forms, and the weekly and monthly aggregate returns including zero reporting.',
+        }}
+      />
+      {classifying?.caseId && (
+        <ClassificationSheet
+          caseId={classifying.caseId}
+          entry={classifying}
+          refresh={() => Promise.all([worklist.refresh(), cases.refresh()])}
+          onClose={() => setClassifying(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+const TONES = { confirmed: 'danger', probable: 'warning', discarded: 'neutral' } as const;
+
+interface EntryCardProps {
+  entry: SurveillanceEntry;
+  now: number;
+  onClassify: (entry: SurveillanceEntry) => void;
+}
+
+function EntryCard({ entry, now, onClassify }: EntryCardProps) {
+  const { status, approval, detectedAt } = entry;
+  const clock = statutoryClock(entry, now);
+  return (
+    <BoardCard
+      title={entry.title}
+      subtitle={entry.subtitle}
+      badge={!!status && <StatusBadge status={status} tone={labelOf(TONES, status, 'info' as const)} />}
+    >
+      <Captions
+        of={[
+          clock && { text: clock.label, tone: clock.tone === 'info' ? 'neutral' : clock.tone, strong: clock.overdue },
+          approval && `DSNO ${approval}`,
+          detectedAt && `Detected ${formatDateTime(detectedAt)}`,
+        ]}
+      />
+      {entry.caseId ? (
+        <Button label="Change classification" variant="outline" size="sm" onPress={() => onClassify(entry)} />
+      ) : (
+        <Captions of={['Routed in from maternal / perinatal death notification — managed in the MPDSR record.']} />
+      )}
+    </BoardCard>
+  );
+}
