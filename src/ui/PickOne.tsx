@@ -19,6 +19,8 @@ export interface PickOneProps<Hit extends { id: string }> {
   describe: (hit: Hit) => { title: string; subtitle?: string };
   chosen: Hit | null;
   onChoose: (hit: Hit | null) => void;
+  /** Stands above the chosen one. */
+  chosenLabel?: string;
   /** The fewest signs worth a search; with 0 there are hits before anything is typed. */
   min?: number;
   /** The most hits shown. */
@@ -75,6 +77,11 @@ export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
       />
       {!!button && (
         <Button label={button} variant="outline" disabled={wanted === null} loading={isSearching} onPress={searchNow} />
+      )}
+      {chosen && !!props.chosenLabel && (
+        <Text variant="label" muted>
+          {props.chosenLabel}
+        </Text>
       )}
       {chosen && <Chosen {...describe(chosen)} onChange={() => onChoose(null)} />}
       {isOpen && isCurrent && error && !loading && (

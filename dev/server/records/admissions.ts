@@ -3,6 +3,7 @@ import { found } from '../api';
 import { accountNamed, FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
+import { tokenFor } from './tokens';
 import { dayIn, daysAgo, hoursAgo, minutesAgo, now } from './when';
 
 type Entry = Record<string, unknown>;
@@ -59,7 +60,7 @@ export const WARDS = [
 ];
 
 /** What the wristband of an admission reads. */
-export const wristbandOf = (admissionId: string) => `WB-${admissionId}`;
+export const wristbandOf = (admissionId: string) => tokenFor('wristband', admissionId);
 
 /** What a pack reads: its product, then expiry and lot. */
 export const packCodeOf = (gtin: string) => `01${gtin}17${dayIn(400).slice(2).replaceAll('-', '')}10LOT42`;
@@ -193,6 +194,11 @@ function pneumonia(admission: Admission): Admission {
   };
 }
 
+const gone = (admission: Admission): Admission => ({
+  ...admission,
+  account: { total: 94_000, paid: 94_000, deposits: [], isFinalized: true },
+});
+
 /** "adm-1" to "adm-5"; the last has gone home. */
 export const admissions = kept((world): Admission[] => {
   const admit = (number: number, patient: number, bedId: string, primaryDiagnosis: string, more: object = {}) =>
@@ -229,15 +235,17 @@ export const admissions = kept((world): Admission[] => {
       carerIds: [],
       codeStatus: 'limited_intervention',
     }),
-    admit(5, 14, 'MED-1', 'Severe malaria', {
-      status: 'discharged',
-      dischargedAt: daysAgo(1),
-      dischargedByName: 'Dr. Adaeze Okonkwo',
-      conditionAtDischarge: 'recovered',
-      dischargeSummary: 'Three days of IV artesunate, then oral treatment. No fever for 48 hours.',
-      followUpInstructions: 'Finish the tablets. Blood count in one week.',
-      documentNumber: 'DS-1001',
-    }),
+    gone(
+      admit(5, 14, 'MED-1', 'Severe malaria', {
+        status: 'discharged',
+        dischargedAt: daysAgo(1),
+        dischargedByName: 'Dr. Adaeze Okonkwo',
+        conditionAtDischarge: 'recovered',
+        dischargeSummary: 'Three days of IV artesunate, then oral treatment. No fever for 48 hours.',
+        followUpInstructions: 'Finish the tablets. Blood count in one week.',
+        documentNumber: 'DS-1001',
+      }),
+    ),
   ];
 });
 

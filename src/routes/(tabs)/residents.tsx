@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ResidentsScreen() {
-  return <NotBuiltYet name="Residents" />;
-}
+export default screen(() => import('@/components/inpatient/ward/InpatientRoster').then((m) => m.ResidentsScreen));

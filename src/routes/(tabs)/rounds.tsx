@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function RoundsScreen() {
-  return <NotBuiltYet name="Rounds" />;
-}
+export default screen(() => import('@/components/inpatient/ward/InpatientRoster').then((m) => m.RoundsScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function WardScreen() {
-  return <NotBuiltYet name="Ward" />;
-}
+export default screen(() => import('@/components/inpatient/ward/WardScreen').then((m) => m.WardScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function AdmissionChart() {
-  return <NotBuiltYet name="Admission" />;
-}
+export default screen(() => import('@/components/inpatient/admission/AdmissionChart').then((m) => m.AdmissionChart));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CarePlanScreen() {
-  return <NotBuiltYet name="Care plan" />;
-}
+export default screen(() => import('@/components/inpatient/care-plan/CarePlanScreen').then((m) => m.CarePlanScreen));

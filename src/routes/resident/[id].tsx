@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ResidentChart() {
-  return <NotBuiltYet name="Resident" />;
-}
+export default screen(() => import('@/components/inpatient/resident/ResidentChart').then((m) => m.ResidentChart));

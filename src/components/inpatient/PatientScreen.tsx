@@ -1,0 +1,41 @@
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Row } from '@/ui/Row';
+import { Screen, type ScreenProps } from '@/ui/Screen';
+import { useAutoBack } from '@/ui/screenNav';
+import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
+
+interface PatientScreenProps extends Pick<ScreenProps, 'subtitle' | 'children' | 'refreshing' | 'onRefresh'> {
+  name: string;
+  /** Leads to another record of the same person. */
+  link?: { label: string; onPress: () => void } | false;
+}
+
+/** A screen about one person in a bed, whose name stays in sight however far it is scrolled. */
+export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
+  const back = useAutoBack('/(tabs)', undefined);
+  return (
+    <Screen
+      {...screen}
+      scroll
+      gap="md"
+      title={name}
+      headerLeft={
+        <Row>
+          {back}
+          <Avatar name={name} size={40} />
+        </Row>
+      }
+      headerRight={link && <Button {...link} variant="outline" size="sm" fullWidth={false} />}
+    />
+  );
+}
+
+export const ChartPlaceholder = () => (
+  <Stack role="progressbar" aria-label="Loading">
+    <Skeleton height={44} />
+    <Skeleton height={140} />
+    <Skeleton height={120} />
+  </Stack>
+);

@@ -1,0 +1,136 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { patientChartHref } from '@/components/shared/patientLinks';
+import { text } from '@/core/base/readers';
+import { canManageAttentionFlags } from '@/core/rules/attentionFlags';
+import { isCentralSiteId } from '@/core/rules/centralHub';
+import { inpatientAdmissionScopeKey } from '@/core/rules/inpatientAdmission';
+import { canAuthorInpatientOrders } from '@/core/rules/inpatientOrders';
+import { dots } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { ErrorView } from '@/ui/ErrorView';
+import { Kept } from '@/ui/Kept';
+import { PillTabs } from '@/ui/PillTabs';
+import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
+import { toast } from '@/ui/toast';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { AlertStrip } from '../AlertStrip';
+import { FlagsTab } from '../flags/FlagsTab';
+import { MarTab } from '../medication/MarTab';
+import { NotesTab } from '../notes/NotesTab';
+import { useComposer } from '../notes/useComposer';
+import { OrdersTab } from '../orders/OrdersTab';
+import { ChartPlaceholder, PatientScreen } from '../PatientScreen';
+import { VitalsTab } from '../vitals/VitalsTab';
+import { useWardRoundBrief, type WardRoundBrief } from './brief';
+import { SummaryTab } from './SummaryTab';
+import { type Chart, type ChartScope, useChart } from './useChart';
+
+type Tab = 'summary' | 'vitals' | 'mar' | 'notes' | 'orders' | 'flags';
+
+/** The ward's working record of one admission. */
+export function AdmissionChart() {
+  const params = useRouteParams();
+  const user = useAuthStore((session) => session.user);
+  const facilityId = useFacilityId();
+  const isCentral = !facilityId || isCentralSiteId(facilityId);
+  // No link leads a hospital's own staff into another hospital.
+  const hospitalId = (isCentral && text(params.hospitalId, params.facilityId)) || facilityId;
+  const admissionId = text(params.id) ?? '';
+  const knownAs = text(params.name);
+  const key = inpatientAdmissionScopeKey(userIdOf(user), hospitalId, admissionId);
+
+  if (key)
+    return <OpenChart key={key} scope={{ key, hospitalId, admissionId, role: user?.role, isCentral, knownAs }} />;
+  return (
+    <PatientScreen name={knownAs ?? 'Patient'}>
+      <ErrorView message={whatIsMissing(userIdOf(user), hospitalId)} />
+    </PatientScreen>
+  );
+}
+
+function whatIsMissing(userId: string | undefined, hospitalId: string): string {
+  if (!userId) return 'A signed-in user is required.';
+  return hospitalId ? 'An admission is required.' : 'No facility is linked to your account.';
+}
+
+function OpenChart({ scope }: { scope: ChartScope }) {
+  const chart = useChart(scope);
+  const { admission, patientName, isLoading, blocker, reload } = chart;
+  const patientId = admission?.patientId;
+  return (
+    <PatientScreen
+      name={patientName}
+      subtitle={dots(admission?.wardId, admission?.bedId)}
+      link={
+        !!patientId && {
+          label: 'Patient Chart',
+          onPress: () => router.push(patientChartHref(patientId, null, patientName)),
+        }
+      }
+    >
+      {isLoading ? <ChartPlaceholder /> : !!blocker && <ErrorView message={blocker} onRetry={reload} />}
+      <Kept shown={!isLoading && !blocker}>
+        <ChartTabs chart={chart} />
+      </Kept>
+    </PatientScreen>
+  );
+}
+
+function ChartTabs({ chart }: { chart: Chart }) {
+  const [chosen, setTab] = useState<Tab>('summary');
+  const briefing = useWardRoundBrief(chart);
+  const composer = useComposer();
+
+  const tabs = tabsOf(chart);
+  const tab = tabs.some(({ value }) => value === chosen) ? chosen : 'summary';
+  const TabBar = tabs.length >= 5 ? PillTabs : SegmentedTabs;
+  const { status = 'unavailable', codeStatus, allergies } = chart.admission ?? {};
+
+  const adoptAiBrief = (brief: WardRoundBrief) => {
+    composer.adopt(brief);
+    setTab('notes');
+    toast.success('AI Ward Round Brief copied to rounding template');
+  };
+  return (
+    <>
+      <TabBar options={tabs} value={tab} onChange={setTab} />
+      <AlertStrip status={status} codeStatus={codeStatus} allergies={allergies} />
+      <Kept shown={tab === 'summary'}>
+        <SummaryTab chart={chart} briefing={briefing} onAdopt={adoptAiBrief} />
+      </Kept>
+      <Kept shown={tab === 'vitals'}>
+        <VitalsTab chart={chart} />
+      </Kept>
+      <Kept shown={tab === 'mar'}>
+        <MarTab chart={chart} />
+      </Kept>
+      <Kept shown={tab === 'notes'}>
+        <NotesTab chart={chart} composer={composer} brief={briefing.brief} onAdopt={adoptAiBrief} />
+      </Kept>
+      <Kept shown={tab === 'orders'}>
+        <OrdersTab chart={chart} />
+      </Kept>
+      <Kept shown={tab === 'flags'}>
+        <FlagsTab chart={chart} />
+      </Kept>
+    </>
+  );
+}
+
+function tabsOf({ role, vitals, meds, notes, orders, flags }: Chart): SegmentOption<Tab>[] {
+  const openFlags = flags.data?.filter(({ status }) => status === 'active');
+  const tabs: (SegmentOption<Tab> | false)[] = [
+    { value: 'summary', label: 'Summary' },
+    { value: 'vitals', label: 'Vitals', badge: vitals.length },
+    { value: 'mar', label: 'MAR', badge: meds.length },
+    { value: 'notes', label: 'Notes', badge: notes.length },
+    canAuthorInpatientOrders(role) && { value: 'orders', label: 'Orders', badge: orders.data?.length },
+    canManageAttentionFlags(role) && { value: 'flags', label: 'Flags', badge: openFlags?.length },
+  ];
+  return tabs.filter((tab) => tab !== false);
+}

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+
+import type { ReadResult } from '@/core/data/useReading';
+import { Button } from '@/ui/Button';
+import { EmptyState, type EmptyStateProps } from '@/ui/EmptyState';
+import { ErrorView } from '@/ui/ErrorView';
+import { LoadingList } from '@/ui/LoadingList';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Text } from '@/ui/Text';
+
+interface RefreshedListProps {
+  title: string;
+  of: ReadResult<readonly unknown[]>;
+  empty: EmptyStateProps;
+  filter?: ReactNode;
+  children: ReactNode;
+}
+
+/** A list of the chart that is read on its own, and stays in sight when a refresh fails. */
+export function RefreshedList({ title, of, empty, filter, children }: RefreshedListProps) {
+  const { data, error, loading, isRevalidating, refresh } = of;
+  const name = title.toLowerCase();
+  return (
+    <>
+      <Row between>
+        <Text variant="heading" role="heading" aria-level={2} grow>
+          {title}
+        </Text>
+        <Button
+          label="Refresh"
+          variant="outline"
+          size="sm"
+          fullWidth={false}
+          disabled={loading}
+          loading={isRevalidating}
+          onPress={refresh}
+        />
+      </Row>
+      {filter}
+      {!data &&
+        (error && !loading ? <ErrorView message={error.message} onRetry={refresh} /> : <LoadingList count={2} />)}
+      {isRevalidating && (
+        <Text variant="caption" muted aria-live="polite">
+          Refreshing {name}…
+        </Text>
+      )}
+      {data && error && !isRevalidating && (
+        <Notice tone="warning" text={`Could not refresh ${name}. Showing the last loaded data.`} note={error.message} />
+      )}
+      {data && (data.length ? children : <EmptyState {...empty} fill={false} />)}
+    </>
+  );
+}

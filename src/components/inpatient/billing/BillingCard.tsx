@@ -1,0 +1,126 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { DebtorFields } from '@/components/shared/credit/DebtorFields';
+import { DeferredFee } from '@/components/shared/credit/DeferredFee';
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { naira } from '@/core/rules/money';
+import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import { Card } from '@/ui/Card';
+import { Facts } from '@/ui/Facts';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import type { Chart } from '../admission/useChart';
+import { CardTitle } from '../CardTitle';
+import type { AdmissionClearance } from './bill';
+import { DeferCreditSheet } from './DeferCreditSheet';
+import { PaymentSheet } from './PaymentSheet';
+import { type Deferral, describeFee, FEE_TERMS } from './useDeferral';
+
+export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Deferral }) {
+  const { hospitalId, admissionId, bill, depositCount, clearance, allows } = chart;
+  const [sheet, setSheet] = useState<'deposit' | 'payment' | 'credit'>();
+  const { run, busy } = useAction();
+  const close = () => setSheet(undefined);
+
+  const isSettled = Boolean(clearance?.accounts || clearance?.creditDeferred);
+  // A switch that went out of sight with the debt defers nothing.
+  const defers = deferral.isOn && !isSettled;
+  const handleFinalizeClearance = () =>
+    run('finalize', () => inpatientApi.finalizeClearance(hospitalId, admissionId, defers ? deferral.terms : {}), {
+      ok: defers
+        ? 'Discharge clearance finalized with remaining balance deferred to Credit Book'
+        : 'Discharge clearance finalized',
+      fail: 'Could not finalize clearance',
+      then: deferral.clear,
+      refresh: chart.reload,
+    });
+  return (
+    <Card gap="md">
+      <CardTitle>Billing, Deposits & Clearance</CardTitle>
+      <Facts
+        facts={[
+          ['Total bill', naira(bill.totalBill)],
+          [`Deposits / paid (${depositCount})`, naira(bill.totalPaid)],
+          ['Balance due', naira(bill.netDue)],
+        ]}
+      />
+      {clearance && <Gates clearance={clearance} />}
+      <SmallButtons
+        variant="outline"
+        buttons={[
+          !!(bill.debtorId ?? clearance?.debtorId) && {
+            label: 'Open Credit Book (AR)',
+            onPress: () => router.push('/facility/credit-book'),
+          },
+        ]}
+      />
+      {allows('finalizeClearance') && !isSettled && <DeferOnFinalize deferral={deferral} name={chart.patientName} />}
+      <SmallButtons
+        variant="outline"
+        buttons={[
+          allows('takeDeposit') && { label: '+ Deposit', onPress: () => setSheet('deposit') },
+          allows('settleBill') && { label: 'Pay Bill', onPress: () => setSheet('payment') },
+          allows('settleBill') && {
+            label: 'Defer to Credit',
+            disabled: !deferral.policy.credit,
+            onPress: () => setSheet('credit'),
+          },
+          allows('finalizeClearance') && {
+            label: 'Finalize Clearance',
+            variant: 'primary',
+            loading: busy(),
+            onPress: handleFinalizeClearance,
+          },
+        ]}
+      />
+      <PaymentSheet kind="deposit" chart={chart} visible={sheet === 'deposit'} onClose={close} />
+      <PaymentSheet kind="payment" chart={chart} visible={sheet === 'payment'} onClose={close} />
+      <DeferCreditSheet chart={chart} policy={deferral.policy} visible={sheet === 'credit'} onClose={close} />
+    </Card>
+  );
+}
+
+const Gates = ({ clearance: { clinical, pharmacy, accounts, creditDeferred } }: { clearance: AdmissionClearance }) => (
+  <Row wrap>
+    <Gate name="Clinical" passed={clinical && 'Cleared'} />
+    <Gate name="Pharmacy" passed={pharmacy && 'Cleared'} />
+    <Gate name="Accounts" passed={creditDeferred ? 'Credit Deferred' : accounts && 'Cleared'} />
+  </Row>
+);
+
+const Gate = ({ name, passed }: { name: string; passed: string | false }) => (
+  <StatusBadge label={`${name}: ${passed || 'Pending'}`} status={passed ? 'cleared' : 'pending'} />
+);
+
+const DeferOnFinalize = ({ deferral, name }: { deferral: Deferral; name: string }) => (
+  <>
+    <SwitchRow
+      title="Defer balance to Credit on Finalize"
+      note="Clears Accounts gate via Central Credit Book when finalizing discharge clearance."
+      {...deferral.toggle}
+    />
+    {!deferral.policy.credit && (
+      <Text variant="caption" tone="warning">
+        Credit / Pay-Later deferral is disabled in hospital billing policy.
+      </Text>
+    )}
+    {deferral.isOn && (
+      <>
+        <DebtorFields
+          debtor={deferral.debtor}
+          words={{ name: 'Debtor / Guarantor Name', nameHint: name, phone: 'Debtor Phone (optional)' }}
+        />
+        <DeferredFee {...deferral.fee} describe={describeTotal} />
+      </>
+    )}
+  </>
+);
+
+const describeTotal = (fee: PayLaterAdjustment) =>
+  `Deferred Principal: ${naira(fee.principalNgn)} · ${describeFee(fee)} → Total ${naira(fee.totalWithFeeNgn)} · ${FEE_TERMS}`;

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
+import { naira } from '@/core/rules/money';
+import { readAmount, valueOf } from '@/core/rules/typed';
+import { FormSheet, type Values } from '@/ui/FormSheet';
+
+import type { Chart } from '../admission/useChart';
+
+interface Payment {
+  amount: number;
+  method: string;
+  reference?: string;
+}
+
+const METHODS = ['cash', 'pos', 'transfer', 'paystack'].map((value) => ({ value, label: value.toUpperCase() }));
+
+const KINDS = {
+  deposit: {
+    title: 'Record Inpatient Deposit',
+    amount: { label: 'Deposit Amount (₦)', placeholder: 'e.g. 50000' },
+    submit: 'Record Deposit',
+    invalid: 'Enter a valid deposit amount in ₦',
+    noun: 'Deposit',
+    fail: 'Could not record inpatient deposit',
+    send: ({ hospitalId, admissionId }: AdmissionIds, { amount, method, reference }: Payment) =>
+      inpatientApi.recordDeposit(hospitalId, admissionId, {
+        amountNgn: amount,
+        paymentMethod: method === 'transfer' ? 'bank_transfer' : method,
+        reference,
+      }),
+  },
+  payment: {
+    title: 'Record Bill Payment',
+    amount: { label: 'Payment Amount (₦)', placeholder: 'e.g. 25000' },
+    submit: 'Record Bill Payment',
+    invalid: 'Enter a valid payment amount in ₦',
+    noun: 'Bill payment',
+    fail: 'Could not record inpatient bill payment',
+    send: ({ hospitalId, admissionId }: AdmissionIds, payment: Payment) =>
+      inpatientApi.recordBillPayment(hospitalId, admissionId, payment),
+  },
+};
+
+interface PaymentSheetProps {
+  kind: keyof typeof KINDS;
+  chart: Chart;
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** Money for an admission. It goes without a key, so the chart is read again whenever the answer is in doubt. */
+export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProps) {
+  const { title, amount, submit, invalid, noun, fail, send } = KINDS[kind];
+  const [lastMethod, setLastMethod] = useState('cash');
+  const { netDue } = chart.bill;
+
+  const record = async (typed: Values<'amount' | 'method' | 'reference'>) => {
+    const payment = { amount: amountOf(typed), method: typed.method, reference: typed.reference.trim() || undefined };
+    setLastMethod(payment.method);
+    await send(chart, payment);
+    return payment.amount;
+  };
+  return (
+    <FormSheet
+      visible={visible}
+      onClose={onClose}
+      title={title}
+      fields={[
+        { name: 'amount', ...amount, keyboardType: 'decimal-pad' },
+        { name: 'method', label: 'Payment method', options: METHODS },
+        { name: 'reference', label: 'Reference / Receipt # (optional)' },
+      ]}
+      initial={{ method: lastMethod, amount: kind === 'payment' && netDue > 0 ? String(netDue) : '' }}
+      check={(typed) => amountOf(typed) <= 0 && invalid}
+      submit={submit}
+      send={record}
+      ok={(paid) => `${noun} ${naira(paid)} recorded`}
+      fail={fail}
+      refresh={chart.reload}
+    />
+  );
+}
+
+const amountOf = ({ amount }: { amount: string }): number => valueOf(readAmount(amount)) ?? 0;

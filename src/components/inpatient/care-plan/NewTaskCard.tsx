@@ -1,0 +1,94 @@
+import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
+import {
+  normalizeHospitalCarePlanPayload,
+  TASK_LIMITS,
+  validateHospitalCarePlanPayload,
+} from '@/core/rules/hospitalCarePlan';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/useAction';
+import { useAttemptKey } from '@/ui/useAttemptKey';
+import { useFields } from '@/ui/useFields';
+
+import { READ_ONLY } from '../admission/useChart';
+import { CardTitle } from '../CardTitle';
+import { choicesOf, PRIORITIES } from '../priorities';
+import type { TaskBoardState } from './useAdmissionPlan';
+
+const CATEGORIES = choicesOf(['nursing', 'medical']);
+const VISIBILITIES = [
+  { value: 'staff', label: 'Staff only' },
+  { value: 'visible', label: 'Patient visible' },
+];
+
+const TEXTS = { title: '', patientInstruction: '', staffNotes: '' };
+
+const blank = () => ({
+  ...TEXTS,
+  category: 'nursing',
+  priority: 'routine',
+  scheduledFor: new Date(Date.now() + 3_600_000).toISOString(),
+  visibility: 'staff',
+});
+
+export function NewTaskCard({ board }: { board: TaskBoardState }) {
+  const { admissionId, canAuthor } = board;
+  const { fields, bind, set, reset } = useFields(blank);
+  const { run, busy } = useAction();
+  const attempt = useAttemptKey('hospital-care-plan-create', 'no-answer');
+
+  const patientVisible = fields.visibility === 'visible';
+  const patientInstruction = patientVisible ? fields.patientInstruction : undefined;
+  const task = normalizeHospitalCarePlanPayload({ ...fields, patientVisible, patientInstruction });
+  const createHospitalTask = () =>
+    run('create', () => attempt(task, (key) => hospitalCarePlanApi.create(admissionId, task, key)), {
+      check: () => (canAuthor ? validateHospitalCarePlanPayload(task) : READ_ONLY),
+      ok: 'Care plan task persisted',
+      fail: 'Could not create care plan task',
+      tellLate: true,
+      then: (answer) => {
+        reset({ ...fields, ...TEXTS });
+        return board.reconcileHospitalTask(answer);
+      },
+    });
+
+  const editable = !busy();
+  const choose = (name: keyof typeof fields) => ({
+    value: fields[name],
+    onChange: (value: string) => set(name, value),
+  });
+  return (
+    <Card gap="md">
+      <CardTitle>New persisted task</CardTitle>
+      <Caption text="Hospital admission task lifecycle. Notes remain separate clinical documentation." />
+      <Input label="Internal task title" maxLength={TASK_LIMITS.title} editable={editable} {...bind('title')} />
+      <Choices label="Category" options={CATEGORIES} {...choose('category')} />
+      <Choices label="Priority" options={PRIORITIES} {...choose('priority')} />
+      <Input label="Scheduled ISO date/time" autoCapitalize="none" editable={editable} {...bind('scheduledFor')} />
+      <Choices label="Visibility" options={VISIBILITIES} {...choose('visibility')} />
+      {patientVisible && (
+        <Input
+          multiline
+          label="Required patient instruction"
+          maxLength={TASK_LIMITS.patientInstruction}
+          editable={editable}
+          {...bind('patientInstruction')}
+        />
+      )}
+      <Input
+        multiline
+        label="Optional staff notes"
+        maxLength={TASK_LIMITS.staffNotes}
+        editable={editable}
+        {...bind('staffNotes')}
+      />
+      <Button label="Create task" loading={busy()} disabled={!canAuthor} onPress={createHospitalTask} />
+      {!canAuthor && (
+        <Caption text="Task authoring is read-only until current user, facility, admission, and active admission authority are confirmed." />
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,67 @@
+import { type ReactNode, useState } from 'react';
+
+import type { Loose } from '@/core/base/readers';
+import type { ReadResult } from '@/core/data/useReading';
+import { ErrorView } from '@/ui/ErrorView';
+import { Kept } from '@/ui/Kept';
+import { Notice } from '@/ui/Notice';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
+
+import { ChartPlaceholder, PatientScreen } from '../PatientScreen';
+
+export const NO_PLAN = 'Could not load this care plan';
+
+/** The last failure, until the next load begins. */
+export const messageOf = ({ error, loading, isRevalidating }: ReadResult<unknown>): string | undefined =>
+  loading || isRevalidating ? undefined : error?.message;
+
+interface PlanFrameProps {
+  of: ReadResult<unknown>;
+  plan?: { name: string; addendums: Loose[]; tasks: unknown[]; notes?: unknown[] };
+  addAddendum: (content: string) => Promise<unknown>;
+  /** Below the addenda. */
+  notes?: ReactNode;
+  /** The tasks. */
+  children: ReactNode;
+}
+
+/** What the care plans of an admission and of a resident have in common. */
+export function PlanFrame({ of, plan, addAddendum, notes, children }: PlanFrameProps) {
+  const [tab, setTab] = useState<'plans' | 'notes'>('plans');
+  const { refresh } = of;
+  const message = messageOf(of);
+  return (
+    <PatientScreen name={plan?.name ?? 'Patient'} subtitle="Care Plan" refreshing={of.isRefreshing} onRefresh={refresh}>
+      {!plan && (message ? <ErrorView message={message} onRetry={refresh} /> : <ChartPlaceholder />)}
+      {plan && (
+        <>
+          <SegmentedTabs
+            options={[
+              { value: 'plans', label: 'Care Plans', badge: plan.tasks.length },
+              { value: 'notes', label: 'Notes', badge: (plan.notes?.length ?? 0) + plan.addendums.length },
+            ]}
+            value={tab}
+            onChange={setTab}
+          />
+          {!!message && (
+            <Notice
+              tone="danger"
+              text={`${message} Showing retained data; task authoring is disabled until refresh succeeds.`}
+              button={{ label: 'Retry', onPress: refresh }}
+            />
+          )}
+          <Kept shown={tab === 'plans'}>{children}</Kept>
+          <Kept shown={tab === 'notes'}>
+            <TimestampedAddendaCard
+              title="Timestamped Care Plan Addenda"
+              addendums={plan.addendums}
+              onSubmit={(content) => addAddendum(content).then(refresh)}
+            />
+            {notes}
+          </Kept>
+        </>
+      )}
+    </PatientScreen>
+  );
+}

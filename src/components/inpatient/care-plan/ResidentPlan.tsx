@@ -1,0 +1,61 @@
+import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import { useLoad } from '@/core/data/useLoad';
+import { labelOf, titleCase } from '@/core/rules/words';
+import { EmptyState } from '@/ui/EmptyState';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { useAction } from '@/ui/useAction';
+
+import { endResidentTask, type TaskEnd, taskEndWords } from '../resident/resident';
+import { StatusCard } from '../StatusCard';
+import { loadResidentPlan, type ResidentResource } from './carePlanResource';
+import { NO_PLAN, PlanFrame } from './PlanFrame';
+
+const TONES = { completed: 'success', skipped: 'danger' } as const;
+
+export function ResidentPlan({ resource }: { resource: ResidentResource }) {
+  const { careHomeId, residentId } = resource;
+  const plan = useLoad(residentId, () => loadResidentPlan(resource), { fail: NO_PLAN });
+  const { run, busy } = useAction();
+  const updateResidentTaskStatus = (id: string, end: TaskEnd) =>
+    run(`${end}:${id}`, () => endResidentTask(resource, id, end), { ...taskEndWords(end), refresh: plan.reload });
+  const button = (id: string, end: TaskEnd) => ({
+    loading: busy(`${end}:${id}`),
+    onPress: () => updateResidentTaskStatus(id, end),
+  });
+  return (
+    <PlanFrame
+      of={plan}
+      plan={plan.data}
+      addAddendum={(content) => careHomeApi.addAddendum(careHomeId, residentId, { content })}
+    >
+      {plan.data?.tasks.length === 0 && (
+        <EmptyState
+          emoji="📋"
+          title="No active care plans"
+          description="Care-home plan tasks for this resident will appear here."
+        />
+      )}
+      {plan.data?.tasks.map(
+        ({ id, title = 'Untitled task', description, status }) =>
+          !!id && (
+            <StatusCard
+              key={id}
+              title={title}
+              caption={description}
+              badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'warning' as const) }}
+            >
+              {status !== 'completed' && status !== 'skipped' && (
+                <SmallButtons
+                  variant="outline"
+                  buttons={[
+                    { label: 'Complete', variant: 'primary', ...button(id, 'completed') },
+                    { label: 'Skip', ...button(id, 'skipped') },
+                  ]}
+                />
+              )}
+            </StatusCard>
+          ),
+      )}
+    </PlanFrame>
+  );
+}

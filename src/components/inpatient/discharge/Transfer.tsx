@@ -1,0 +1,137 @@
+import { type ReactNode, useEffect, useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { useLoad } from '@/core/data/useLoad';
+import type { ReadResult } from '@/core/data/useReading';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Field } from '@/ui/Field';
+import { FormSheet } from '@/ui/FormSheet';
+import { Notice } from '@/ui/Notice';
+import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+
+import type { Chart } from '../admission/useChart';
+import { type HospitalWard, loadBeds, loadWards, type WardBed } from '../wards';
+
+/** Moves the patient to a free bed: the button and its sheet. */
+export function Transfer({ chart }: { chart: Chart }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      {chart.allows('transfer') && <Button label="Transfer bed" variant="outline" onPress={() => setOpen(true)} />}
+      {isOpen && <TransferSheet chart={chart} onClose={() => setOpen(false)} />}
+    </>
+  );
+}
+
+function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }) {
+  const { hospitalId, admissionId, admission } = chart;
+  const [chosen, choose] = useState<{ wardId?: string; bedId?: string }>({ wardId: admission?.wardId });
+  const wards = useLoad(hospitalId, () => loadWards(hospitalId), { on: 'open', fail: 'Could not load facility wards' });
+  const wardId = (wards.data?.find(({ id }) => id === chosen.wardId) ?? wards.data?.[0])?.id;
+  const beds = useLoad(wardId ?? null, () => loadBeds(hospitalId, wardId ?? ''), {
+    on: 'open',
+    fail: 'Could not load beds for selected ward',
+  });
+  const freeBeds = beds.data?.filter(({ status }) => status === 'available') ?? [];
+  const bedId = freeBeds.find(({ id }) => id === chosen.bedId)?.id ?? '';
+  return (
+    <FormSheet
+      visible
+      onClose={onClose}
+      title="Transfer bed"
+      intro={`Transfer ${chart.patientName} to an available bed in this facility.`}
+      above={
+        <>
+          <Card elevation="none">
+            <Field label="Current location" value={dots(admission?.wardId, admission?.bedId) || 'Unassigned'} />
+          </Card>
+          <Offer title="Target Ward" of={wards}>
+            {wardId ? (
+              <Choices
+                label="Target Ward"
+                hideLabel
+                options={wards.data?.map(wardChoice) ?? []}
+                value={wardId}
+                onChange={(other: string) => other !== wardId && choose({ wardId: other })}
+              />
+            ) : (
+              <Text muted>No wards configured for this facility.</Text>
+            )}
+          </Offer>
+          <Offer title="Target Bed (Available only)" of={beds}>
+            {!wardId && <Text muted>Select a ward to view available beds.</Text>}
+            {!!wardId && !freeBeds.length && <Text tone="warning">No available beds in this ward.</Text>}
+            <Choices
+              label="Target Bed"
+              hideLabel
+              options={freeBeds.map(bedChoice)}
+              value={bedId}
+              onChange={(bed: string) => choose({ wardId, bedId: bed })}
+            />
+          </Offer>
+        </>
+      }
+      fields={[
+        {
+          name: 'reason',
+          label: 'Reason for transfer (optional)',
+          placeholder: 'e.g. Clinical step-down, isolation, patient request…',
+          multiline: true,
+        },
+      ]}
+      canSubmit={() => !!bedId}
+      check={() =>
+        chart.isWritable
+          ? !bedId && 'Please select an available target bed'
+          : 'Bed transfer is not available for the current admission scope'
+      }
+      submit="Confirm transfer"
+      send={({ reason }) =>
+        inpatientApi.transferBed(hospitalId, admissionId, {
+          newWardId: wardId,
+          newBedId: bedId,
+          reason: reason.trim() || undefined,
+        })
+      }
+      ok="Patient transferred to new bed"
+      fail="Could not transfer patient"
+      refresh={chart.reload}
+    />
+  );
+}
+
+const wardChoice = ({ id, name, availableBeds }: HospitalWard) => ({
+  value: id,
+  label: availableBeds === null ? name : `${name} (${availableBeds} free)`,
+});
+
+const bedChoice = ({ id, label, type = 'standard' }: WardBed) => ({
+  value: id,
+  label: type === 'standard' ? label : `${label} (${type})`,
+});
+
+/** A list that couldn't be read says so: "no beds" would send the patient elsewhere. */
+function Offer({ title, of, children }: { title: string; of: ReadResult<unknown>; children: ReactNode }) {
+  const { loading, error, refresh } = of;
+  useEffect(() => void (error && toast.error(error.message)), [error]);
+  return (
+    <Stack gap="sm">
+      <Text variant="label" muted>
+        {title}
+      </Text>
+      {loading && <Skeleton height={44} />}
+      {!loading &&
+        (error ? (
+          <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: refresh }} />
+        ) : (
+          children
+        ))}
+    </Stack>
+  );
+}

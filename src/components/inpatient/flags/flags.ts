@@ -1,0 +1,28 @@
+import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { attentionFlagListKey } from '@/core/rules/attentionFlags';
+import { belongsToAdmission, type AdmissionIds } from '@/core/rules/inpatientAdmission';
+import { titleCase } from '@/core/rules/words';
+
+import { momentOf } from '../read';
+
+export type AttentionFlag = NonNullable<ReturnType<typeof readFlag>>;
+
+export const loadFlags = async (admission: AdmissionIds): Promise<AttentionFlag[]> =>
+  listOf(await attentionFlagsApi.list(admission.admissionId)).flatMap((flag) => readFlag(flag, admission) ?? []);
+
+/** None unless it is a flag of this admission. */
+export function readFlag(answer: unknown, admission: AdmissionIds) {
+  const flag = fieldsOf(answer);
+  const id = attentionFlagListKey(flag);
+  if (!id || !belongsToAdmission(flag, admission)) return undefined;
+  return {
+    id,
+    reason: text(flag.reason),
+    priority: text(flag.priority),
+    status: text(flag.status),
+    at: momentOf(flag.createdAt),
+    raisedBy: titleCase(flag.createdByRole),
+    resolvedAt: momentOf(flag.resolvedAt),
+  };
+}

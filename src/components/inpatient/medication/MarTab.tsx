@@ -1,0 +1,123 @@
+import { useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { dots, labelOf, titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Text } from '@/ui/Text';
+import type { StatusTone } from '@/ui/theme';
+
+import { ChartSection } from '../admission/ChartSection';
+import type { Chart } from '../admission/useChart';
+import { StatusCard } from '../StatusCard';
+import { localTime, type MedicationAdministration } from './medication';
+import { PpidAdministrationSheet } from './PpidAdministrationSheet';
+import { PrescribeSheet } from './PrescribeSheet';
+
+interface Task {
+  kind: 'give' | 'withhold';
+  medication: MedicationAdministration;
+}
+
+const NO_MEDICATIONS = {
+  emoji: '💊',
+  title: 'No medications',
+  description: 'Scheduled medications for this admission appear here.',
+};
+
+/** The medication administration record. */
+export function MarTab({ chart }: { chart: Chart }) {
+  const { admissionId, isWritable, reload } = chart;
+  const [isPrescribing, setPrescribing] = useState(false);
+  const [task, setTask] = useState<Task>();
+  // A check that was begun before the chart closed to writes is not taken up again afterwards.
+  if (task && !isWritable) setTask(undefined);
+  const endTask = () => setTask(undefined);
+  return (
+    <>
+      {chart.allows('prescribe') && (
+        <Button label="Prescribe medication" variant="secondary" size="sm" onPress={() => setPrescribing(true)} />
+      )}
+      <ChartSection chart={chart} of="meds" empty={NO_MEDICATIONS}>
+        {chart.meds.map((medication, place) => (
+          <MedicationCard
+            key={medication.administrationId || place}
+            medication={medication}
+            onTask={isWritable ? setTask : undefined}
+          />
+        ))}
+      </ChartSection>
+      <PrescribeSheet chart={chart} visible={isPrescribing} onClose={() => setPrescribing(false)} />
+      {task?.kind === 'give' && (
+        <PpidAdministrationSheet
+          key={task.medication.administrationId}
+          admissionId={admissionId}
+          medication={task.medication}
+          onClose={endTask}
+          onAdministered={reload}
+        />
+      )}
+      {task?.kind === 'withhold' && (
+        <ReasonSheet
+          key={task.medication.administrationId}
+          visible
+          onClose={endTask}
+          title="Withhold medication"
+          intro={`${task.medication.drugName ?? 'This medication'} will be recorded as withheld.`}
+          label="Reason"
+          missing="Enter a reason"
+          submit="Confirm withhold"
+          closesWhileSending
+          send={(withheldReason) =>
+            inpatientApi.administerMed(admissionId, task.medication.administrationId, {
+              status: 'withheld',
+              withheldReason,
+            })
+          }
+          ok="Medication withheld"
+          fail="Could not update medication"
+          refresh={reload}
+        />
+      )}
+    </>
+  );
+}
+
+const TONES: Record<string, StatusTone> = {
+  administered: 'success',
+  missed: 'danger',
+  refused: 'danger',
+  withheld: 'warning',
+};
+
+interface MedicationCardProps {
+  medication: MedicationAdministration;
+  onTask?: (task: Task) => void;
+}
+
+function MedicationCard({ medication, onTask }: MedicationCardProps) {
+  const { administrationId, drugName = 'Medication', dosage, route, frequency, scheduledTimes, status } = medication;
+  return (
+    <StatusCard
+      title={drugName}
+      caption={dots(dosage, route, frequency) || '—'}
+      badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'info' as const) }}
+    >
+      {scheduledTimes.length > 0 && (
+        <Text variant="caption" muted>
+          Due: {scheduledTimes.map(localTime).join(', ')}
+        </Text>
+      )}
+      {onTask && !!administrationId && status !== 'administered' && (
+        <SmallButtons
+          variant="outline"
+          buttons={[
+            { label: 'Begin safety check', variant: 'primary', onPress: () => onTask({ kind: 'give', medication }) },
+            { label: 'Withhold', onPress: () => onTask({ kind: 'withhold', medication }) },
+          ]}
+        />
+      )}
+    </StatusCard>
+  );
+}

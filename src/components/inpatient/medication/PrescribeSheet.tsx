@@ -1,0 +1,96 @@
+import { type DrugCatalogEntry, readDrug } from '@/components/consult/prescribing/drugs';
+import { catalogApi } from '@/core/api/endpoints/catalog';
+import { inpatientApi, type NewMedication } from '@/core/api/endpoints/inpatient';
+import { listOf } from '@/core/base/readers';
+import { readDateTime, valueOf } from '@/core/rules/typed';
+import { dots } from '@/core/rules/words';
+import { Autocomplete } from '@/ui/Autocomplete';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import type { Chart } from '../admission/useChart';
+
+const BLANK = { drugName: '', dosage: '', route: '', frequency: '', gtin: '', nextTime: '' };
+
+export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
+  const { fields, bind, set, reset } = useFields(BLANK);
+  const { run, busy } = useAction();
+
+  const selectDrug = ({ name, commonDosages: [dosage = ''], commonFrequencies: [frequency = ''] }: DrugCatalogEntry) =>
+    reset({ ...fields, drugName: name, dosage: fields.dosage || dosage, frequency: fields.frequency || frequency });
+  const medication = medicationOf(fields);
+  const prescribe = () =>
+    run('prescribe', () => inpatientApi.prescribeMed(chart.admissionId, medication), {
+      check: () =>
+        faultOf(medication) ||
+        (!chart.isWritable && 'Medication prescribing is not available for the current admission scope'),
+      ok: 'Medication prescribed',
+      fail: 'Could not prescribe medication',
+      then: () => {
+        onClose();
+        reset();
+      },
+      refresh: chart.reload,
+    });
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Prescribe medication">
+      <Stack>
+        <Autocomplete
+          label="Drug name"
+          placeholder="Start typing a medication…"
+          {...bind('drugName')}
+          fetchSuggestions={searchDrugs}
+          getLabel={({ name }) => name}
+          getSublabel={({ genericName, category }) => dots(genericName, category)}
+          getKey={({ name }) => name}
+          onSelect={selectDrug}
+        />
+        <Input label="Dosage (e.g. 500mg)" {...bind('dosage')} />
+        <Input label="Route (e.g. oral, IV)" autoCapitalize="none" {...bind('route')} />
+        <Input label="Frequency (e.g. BD, TDS, PRN)" autoCapitalize="characters" {...bind('frequency')} />
+        <Input
+          label="Governed package GTIN"
+          placeholder="8, 12, 13, or 14 digits"
+          keyboardType="number-pad"
+          value={fields.gtin}
+          onChangeText={(typed) => set('gtin', typed.replace(/\D/g, '').slice(0, 14))}
+        />
+        <Input
+          label="Next scheduled time (ISO)"
+          placeholder="2026-07-27T14:30:00-04:00"
+          autoCapitalize="none"
+          {...bind('nextTime')}
+        />
+        <Caption text="A scheduled time is required unless frequency is PRN or STAT. Administration is blocked outside the order’s safety window." />
+        <Button label="Prescribe" size="lg" loading={busy()} onPress={prescribe} />
+        <Button label="Cancel" variant="ghost" onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+function medicationOf({ drugName, dosage, route, frequency, gtin, nextTime }: typeof BLANK): NewMedication {
+  const next = valueOf(readDateTime(nextTime));
+  return {
+    drugName: drugName.trim(),
+    dosage: dosage.trim(),
+    route: route.trim(),
+    frequency: frequency.trim().toUpperCase(),
+    gtin,
+    scheduledTimes: next ? [next.toISOString()] : [],
+  };
+}
+
+function faultOf({ drugName, dosage, route, frequency, gtin, scheduledTimes }: NewMedication): string | false {
+  if (![drugName, dosage, route, frequency, gtin].every(Boolean))
+    return 'Drug, dosage, route, frequency, and governed GTIN are required';
+  const needsTime = frequency !== 'PRN' && frequency !== 'STAT';
+  return needsTime && !scheduledTimes.length && 'Enter a valid next scheduled date and time';
+}
+
+const searchDrugs = async (wanted: string) => listOf(await catalogApi.drugs(wanted)).flatMap(readDrug);

@@ -1,0 +1,76 @@
+/** Positive patient identification: what the server answers during a bedside check, and what the device judges itself. */
+import { ApiError, isAmbiguousApiFailure } from '@/core/api/errors';
+import { fieldsOf, text } from '@/core/base/readers';
+import { toDate } from '@/core/rules/time';
+import { firstStr, labelOf } from '@/core/rules/words';
+
+import { readMedication } from './medication';
+
+export type PpidStartResult = ReturnType<typeof readStart>;
+export type PpidAuthorization = ReturnType<typeof readAuthorization>;
+
+/** Each step holds what the ones before it have established, and nothing else. */
+export type PpidStage =
+  | { step: 'wristband' }
+  | { step: 'package'; start: PpidStartResult }
+  | { step: 'confirm'; start: PpidStartResult; packageCode: string }
+  | { step: 'verified'; authorization: PpidAuthorization };
+
+export const SCAN_FAILED = 'The bedside safety scan failed. Start again.';
+export const CHECKS_FAILED = 'One or more medication safety checks failed. Nothing was administered.';
+
+export function readStart(answer: unknown) {
+  const start = fieldsOf(answer);
+  const sessionToken = text(start.sessionToken);
+  if (!sessionToken) throw new Error(SCAN_FAILED);
+  const { displayName, dateOfBirth } = fieldsOf(start.patient);
+  return {
+    sessionToken,
+    displayName: text(displayName) ?? '—',
+    dateOfBirth: text(dateOfBirth) ?? '—',
+    order: readMedication(fieldsOf(start.order)),
+  };
+}
+
+const CHECKS = {
+  active_admission: 'Active admission',
+  wristband_patient: 'Right patient / wristband',
+  two_identifiers: 'Name and date of birth confirmed',
+  medication: 'Right medication',
+  dose: 'Right dose',
+  route: 'Right route',
+  time: 'Right time',
+  allergy: 'No matching documented allergy',
+  expiry: 'Package not expired',
+  lot: 'Governed facility lot',
+  recall: 'No active recall or quarantine',
+};
+
+/** An answer without an authorization is no pass, whatever its status. */
+export function readAuthorization(answer: unknown) {
+  const authorization = fieldsOf(answer);
+  const token = text(authorization.authorizationToken);
+  if (!token) throw new Error(CHECKS_FAILED);
+  const { lot, gtin, expiry } = fieldsOf(authorization.package);
+  return {
+    token,
+    expiresAt: text(authorization.expiresAt) ?? '—',
+    checks: Object.keys(fieldsOf(authorization.checks)).map((check) => labelOf(CHECKS, check, check)),
+    pack: `Lot ${firstStr(lot) ?? '—'} · GTIN ${firstStr(gtin) ?? '—'} · Expiry ${firstStr(expiry) ?? '—'}`,
+  };
+}
+
+/** An expiry that can't be read is left to the server. */
+export const hasExpired = ({ expiresAt }: PpidAuthorization): boolean =>
+  (toDate(expiresAt)?.getTime() ?? Infinity) <= Date.now();
+
+/** The dose that is most likely meant; of an order without times, one given now. */
+export function nearestTime(times: readonly string[], now = Date.now()): string {
+  const distanceOf = (time: string) => Math.abs((toDate(time)?.getTime() ?? NaN) - now);
+  const [nearest] = times.filter((time) => toDate(time)).sort((one, other) => distanceOf(one) - distanceOf(other));
+  return nearest ?? new Date(now).toISOString();
+}
+
+/** No answer came, or only a gateway's: the server may have recorded the dose. */
+export const isOutcomeUnknown = (failure: unknown): boolean =>
+  isAmbiguousApiFailure(failure) || (failure instanceof ApiError && [502, 504].includes(failure.status));

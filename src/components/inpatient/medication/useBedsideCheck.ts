@@ -1,0 +1,178 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { getErrorMessage, isRefusal } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { authenticateWithBiometric } from '@/core/session/biometricVault';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import {
+  CHECKS_FAILED,
+  hasExpired,
+  isOutcomeUnknown,
+  nearestTime,
+  type PpidAuthorization,
+  type PpidStage,
+  readAuthorization,
+  readStart,
+  SCAN_FAILED,
+} from './bedside';
+import type { MedicationAdministration } from './medication';
+
+export interface BedsideDose {
+  admissionId: string;
+  medication: MedicationAdministration;
+  onClose: () => void;
+  /** The record has changed, or may have. */
+  onAdministered: () => unknown;
+}
+
+export type BedsideCheck = ReturnType<typeof useBedsideCheck>;
+
+/** What the nurse enters. Dose and route are read off what was prepared, so they never start from the order. */
+const BLANK = { code: '', isNameStated: false, isBirthStated: false, dose: '', route: '', scheduledFor: '', pin: '' };
+
+const NOT_RECORDED = 'No medication was recorded as administered.';
+const MAYBE_RECORDED = 'The dose may have been recorded. Check the medication record before repeating it.';
+
+/**
+ * One dose's way from wristband to signature. Whatever goes wrong, it starts over with nothing of the former attempt:
+ * no scan and no authorization is used twice.
+ */
+export function useBedsideCheck({
+  admissionId,
+  medication: { administrationId },
+  onClose,
+  onAdministered,
+}: BedsideDose) {
+  const [stage, setStage] = useState<PpidStage>({ step: 'wristband' });
+  const [entries, setEntries] = useState(BLANK);
+  const [failure, setFailure] = useState<{ title: string; text: string }>();
+  const { online } = useNetworkState();
+  const { run, busy } = useAction();
+
+  // Starting over or leaving ends an attempt: its late answers change nothing, and its requests hold no button.
+  const [attempt, setAttempt] = useState(0);
+  const current = useRef(0);
+  useEffect(() => {
+    current.current = attempt;
+    return () => void (current.current = -1);
+  }, [attempt]);
+  const isCurrent = () => current.current === attempt;
+
+  const enter = (change: Partial<typeof BLANK>) => setEntries((now) => ({ ...now, ...change }));
+  const restart = (kept: Partial<typeof BLANK>, why?: typeof failure) => {
+    current.current = attempt + 1;
+    setAttempt(attempt + 1);
+    setStage({ step: 'wristband' });
+    setEntries({ ...BLANK, ...kept });
+    setFailure(why);
+  };
+  const reset = () => restart({});
+  const failAndRestart = (thrown: unknown, fallback: string) =>
+    isCurrent() &&
+    restart(
+      { code: entries.code },
+      { title: 'Administration blocked', text: `${getErrorMessage(thrown, fallback)} ${NOT_RECORDED}` },
+    );
+
+  async function processCode(read: string) {
+    const code = read.trim();
+    if (!code || !online || busy(attempt)) return;
+    setFailure(undefined);
+    if (stage.step === 'package') {
+      setStage({ ...stage, step: 'confirm', packageCode: code });
+      return enter({ code: '' });
+    }
+    if (stage.step !== 'wristband') return;
+    await run(attempt, async () => readStart(await inpatientApi.startPpid(admissionId, administrationId, code)), {
+      word: () => null,
+      otherwise: (thrown) => failAndRestart(thrown, SCAN_FAILED),
+      then: (start) => {
+        if (!isCurrent()) return;
+        setStage({ step: 'package', start });
+        setEntries({ ...BLANK, scheduledFor: nearestTime(start.order.scheduledTimes) });
+      },
+    });
+  }
+
+  function verify() {
+    if (stage.step !== 'confirm') return;
+    const check = {
+      sessionToken: stage.start.sessionToken,
+      drugBarcode: stage.packageCode,
+      nameConfirmed: entries.isNameStated,
+      dateOfBirthConfirmed: entries.isBirthStated,
+      observedDose: entries.dose.trim(),
+      observedRoute: entries.route.trim(),
+      scheduledFor: entries.scheduledFor,
+    };
+    const send = async () => readAuthorization(await inpatientApi.verifyPpid(admissionId, administrationId, check));
+    void run(attempt, send, {
+      check: () => {
+        if (!online) return 'Medication safety verification requires a live connection.';
+        if (!check.nameConfirmed || !check.dateOfBirthConfirmed)
+          return 'Ask the patient to state both name and date of birth, then confirm both.';
+        const isComplete = check.observedDose && check.observedRoute && check.scheduledFor;
+        return !isComplete && 'Dose, route, and scheduled time are required.';
+      },
+      word: () => null,
+      otherwise: (thrown) => failAndRestart(thrown, CHECKS_FAILED),
+      then: (authorization) => isCurrent() && setStage({ step: 'verified', authorization }),
+    });
+  }
+
+  /** Starts over, saying why, unless the authorization can be sent this very moment. */
+  function isStillGood(authorization: PpidAuthorization): boolean {
+    if (!isCurrent()) return false;
+    const obstacle = netStatus.getState().online
+      ? hasExpired(authorization) && 'The safety authorization expired. Repeat the bedside verification.'
+      : 'Administration is blocked offline. Reconnect and repeat the bedside verification.';
+    if (!obstacle) return true;
+    toast.error(obstacle);
+    reset();
+    return false;
+  }
+
+  async function signAndRecord(authorization: PpidAuthorization) {
+    if (!isStillGood(authorization)) return;
+    const isConfirmed = await authenticateWithBiometric('Confirm nurse medication administration');
+    // The prompt stays open for as long as the nurse leaves it.
+    if (!isStillGood(authorization)) return;
+    const nursePin = isConfirmed ? undefined : entries.pin.trim();
+    if (!isConfirmed && nursePin?.length !== 4)
+      return toast.error('Biometric confirmation or a 4-digit Nurse PIN is required for dual sign-off.');
+    await inpatientApi
+      .administerMed(admissionId, administrationId, {
+        status: 'administered',
+        ppidAuthorization: authorization.token,
+        nursePin,
+      })
+      .then(recorded, notConfirmed);
+  }
+
+  function recorded() {
+    if (isCurrent()) {
+      toast.success('Medication administered and recorded');
+      reset();
+      onClose();
+    }
+    void onAdministered();
+  }
+
+  function notConfirmed(thrown: unknown) {
+    if (!isCurrent() || !isRefusal(thrown)) void onAdministered();
+    if (!isOutcomeUnknown(thrown))
+      return failAndRestart(thrown, 'Administration was blocked. Repeat the complete bedside verification.');
+    // Said also to a nurse who has closed the sheet: she must not give the dose a second time.
+    toast.error(MAYBE_RECORDED);
+    if (isCurrent()) restart({}, { title: 'Outcome unknown', text: `${getErrorMessage(thrown)} ${MAYBE_RECORDED}` });
+  }
+
+  // Busy from before the prompt, so that a second press can't send the authorization again.
+  const administer = () => stage.step === 'verified' && void run(attempt, () => signAndRecord(stage.authorization));
+
+  return { stage, entries, enter, failure, online, isBusy: busy(attempt), processCode, verify, administer, reset };
+}

@@ -1,0 +1,38 @@
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { Column, Columns } from '@/ui/Columns';
+import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
+
+import { ChartSection } from '../admission/ChartSection';
+import { ComposerCard, type ComposerCardProps } from './ComposerCard';
+import { NoteCard } from './NoteCard';
+
+export function NotesTab(props: ComposerCardProps) {
+  const { chart } = props;
+  const addAddendum = async (content: string) => {
+    await inpatientApi.addAddendum(chart.hospitalId, chart.admissionId, { content, noteType: 'clinical_addendum' });
+    await chart.reload();
+  };
+  return (
+    <Columns>
+      <Column>
+        {chart.isWritable && <ComposerCard {...props} />}
+        <TimestampedAddendaCard
+          title="Timestamped Clinical Addenda"
+          addendums={chart.admission?.addendums}
+          onSubmit={addAddendum}
+        />
+      </Column>
+      <Column>
+        <ChartSection
+          chart={chart}
+          of="notes"
+          empty={{ emoji: '📝', title: 'No notes yet', description: 'Nursing and clinical notes appear here.' }}
+        >
+          {chart.notes.map((note, place) => (
+            <NoteCard key={note.id ?? place} note={note} />
+          ))}
+        </ChartSection>
+      </Column>
+    </Columns>
+  );
+}

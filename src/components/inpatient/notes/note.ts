@@ -1,0 +1,27 @@
+import { text, type Loose } from '@/core/base/readers';
+import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
+
+import { momentOf } from '../read';
+
+export type AdmissionNote = ReturnType<typeof readNote>;
+
+export function readNote(note: Loose) {
+  const [content, findings, plan] = [note.content, note.findings, note.plan].map(toDisplayText);
+  const isCentralReview = Boolean(
+    note.isQuenmaraCentral ||
+    note.teleCoverage ||
+    note.type === 'central_review' ||
+    note.reviewType === 'central_tele_review',
+  );
+  return {
+    id: firstStr(note.id, note.noteId),
+    author: dots(text(note.authorName) ?? 'Staff', titleCase(note.authorRole)),
+    at: momentOf(note.createdAt),
+    body: text(content, findings, plan, toDisplayText(note.soap), toDisplayText(note.sbar)),
+    // Without a content, the findings are the body.
+    findings: text(content) && findings,
+    plan: text(content) && plan,
+    isCentralReview,
+    recommendations: isCentralReview ? text(note.recommendations) : undefined,
+  };
+}

@@ -1,0 +1,61 @@
+import { Fragment } from 'react';
+
+import { labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Divider } from '@/ui/Divider';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import type { StatusTone } from '@/ui/theme';
+
+import { CardTitle } from '../CardTitle';
+import { type Finding, isAbnormal, type LabWork } from './labWork';
+
+/** Green is for the one word that means it. */
+const TONES: Record<string, StatusTone> = {
+  critical: 'danger',
+  high: 'warning',
+  abnormal: 'warning',
+  low: 'info',
+  normal: 'success',
+};
+
+export const FindingsCard = ({ lab, onCopyAbnormal }: { lab: LabWork; onCopyAbnormal: () => void }) => (
+  <Card gap="sm" elevation="none">
+    <Row between wrap>
+      <CardTitle>{lab.findings.length ? `Biomarker Results (${lab.findings.length})` : 'Biomarker Results'}</CardTitle>
+      {lab.findings.some(isAbnormal) && (
+        <Button label="Copy Abnormal" variant="outline" size="sm" fullWidth={false} onPress={onCopyAbnormal} />
+      )}
+    </Row>
+    {!lab.findings.length && (
+      <Text muted>
+        {lab.isCompleted
+          ? 'Investigation completed. No individual biomarker breakdown provided.'
+          : 'Laboratory analysis in progress. Results will appear here once released.'}
+      </Text>
+    )}
+    {lab.findings.map((finding, place) => (
+      <Fragment key={place}>
+        {place > 0 && <Divider />}
+        <FindingRow finding={finding} />
+      </Fragment>
+    ))}
+  </Card>
+);
+
+const FindingRow = ({ finding: { name, value, referenceRange, status } }: { finding: Finding }) => (
+  <Row align="start">
+    <Stack grow gap="none">
+      <Text>{name}</Text>
+      {!!referenceRange && <Caption text={`Ref: ${referenceRange}`} />}
+    </Stack>
+    <Stack grow align="end" gap="xs">
+      <Text strong>{value}</Text>
+      <StatusBadge label={status.toUpperCase()} tone={labelOf(TONES, status, 'neutral' as const)} dot={false} />
+    </Stack>
+  </Row>
+);

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Facts } from '@/ui/Facts';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import type { Chart } from '../admission/useChart';
+import { paragraphs } from '../notes/round';
+import { priorityTone } from '../priorities';
+import { FindingsCard } from './FindingsCard';
+import { isCritical, type LabWork, reviewBlock, specimenWords } from './labWork';
+import type { InpatientOrder } from './orders';
+
+interface InpatientLabResultSheetProps {
+  chart: Chart;
+  order: InpatientOrder;
+  lab: LabWork;
+  onClose: () => void;
+}
+
+/** One laboratory order's results, and the note in which the ward says what it makes of them. */
+export function InpatientLabResultSheet({ chart, order, lab, onClose }: InpatientLabResultSheetProps) {
+  const [note, setNote] = useState('');
+  const { run, busy } = useAction();
+  const { patientName = 'Admitted Patient', wardName = 'Ward', bedNumber } = chart.admission ?? {};
+  const critical = lab.findings.filter(isCritical);
+
+  const handleCopyAbnormalToNote = () => {
+    setNote(paragraphs(note, reviewBlock(order.id, lab.findings)));
+    toast.success('Abnormal findings copied to assessment note.');
+  };
+  const handleSaveNote = () =>
+    run('save', () => inpatientApi.addNote(chart.hospitalId, chart.admissionId, note.trim()), {
+      check: () => note.trim().length < 3 && 'Enter clinical assessment note (min 3 chars)',
+      ok: 'Clinical assessment note saved to admission chart',
+      fail: 'Failed to save note',
+      tellLate: true,
+      then: onClose,
+      refresh: chart.reload,
+    });
+  return (
+    <Sheet visible onClose={onClose} title="Inpatient Lab Investigation">
+      <Stack>
+        <Row between>
+          <Stack grow gap="none">
+            <Text strong>{patientName}</Text>
+            <Text variant="caption" muted>
+              {dots(wardName, bedNumber && `Bed ${bedNumber}`)}
+            </Text>
+          </Stack>
+          {!!order.priority && (
+            <StatusBadge label={order.priority.toUpperCase()} tone={priorityTone(order.priority)} dot={false} />
+          )}
+        </Row>
+        <Card elevation="none">
+          <Facts
+            stacked
+            facts={[
+              [
+                'Specimen Tracking',
+                specimenWords(lab, '📋 Awaiting Specimen Collection', '✅ Results Ready & Validated'),
+              ],
+              ['Accession #', lab.specimenNumber],
+            ]}
+          />
+        </Card>
+        {critical.length > 0 && (
+          <Notice tone="danger" text={`🚨 CRITICAL LAB FINDING DETECTED (${critical.length})`}>
+            <Text strong tone="danger">
+              {critical.map(({ name, value }) => `${name}: ${value}`).join(' • ')}
+            </Text>
+            <Text variant="caption">Immediate clinical action or consultant review recommended.</Text>
+          </Notice>
+        )}
+        <Facts stacked facts={[['Ordered Investigations', lab.tests]]} />
+        <FindingsCard lab={lab} onCopyAbnormal={handleCopyAbnormalToNote} />
+        {!!lab.enteredBy && <Text variant="label">Validated by: {lab.enteredBy}</Text>}
+        {!!lab.notes && <Text muted>“{lab.notes}”</Text>}
+        <Input
+          multiline
+          label="Document Bedside Clinical Assessment"
+          placeholder="Document clinical interpretation, medication adjustments, or repeat sampling instructions..."
+          editable={!busy()}
+          value={note}
+          onChangeText={setNote}
+        />
+        <Button
+          label={busy() ? 'Saving...' : 'Save to Clinical Notes'}
+          disabled={busy() || !note.trim()}
+          onPress={handleSaveNote}
+        />
+        <Button label="Dismiss" variant="outline" disabled={busy()} onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}

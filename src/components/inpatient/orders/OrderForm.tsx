@@ -1,0 +1,123 @@
+import {
+  inpatientOrderTypesForRole,
+  normalizeInpatientOrderPayload,
+  NURSING_ORDER_KINDS,
+  ORDER_LIMITS,
+  validateInpatientOrderPayload,
+} from '@/core/rules/inpatientOrders';
+import { labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Column } from '@/ui/Columns';
+import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/useAction';
+import { useAttemptKey } from '@/ui/useAttemptKey';
+import { useFields } from '@/ui/useFields';
+
+import { type Chart, READ_ONLY } from '../admission/useChart';
+import { CardTitle } from '../CardTitle';
+import { choicesOf, PRIORITIES } from '../priorities';
+import { placeOrder } from './orders';
+
+const BLANK = {
+  type: 'nursing',
+  description: '',
+  priority: 'routine',
+  orderType: 'vitals_check',
+  frequency: '',
+  assignedTo: '',
+  entries: '',
+};
+
+const ENTRIES = {
+  lab: { label: 'Tests', placeholder: 'CBC, U&E' },
+  imaging: { label: 'Studies', placeholder: 'Chest X-ray, CT head' },
+};
+
+export function OrderForm({ chart }: { chart: Chart }) {
+  const { fields, bind, set, reset } = useFields(BLANK);
+  const { run, busy } = useAction();
+  const attempt = useAttemptKey('inpatient-order', 'any-failure');
+  const { orders, isWritable } = chart;
+  // Nobody orders without seeing what has been ordered.
+  if (!isWritable || !orders.data) return null;
+
+  const types = inpatientOrderTypesForRole(chart.role);
+  const type = types.find((one) => one === fields.type) ?? 'nursing';
+  const payload = normalizeInpatientOrderPayload({ ...fields, type });
+  const createOrder = () =>
+    run('create', () => attempt(payload, (key) => placeOrder(chart, payload, key)), {
+      check: () => (isWritable ? validateInpatientOrderPayload(payload) : READ_ONLY),
+      ok: 'Order persisted',
+      fail: 'Could not create inpatient order',
+      then: (order) => {
+        orders.update((held) => [order, ...held.filter(({ id }) => id !== order.id)]);
+        reset({ type });
+      },
+      refresh: orders.reload,
+    });
+
+  const editable = !busy();
+  const entries = labelOf(ENTRIES, type, undefined);
+  const choose = (name: keyof typeof BLANK) => ({
+    value: fields[name],
+    onChange: (value: string) => set(name, value),
+    disabled: busy(),
+  });
+  return (
+    <Column>
+      <Card gap="md">
+        <CardTitle>New inpatient order</CardTitle>
+        <Caption text="Non-medication orders only. Prescriptions remain in the medication workflow." />
+        <Choices label="Order type" options={choicesOf(types)} {...choose('type')} value={type} />
+        <Choices label="Priority" options={PRIORITIES} {...choose('priority')} />
+        <Input
+          multiline
+          label="Order instructions"
+          placeholder="Enter clear, actionable instructions"
+          helperText={`${payload.description.length}/${ORDER_LIMITS.description} characters`}
+          maxLength={ORDER_LIMITS.description}
+          editable={editable}
+          {...bind('description')}
+        />
+        {type === 'nursing' && (
+          <>
+            <Choices label="Nursing order" options={choicesOf(NURSING_ORDER_KINDS)} {...choose('orderType')} />
+            <Input
+              label="Frequency (optional)"
+              placeholder="e.g. Every 2 hours"
+              maxLength={ORDER_LIMITS.entry}
+              editable={editable}
+              {...bind('frequency')}
+            />
+            <Input
+              label="Assignment (optional)"
+              placeholder="e.g. Bedside nurse"
+              maxLength={ORDER_LIMITS.entry}
+              editable={editable}
+              {...bind('assignedTo')}
+            />
+          </>
+        )}
+        {entries && (
+          <Input
+            multiline
+            {...entries}
+            helperText="Separate entries with commas or new lines; maximum 20 entries, 200 characters each."
+            maxLength={ORDER_LIMITS.entries * (ORDER_LIMITS.entry + 1) - 1}
+            editable={editable}
+            {...bind('entries')}
+          />
+        )}
+        <Button
+          label="Create order"
+          loading={busy()}
+          disabled={!payload.description || (!!entries && !fields.entries.trim())}
+          onPress={createOrder}
+        />
+      </Card>
+    </Column>
+  );
+}

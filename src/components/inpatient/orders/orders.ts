@@ -1,0 +1,44 @@
+import { inpatientOrdersApi } from '@/core/api/endpoints/wardOrders';
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
+import {
+  inpatientOrderBelongsToScope,
+  inpatientOrderDetailText,
+  inpatientOrderListKey,
+  type InpatientOrderPayload,
+} from '@/core/rules/inpatientOrders';
+import { titleCase } from '@/core/rules/words';
+
+import { momentOf, recordsOf } from '../read';
+import { readLabWork } from './labWork';
+
+export type InpatientOrder = ReturnType<typeof readOrder>;
+
+export async function loadOrders(admission: AdmissionIds): Promise<InpatientOrder[]> {
+  const { orders } = fieldsOf(await inpatientOrdersApi.list(admission.admissionId));
+  if (!Array.isArray(orders)) throw new Error('The order list response was invalid');
+  return recordsOf(orders)
+    .filter((order) => inpatientOrderBelongsToScope(order, admission))
+    .map(readOrder);
+}
+
+/** An order counts as placed only once the server has shown it under this admission. */
+export async function placeOrder(admission: AdmissionIds, payload: InpatientOrderPayload, key: string) {
+  const answer = fieldsOf(await inpatientOrdersApi.create(admission.admissionId, payload, key));
+  const order = fieldsOf(answer.order);
+  if (typeof answer.idempotent !== 'boolean' || !inpatientOrderBelongsToScope(order, admission))
+    throw new Error('The server did not confirm a persisted order for this admission');
+  return readOrder(order);
+}
+
+const readOrder = (order: Loose) => ({
+  id: inpatientOrderListKey(order) ?? '',
+  type: text(order.type),
+  description: text(order.description),
+  detail: inpatientOrderDetailText(order),
+  priority: text(order.priority),
+  status: text(order.status),
+  at: momentOf(order.orderedAt),
+  orderedBy: titleCase(order.orderedByRole),
+  lab: order.type === 'lab' ? readLabWork(order) : undefined,
+});

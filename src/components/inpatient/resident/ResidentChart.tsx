@@ -1,0 +1,80 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import { text } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { ErrorView } from '@/ui/ErrorView';
+import { Kept } from '@/ui/Kept';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { AlertStrip } from '../AlertStrip';
+import { ChartPlaceholder, PatientScreen } from '../PatientScreen';
+import { readResident, type ResidentIds } from './resident';
+import { ResidentCare, ResidentMeds, ResidentNotes, type ResidentTabProps, ResidentVitals } from './ResidentTabs';
+
+/** The chart of one care-home resident. */
+export function ResidentChart() {
+  const params = useRouteParams();
+  const ids = { careHomeId: useFacilityId(), residentId: text(params.id) ?? '' };
+  return <OpenChart key={`${ids.careHomeId} ${ids.residentId}`} ids={ids} knownAs={text(params.name)} />;
+}
+
+function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
+  const { careHomeId, residentId } = ids;
+  const load = async () => readResident(await careHomeApi.resident(careHomeId, residentId));
+  const {
+    data: resident,
+    error,
+    loading,
+    reload,
+  } = useLoad(careHomeId || null, load, { fail: 'Could not load resident' });
+  const problem = careHomeId ? !loading && error?.message : 'No facility is linked to your account.';
+  const openCarePlan = () =>
+    router.push({
+      pathname: '/care-plan/[patientId]',
+      params: { patientId: residentId, resourceKind: 'resident', careHomeId, residentId },
+    });
+  return (
+    <PatientScreen
+      name={resident?.name ?? knownAs ?? 'Resident'}
+      subtitle={resident?.place}
+      link={{ label: 'Care Plan', onPress: openCarePlan }}
+    >
+      {resident && <Tabs ids={ids} resident={resident} reload={reload} />}
+      {!resident && (problem ? <ErrorView message={problem} onRetry={reload} /> : <ChartPlaceholder />)}
+    </PatientScreen>
+  );
+}
+
+function Tabs(props: ResidentTabProps) {
+  const { vitals, tasks, medications, addendums, incidents, codeStatus, allergies } = props.resident;
+  const [tab, setTab] = useState<'vitals' | 'care' | 'meds' | 'notes'>('vitals');
+  return (
+    <>
+      <SegmentedTabs
+        options={[
+          { value: 'vitals', label: 'Vitals', badge: vitals.length },
+          { value: 'care', label: 'Care plan', badge: tasks.length },
+          { value: 'meds', label: 'Meds', badge: medications.length },
+          { value: 'notes', label: 'Notes', badge: addendums.length + incidents.length },
+        ]}
+        value={tab}
+        onChange={setTab}
+      />
+      <AlertStrip codeStatus={codeStatus} allergies={allergies} />
+      <Kept shown={tab === 'vitals'}>
+        <ResidentVitals {...props} />
+      </Kept>
+      <Kept shown={tab === 'care'}>
+        <ResidentCare {...props} />
+      </Kept>
+      {tab === 'meds' && <ResidentMeds {...props} />}
+      <Kept shown={tab === 'notes'}>
+        <ResidentNotes {...props} />
+      </Kept>
+    </>
+  );
+}

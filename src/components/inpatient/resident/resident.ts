@@ -1,0 +1,61 @@
+import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import { fieldsOf, given, text, type Loose } from '@/core/base/readers';
+import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
+import type { ActionWords } from '@/ui/useAction';
+
+import { momentOf, recordsOf } from '../read';
+import { readResidentVitals } from '../vitals/reading';
+
+export type CareHomeResident = ReturnType<typeof readResident>;
+export type CareHomeCarePlanTask = ReturnType<typeof readResidentTask>;
+
+export interface ResidentIds {
+  careHomeId: string;
+  residentId: string;
+}
+
+export function readResident(answer: unknown) {
+  const resident = fieldsOf(answer);
+  return {
+    name: text(resident.name, resident.fullName),
+    place: dots(firstStr(resident.room), firstStr(resident.bed)),
+    allergies: toDisplayText(resident.allergies),
+    codeStatus: text(resident.codeStatus),
+    vitals: recordsOf(resident.vitals).map(readResidentVitals),
+    tasks: recordsOf(resident.carePlans).map(readResidentTask),
+    medications: recordsOf(resident.medications).map(readMedication),
+    incidents: recordsOf(resident.incidents).map(readIncident),
+    addendums: recordsOf(resident.addendums),
+  };
+}
+
+export const readResidentTask = (task: Loose) => ({
+  id: firstStr(task.taskId, task.id),
+  title: firstStr(task.title),
+  description: firstStr(task.description),
+  when: dots(titleCase(task.category), firstStr(task.scheduledTime, task.dueAt)),
+  status: text(task.status)?.toLowerCase() ?? 'pending',
+});
+
+const readMedication = (entry: Loose) => ({
+  name: text(entry.drugName, entry.name) ?? 'Medication',
+  order: dots(firstStr(entry.dosage), text(entry.route), text(entry.frequency), text(entry.scheduledTime)),
+  status: text(entry.status)?.toLowerCase() ?? 'scheduled',
+});
+
+const readIncident = (incident: Loose) => ({
+  title: firstStr(incident.type, incident.title) ?? 'Incident',
+  at: momentOf(incident.createdAt),
+  text: toDisplayText(given(incident.description, incident.notes, incident.summary) ?? incident),
+});
+
+export type TaskEnd = 'completed' | 'skipped';
+
+export const endResidentTask = ({ careHomeId, residentId }: ResidentIds, taskId: string, end: TaskEnd) =>
+  (end === 'skipped' ? careHomeApi.skipTask : careHomeApi.completeTask)(careHomeId, residentId, taskId);
+
+export const taskEndWords = (end: TaskEnd): ActionWords<unknown> => ({
+  ok: `Task ${end}`,
+  fail: 'Could not update task',
+  tellLate: true,
+});

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import type { WardRoundBrief } from '../admission/brief';
+import { type Chart, READ_ONLY } from '../admission/useChart';
+import { paragraphs } from '../notes/round';
+import { PRIORITIES } from '../priorities';
+
+/** Asks the platform's doctors to look at this patient: the button and its sheet. */
+export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoundBrief }) {
+  const [isOpen, setOpen] = useState(false);
+  const { fields, bind, set, reset } = useFields({ urgency: 'routine', reason: '', summary: '' });
+  const { run, busy } = useAction();
+  const close = () => setOpen(false);
+
+  const request = {
+    reason: fields.reason.trim(),
+    clinicalSummary: fields.summary.trim() || undefined,
+    urgency: fields.urgency,
+  };
+  const submitCentralReviewRequest = () =>
+    run('request', () => inpatientApi.requestCentralReview(chart.hospitalId, chart.admissionId, request), {
+      check: () =>
+        chart.isWritable ? !request.reason && 'Please enter a reason for the Central review request' : READ_ONLY,
+      ok: 'Quenmara Central tele-review requested',
+      fail: 'Could not request Central review',
+      then: () => {
+        close();
+        reset();
+      },
+      refresh: chart.reload,
+    });
+  const copy = ({ patientSummary, vitalsTrend, suggestedAssessment }: WardRoundBrief) => {
+    set('summary', paragraphs(patientSummary, vitalsTrend, suggestedAssessment));
+    toast.success('AI Brief copied');
+  };
+  return (
+    <>
+      {chart.allows('requestReview') && !chart.isCentral && (
+        <Button label="🌐 Request Central Tele-Review" variant="outline" onPress={() => setOpen(true)} />
+      )}
+      <Sheet visible={isOpen} onClose={close} title="Request Central Tele-Review">
+        <Stack>
+          <Text muted>
+            Request inpatient tele-coverage or specialist second opinion from Quenmara Central doctors for{' '}
+            {chart.patientName}.
+          </Text>
+          <Choices
+            label="Urgency"
+            options={PRIORITIES}
+            value={fields.urgency}
+            onChange={(urgency: string) => set('urgency', urgency)}
+          />
+          <Input
+            multiline
+            label="Reason for Review *"
+            placeholder="e.g. Sepsis refractory to 2nd-line IV antibiotics, cardio consult"
+            {...bind('reason')}
+          />
+          <Input
+            multiline
+            label="Clinical Summary / Question"
+            placeholder="Provide background trajectory, current interventions, and specific guidance needed..."
+            {...bind('summary')}
+          />
+          {brief && <Button label="✨ Copy AI Brief" variant="outline" size="sm" onPress={() => copy(brief)} />}
+          <Button label="Submit Review Request" size="lg" loading={busy()} onPress={submitCentralReviewRequest} />
+          <Button label="Cancel" variant="ghost" onPress={close} />
+        </Stack>
+      </Sheet>
+    </>
+  );
+}

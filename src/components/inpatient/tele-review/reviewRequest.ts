@@ -1,0 +1,27 @@
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+
+import { momentOf } from '../read';
+
+export type CentralInpatientReviewRequest = ReturnType<typeof readReviewRequest>;
+
+/** A hospital's request for a central doctor's look at an admission, as the chart and the central queue list it. */
+export const readReviewRequest = (request: Loose, place: number) => ({
+  id: firstStr(request.requestId, request.admissionId) ?? `request-${place}`,
+  requestId: text(request.requestId),
+  admissionId: text(request.admissionId),
+  patientName: firstStr(request.patientName) ?? 'Patient',
+  facilityId: text(request.facilityId),
+  facilityName: text(request.facilityName, request.facilityId),
+  wardName: text(request.wardName) ?? 'Ward',
+  bedNumber: firstStr(request.bedNumber),
+  urgency: text(request.urgency) ?? 'routine',
+  reason: text(request.reason) ?? '—',
+  clinicalSummary: text(request.clinicalSummary),
+  at: momentOf(request.createdAt, request.requestedAt),
+  requestedBy: text(fieldsOf(request.requestedBy).name) ?? 'Attending Physician',
+  isCompleted: request.status === 'completed',
+  claimedBy: text(fieldsOf(request.claimedBy).name) ?? 'Central Specialist',
+  findings: text(request.findings),
+  recommendations: text(request.recommendations),
+});

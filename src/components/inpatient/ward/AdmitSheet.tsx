@@ -1,0 +1,115 @@
+import { useState } from 'react';
+
+import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { useLoad } from '@/core/data/useLoad';
+import { Choices } from '@/ui/Choices';
+import { FormSheet } from '@/ui/FormSheet';
+
+import { choicesOf } from '../priorities';
+import { loadBeds, loadWards } from '../wards';
+
+const TYPES = choicesOf(['elective', 'emergency', 'maternity']);
+const BEDS_OFFERED = 12;
+
+interface AdmitSheetProps {
+  facilityId: string;
+  visible: boolean;
+  onClose: () => void;
+  onAdmitted: () => unknown;
+}
+
+/** Wards and beds that can't be read are left out without a word: a patient can be admitted before a bed is found. */
+export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSheetProps) {
+  const [patient, setPatient] = useState<HospitalPatientMatch | null>(null);
+  const [admissionType, setAdmissionType] = useState('elective');
+  const [chosen, choose] = useState<{ wardId?: string; bedId?: string | null }>({});
+
+  const isAsking = visible && !!facilityId;
+  // Read again with each choice of a ward, which keeps the counts of free beds current.
+  const wards = useLoad(isAsking ? `wards ${chosen.wardId}` : null, () => loadWards(facilityId), {
+    on: 'open',
+    keep: true,
+  });
+  const wardId = (wards.data?.find(({ id }) => id === chosen.wardId) ?? wards.data?.[0])?.id;
+  const beds = useLoad(isAsking && wardId ? wardId : null, () => loadBeds(facilityId, wardId ?? ''), { on: 'open' });
+  const freeBeds = (beds.data ?? [])
+    .filter(({ status = 'available' }) => status === 'available')
+    .slice(0, BEDS_OFFERED);
+  const bedId = freeBeds.find(({ id }) => id === chosen.bedId)?.id;
+
+  const admit = ({ diagnosis }: { diagnosis: string }) =>
+    inpatientApi.createAdmission(facilityId, {
+      patientId: patient?.id ?? '',
+      patientName: patient?.name ?? '',
+      primaryDiagnosis: diagnosis.trim(),
+      wardId,
+      bedId,
+      admissionType,
+    });
+  return (
+    <FormSheet
+      visible={visible}
+      onClose={onClose}
+      title="Admit Patient"
+      keepsDraft
+      above={
+        <>
+          <PatientPicker
+            facilityId={facilityId}
+            label="Find registered patient"
+            placeholder="Search by name, phone or MRN"
+            chosenLabel="Selected patient"
+            max={5}
+            keepsChoice
+            chosen={patient}
+            onChoose={setPatient}
+          />
+          <Choices label="Admission type" options={TYPES} value={admissionType} onChange={setAdmissionType} />
+          {!!wardId && (
+            <Choices
+              label="Select ward"
+              options={(wards.data ?? []).map(({ id, name, availableBeds }) => ({
+                value: id,
+                label: `${name} (${availableBeds ?? 0} free)`,
+              }))}
+              value={wardId}
+              onChange={(other: string) => choose({ wardId: other })}
+            />
+          )}
+          {freeBeds.length > 0 && (
+            <Choices
+              label="Available bed (optional)"
+              options={freeBeds.map(({ id, label }) => ({ value: id, label }))}
+              value={bedId ?? null}
+              clearable
+              onChange={(bed: string | null) => choose({ ...chosen, bedId: bed })}
+            />
+          )}
+        </>
+      }
+      fields={[
+        {
+          name: 'diagnosis',
+          label: 'Primary admitting diagnosis / clinical indication',
+          placeholder: 'e.g. Malaria in pregnancy, Observation post-op, Severe dehydration',
+          multiline: true,
+        },
+      ]}
+      check={({ diagnosis }) =>
+        facilityId && patient
+          ? !diagnosis.trim() && 'Enter the primary admitting diagnosis'
+          : 'Search and select a registered patient first'
+      }
+      submit="Confirm Admission"
+      send={admit}
+      ok={`${patient?.name || 'Patient'} admitted`}
+      fail="Could not admit patient"
+      then={() => {
+        setPatient(null);
+        choose({ wardId: chosen.wardId });
+      }}
+      refresh={onAdmitted}
+    />
+  );
+}

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+
+import { useCachedQuery } from '@/core/data/useCachedQuery';
+import { isCentralSiteId } from '@/core/rules/centralHub';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Row } from '@/ui/Row';
+import { SectionHeader } from '@/ui/SectionHeader';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+
+import { choicesOf } from '../priorities';
+import { CentralReviewRow } from './CentralReviewRow';
+import { type InpatientRosterEntry, loadReviewQueue, loadRoster, rosterStats, WARD_POLL_MS } from './roster';
+import { type RosterExtras, RosterFrame } from './RosterFrame';
+import { RosterRow } from './RosterRow';
+
+interface InpatientRosterProps extends RosterExtras {
+  context: string;
+  liveLabel: string;
+  /** Heads the patients who are somebody else's. */
+  restLabel?: string;
+}
+
+export const ResidentsScreen = () => (
+  <InpatientRoster context="Residents" liveLabel="daily care & vitals" restLabel="Other residents" />
+);
+
+export const RoundsScreen = () => (
+  <InpatientRoster context="Inpatient rounds" liveLabel="tap a patient to chart" restLabel="Ward" />
+);
+
+/** The patients of one's unit, one's own first. The central site has no beds: its staff get the review requests. */
+export function InpatientRoster(props: InpatientRosterProps) {
+  const userId = useAuthStore((session) => userIdOf(session.user)) ?? 'unknown';
+  const Roster = isCentralSiteId(useFacilityId()) ? ReviewQueue : UnitRoster;
+  return <Roster {...props} userId={userId} />;
+}
+
+const STATUSES = choicesOf(['active', 'discharged']);
+
+const NOBODY = {
+  mine: {
+    emoji: '🛏',
+    title: 'No patients assigned to you',
+    description: 'Patients assigned to your care will appear here.',
+  },
+  all: {
+    emoji: '🛏',
+    title: 'No inpatients assigned',
+    description: 'Patients admitted to your unit will appear here for rounding.',
+  },
+};
+
+function UnitRoster({ userId, restLabel = 'Rest of unit', ...frame }: InpatientRosterProps & { userId: string }) {
+  const facilityId = useFacilityId();
+  const [status, setStatus] = useState('active');
+  const [scope, setScope] = useState<'all' | 'mine'>('all');
+  const roster = useCachedQuery(
+    `pro.inpatient.roster.${userId}.${facilityId || 'unassigned'}.${status}`,
+    () => loadRoster(status),
+    { interval: WARD_POLL_MS, enabled: !!facilityId },
+  );
+  const { rows = [], isList = false } = roster.data ?? {};
+  const mine = rows.filter((row) => row.mine);
+  const rest = scope === 'all' ? rows.filter((row) => !row.mine) : [];
+  const stats = rosterStats(isList ? rows : undefined, { accessDenied: !!roster.accessError });
+  return (
+    <RosterFrame
+      {...frame}
+      of={roster}
+      rows={[...section('My patients', 'under your care', mine), ...section(restLabel, 'on the unit', rest)]}
+      renderItem={drawLine}
+      empty={NOBODY[scope]}
+      stats={[
+        { label: 'My patients', value: stats.mine },
+        { label: 'On unit', value: stats.onUnit },
+      ]}
+      filters={
+        <Row equal={280}>
+          <SegmentedTabs options={STATUSES} value={status} onChange={setStatus} />
+          <SegmentedTabs
+            options={[
+              { value: 'all', label: 'All patients' },
+              { value: 'mine', label: 'My patients only', badge: mine.length },
+            ]}
+            value={scope}
+            onChange={setScope}
+          />
+        </Row>
+      }
+    />
+  );
+}
+
+type Line = InpatientRosterEntry | { id: string; title: string; subtitle: string };
+
+const section = (title: string, where: string, rows: InpatientRosterEntry[]): Line[] =>
+  rows.length ? [{ id: where, title, subtitle: `${rows.length} ${where}` }, ...rows] : [];
+
+const drawLine = ({ item }: { item: Line }) =>
+  'title' in item ? <SectionHeader title={item.title} subtitle={item.subtitle} /> : <RosterRow entry={item} />;
+
+const QUEUE_IS_CLEAR = {
+  emoji: '🌐',
+  title: 'Inpatient review queue is clear',
+  description: 'No partner hospital tele-review requisitions pending right now.',
+};
+
+function ReviewQueue({ userId, ...frame }: RosterExtras & { userId: string }) {
+  const queue = useCachedQuery(`pro.inpatient.central-reviews.${userId}`, loadReviewQueue, { interval: WARD_POLL_MS });
+  const pressing = queue.data?.filter(({ urgency }) => urgency === 'stat' || urgency === 'urgent');
+  return (
+    <RosterFrame
+      {...frame}
+      context="Central Inpatient Reviews"
+      liveLabel="tap a request to review chart"
+      of={queue}
+      rows={queue.data ?? []}
+      renderItem={({ item }) => <CentralReviewRow request={item} />}
+      empty={QUEUE_IS_CLEAR}
+      stats={[
+        { label: 'Pending reviews', value: queue.data?.length ?? '—' },
+        { label: 'STAT/Urgent', value: pressing?.length ?? '—' },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,102 @@
+import { type Href, router } from 'expo-router';
+
+import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
+import { GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
+import type { ReadResult } from '@/core/data/useReading';
+import { nurseCallStatusLabel } from '@/core/rules/nurseCalls';
+import { AccessErrorState } from '@/ui/AccessErrorState';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { CardTitle } from '../CardTitle';
+import { Freshness } from './Freshness';
+import type { NurseCall } from './nurseCalls';
+
+interface NurseCallsProps {
+  facilityId: string;
+  calls: ReadResult<NurseCall[]>;
+}
+
+export const NurseCallsCard = ({ facilityId, calls }: NurseCallsProps) => (
+  <Card gap="md">
+    <Row between>
+      <Stack grow gap="none">
+        <CardTitle>Nurse-call worklist</CardTitle>
+        <Caption text="Active requests for this facility" />
+      </Stack>
+      <Button
+        label="Refresh"
+        variant="ghost"
+        size="sm"
+        fullWidth={false}
+        disabled={!facilityId}
+        loading={calls.isRefreshing}
+        onPress={calls.refresh}
+      />
+    </Row>
+    <Worklist facilityId={facilityId} calls={calls} />
+  </Card>
+);
+
+const UNAVAILABLE = 'The nurse-call worklist is unavailable. Do not assume it is empty.';
+
+function Worklist({ facilityId, calls }: NurseCallsProps) {
+  const { data, error, accessError, refresh } = calls;
+  const { run, busy } = useAction({ exclusive: true });
+  const answer = (id: string, ok: string, send: () => Promise<unknown>) =>
+    run(id, send, { ok, fail: 'Could not update the nurse call.', refresh });
+
+  if (!facilityId) return <Text muted>Loading facility context…</Text>;
+  if (accessError) {
+    // The server's refusal names the place where it can be put right.
+    return <AccessErrorState inline error={accessError} onRetry={refresh} onAction={(to) => router.push(to as Href)} />;
+  }
+  if (!data && error) {
+    const words = error.message === GENERIC_ERROR_MESSAGE ? UNAVAILABLE : error.message;
+    return <Notice tone="danger" text={words} button={{ label: 'Retry', onPress: refresh }} />;
+  }
+  if (!data) return <Text muted>Loading nurse calls…</Text>;
+  return (
+    <>
+      <Freshness of={calls} name="worklist" />
+      {!data.length && !error && <Text muted>No active nurse calls.</Text>}
+      {data.map(({ id, patientName, status, line }, place) => (
+        <Stack key={id || place} gap="xs" role="group" aria-label={patientName}>
+          <Row between>
+            <Text strong grow>
+              {patientName}
+            </Text>
+            <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
+          </Row>
+          <Caption text={line} />
+          <SmallButtons
+            variant="outline"
+            disabled={!id}
+            buttons={[
+              status === 'submitted' && {
+                label: 'Acknowledge',
+                loading: busy(id),
+                onPress: () => answer(id, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
+              },
+              {
+                label: 'Resolve',
+                variant: 'primary',
+                loading: busy(id),
+                onPress: () =>
+                  answer(id, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
+              },
+            ]}
+          />
+        </Stack>
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+
+import { CommandHeader, type CommandHeaderProps } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import type { ReadResult } from '@/core/data/useReading';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import type { EmptyStateProps } from '@/ui/EmptyState';
+import { ListScreen } from '@/ui/ListScreen';
+import { Stack } from '@/ui/Stack';
+
+import { Freshness } from './Freshness';
+
+/** What a tab adds to its roster. */
+export interface RosterExtras {
+  /** Between the header and the filters. */
+  headerExtra?: ReactNode;
+  onRefreshExtra?: () => unknown;
+  /** Beside the list, with the way to read it again after a write. */
+  sheets?: (refresh: () => Promise<void>) => ReactNode;
+}
+
+interface RosterFrameProps<Row> extends RosterExtras, Pick<CommandHeaderProps, 'context' | 'liveLabel' | 'stats'> {
+  of: ReadResult<unknown>;
+  rows: Row[];
+  renderItem: (row: { item: Row }) => ReactNode;
+  empty: EmptyStateProps;
+  filters?: ReactNode;
+}
+
+/** What a unit's roster and the central review queue have around their rows. */
+export function RosterFrame<Row extends { id: string }>(props: RosterFrameProps<Row>) {
+  const { of, rows, renderItem, empty, context, liveLabel, stats, filters, headerExtra, onRefreshExtra, sheets } =
+    props;
+  const facilityId = useFacilityId();
+  return (
+    <>
+      <ListScreen
+        data={rows}
+        renderItem={renderItem}
+        onRefresh={() => void Promise.all([of.refresh(), onRefreshExtra?.()])}
+        state={{
+          of,
+          empty,
+          noFacility: !facilityId && 'The ward roster belongs to a facility. Ask an administrator to assign yours.',
+          whenStale: 'nothing',
+          whenRefused: rows.length ? 'banner' : 'replace',
+        }}
+        ListHeaderComponent={
+          <Stack top="sm" bottom="md">
+            <CommandHeader
+              context={context}
+              live={of.data !== undefined && !of.stale}
+              liveLabel={liveLabel}
+              right={<HeaderActions />}
+              stats={stats}
+            />
+            {headerExtra}
+            {filters}
+            <Freshness of={of} name="roster" />
+          </Stack>
+        }
+      />
+      {sheets?.(of.refresh)}
+    </>
+  );
+}
