@@ -1,9 +1,9 @@
-import { signedIn, type Area } from '../api';
+import type { Area } from '../api';
 import { FACILITIES } from '../people';
 
 const sites = Object.values(FACILITIES).filter((site) => site !== FACILITIES.central);
 
-/** What central staff choose a facility from, and who may learn at the academy. */
+/** What central staff choose a facility from. */
 export const directoryArea: Area = {
   'GET /admin/facilities': ({ query }) =>
     sites
@@ -11,7 +11,4 @@ export const directoryArea: Area = {
       .map(({ id, name, type }) => ({ facilityId: id, name, type, status: 'active' })),
   'GET /facility-wallets': () =>
     sites.map(({ id, name }, index) => ({ facilityId: id, facilityName: name, balance: 125_000 * (index + 1) })),
-  'GET /academy/me': (asked) => ({
-    learner: { eligible: ['medicine_store_attendant', 'pharmacy_admin'].includes(signedIn(asked).user.role) },
-  }),
 };

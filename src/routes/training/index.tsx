@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function TrainingHomeScreen() {
-  return <NotBuiltYet name="Training" />;
-}
+export default screen(() => import('@/components/training/home/TrainingHomeScreen').then((m) => m.TrainingHomeScreen));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function TrainingCertificateScreen() {
-  return <NotBuiltYet name="Training certificate" />;
-}
+export default screen(() =>
+  import('@/components/training/TrainingCertificateScreen').then((m) => m.TrainingCertificateScreen),
+);

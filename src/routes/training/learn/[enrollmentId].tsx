@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function TrainingPlayerScreen() {
-  return <NotBuiltYet name="Lesson" />;
-}
+export default screen(() =>
+  import('@/components/training/course/TrainingPlayerScreen').then((m) => m.TrainingPlayerScreen),
+);
