@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PatientAssistScreen() {
-  return <NotBuiltYet name="Patient assist" />;
-}
+export default screen(() =>
+  import('@/components/patient-identity/assistance/PatientAssistScreen').then((m) => m.PatientAssistScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PatientVerifyScreen() {
-  return <NotBuiltYet name="Patient verify" />;
-}
+export default screen(() =>
+  import('@/components/patient-identity/verification/PatientVerifyScreen').then((m) => m.PatientVerifyScreen),
+);

@@ -1,6 +1,6 @@
 import { Image } from 'react-native';
 
-import { useTheme } from './theme';
+import { type Tone, toneColors, useTheme } from './theme';
 
 interface PictureProps {
   uri: string;
@@ -9,11 +9,14 @@ interface PictureProps {
   height?: number;
   /** As wide as its place unless it is a square or a circle. */
   shape?: 'wide' | 'square' | 'round';
+  /** A rim in that colour. */
+  tone?: Tone;
 }
 
 /** A photo that was taken or sent. */
-export function Picture({ uri, label, height = 150, shape = 'wide' }: PictureProps) {
-  const { color, radii } = useTheme();
+export function Picture({ uri, label, height = 150, shape = 'wide', tone }: PictureProps) {
+  const theme = useTheme();
+  const { color, radii } = theme;
   return (
     <Image
       source={{ uri }}
@@ -24,6 +27,7 @@ export function Picture({ uri, label, height = 150, shape = 'wide' }: PicturePro
         width: shape === 'wide' ? '100%' : height,
         borderRadius: shape === 'round' ? radii.full : radii.md,
         backgroundColor: color.surfaceAlt,
+        ...(tone && { borderWidth: 3, borderColor: toneColors(theme, tone).fg }),
       }}
     />
   );

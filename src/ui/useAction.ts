@@ -34,6 +34,8 @@ export interface ActionWords<Answer> {
   otherwise?: (failure: unknown) => unknown;
   /** The outcome is told even when the person has left the screen or sheet meanwhile. */
   tellLate?: boolean;
+  /** For a screen that serves one patient after another without a `key`: once it is false, nothing is told or follows. */
+  isCurrent?: () => boolean;
 }
 
 /**
@@ -95,10 +97,12 @@ export function useAction({ exclusive = false } = {}) {
 async function carryOut<Answer>(
   send: () => Promise<Answer>,
   words: ActionWords<Answer>,
-  isHere: () => boolean,
+  isMounted: () => boolean,
 ): Promise<boolean> {
   const { ok, say = toast.error, buzz = 'none', refresh, then, otherwise, tellLate = false } = words;
-  const isTold = () => isHere() || tellLate;
+  const { isCurrent = () => true } = words;
+  const isHere = () => isMounted() && isCurrent();
+  const isTold = () => isHere() || (tellLate && isCurrent());
   let answer: Answer;
   try {
     answer = await send();

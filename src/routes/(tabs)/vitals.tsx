@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function VitalsScreen() {
-  return <NotBuiltYet name="Vitals" />;
-}
+export default screen(() => import('@/components/patient-identity/vitals/VitalsScreen').then((m) => m.VitalsScreen));

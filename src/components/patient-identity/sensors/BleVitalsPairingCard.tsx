@@ -20,11 +20,13 @@ interface BleVitalsPairingCardProps {
   /** Also told when the card has been closed while a sensor was being read. */
   onVitalsCaptured: (vitals: BleCapturedVitals) => void;
   title?: string;
+  /** Whether the patient for whom a read began is still being served; else nothing is said of it. */
+  isCurrent?: () => boolean;
 }
 
 /** Finds the sensors nearby, and fills a form from one of them. */
 export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
-  const { onVitalsCaptured, title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors' } = props;
+  const { onVitalsCaptured, isCurrent, title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors' } = props;
   const [devices, setDevices] = useState<BleSensorDevice[]>([]);
   const [isVerified, setVerified] = useState(false);
   const search = useAction();
@@ -50,6 +52,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
       say: toast.info,
       then: setVerified,
       tellLate: true,
+      isCurrent,
     });
 
   return (

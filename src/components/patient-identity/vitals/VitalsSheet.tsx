@@ -14,9 +14,9 @@ import { BleVitalsPairingCard } from '../sensors/BleVitalsPairingCard';
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { PainScore } from './PainScore';
 import { unreadableVital } from './typedVitals';
-import { useVitalTexts } from './useVitalTexts';
 import { VitalInputs } from './VitalInputs';
 import { VITALS_FORMS, type VitalName } from './vitalsForms';
+import { NO_VITAL_TEXTS, withSensed, withTyped, type VitalTexts } from './vitalTexts';
 
 interface VitalsSheetProps {
   visible: boolean;
@@ -39,15 +39,17 @@ export function VitalsSheet({
   submitting = false,
 }: VitalsSheetProps) {
   const form = VITALS_FORMS[variant];
-  const { texts, bleToken, type, fill, clear } = useVitalTexts<VitalName>();
+  const [{ texts, bleToken }, setVitals] = useState<VitalTexts<VitalName>>(NO_VITAL_TEXTS);
   const [painScore, setPainScore] = useState<number>();
   const [notes, setNotes] = useState('');
   const [isScannerOpen, setScannerOpen] = useState(false);
   const { run, busy } = useAction();
 
-  const handleBleCapture = (captured: BleCapturedVitals) => fill(form.fromSensor(captured), captured.bleToken);
+  const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
+  const handleBleCapture = (captured: BleCapturedVitals) =>
+    setVitals((held) => withSensed(held, form.fromSensor(captured), captured.bleToken));
   const startOver = () => {
-    clear();
+    setVitals(NO_VITAL_TEXTS);
     setPainScore(undefined);
     setNotes('');
     setScannerOpen(false);

@@ -1,0 +1,93 @@
+import { useState } from 'react';
+
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { searchPatients, type AssistedPatientMatch } from './assistedPatient';
+import { OnboardSheet } from './OnboardSheet';
+import { PatientAccount, type AccountSection } from './PatientAccount';
+
+/** Staff find, create and keep up an account on a patient's behalf. */
+export function PatientAssistScreen() {
+  const [query, setQuery] = useState('');
+  const [matches, setMatches] = useState<AssistedPatientMatch[]>([]);
+  const [patientId, setPatientId] = useState<string>();
+  const [section, setSection] = useState<AccountSection>('account');
+  const [isOnboarding, setOnboarding] = useState(false);
+  const { run, busy } = useAction();
+
+  const search = () => {
+    const wanted = query.trim();
+    if (wanted) void run('search', () => searchPatients(wanted), { fail: 'Search failed', then: setMatches });
+  };
+
+  return (
+    <Screen
+      title="Assist Patient Accounts"
+      subtitle="Setup, phone OTP, NIN oversight & 2-week revisit"
+      headerLeft={<BackNav />}
+      scroll
+      gap="base"
+    >
+      <Card gap="md">
+        <Input
+          label="Find patient by name, phone, email, or MRN"
+          placeholder="Search patient..."
+          value={query}
+          onChangeText={setQuery}
+          onSubmitEditing={search}
+          returnKeyType="search"
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+        <Row equal={190}>
+          <Button label={busy() ? 'Searching...' : 'Search'} disabled={busy()} onPress={search} />
+          <Button label="+ Onboard Walk-In" variant="outline" onPress={() => setOnboarding(true)} />
+        </Row>
+      </Card>
+      {patientId ? (
+        <PatientAccount
+          key={patientId}
+          patientId={patientId}
+          section={section}
+          onSection={setSection}
+          onLeave={() => setPatientId(undefined)}
+        />
+      ) : (
+        matches.length > 0 && <Matches matches={matches} onPick={setPatientId} />
+      )}
+      <OnboardSheet visible={isOnboarding} onClose={() => setOnboarding(false)} onCreated={setPatientId} />
+    </Screen>
+  );
+}
+
+const Matches = ({ matches, onPick }: { matches: AssistedPatientMatch[]; onPick: (id: string) => void }) => (
+  <Stack>
+    <Text variant="caption" muted>{`${matches.length} patient(s) matched`}</Text>
+    {matches.map(({ id, name, contact, ninVerified, tier }) => (
+      <Card key={id} onPress={() => onPick(id)}>
+        <Row>
+          <Stack grow gap="none">
+            <Text variant="bodyMedium">{name}</Text>
+            <Text variant="caption" muted>
+              {contact}
+            </Text>
+          </Stack>
+          <StatusBadge
+            label={ninVerified ? 'NIN Verified' : `Tier ${tier}`}
+            tone={ninVerified ? 'warning' : 'info'}
+            dot={false}
+          />
+        </Row>
+      </Card>
+    ))}
+  </Stack>
+);

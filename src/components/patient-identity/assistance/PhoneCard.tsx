@@ -1,0 +1,49 @@
+import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
+import { fieldsOf } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { OTPInput } from '@/ui/OTPInput';
+import { Text } from '@/ui/Text';
+
+import type { AssistedAccount } from './useAssistedAccount';
+
+export function PhoneCard({ account }: { account: AssistedAccount }) {
+  const { patientId, values, bind, change, sentCode, setSentCode, write, busy, reload } = account;
+  const phone = values.phone.trim();
+
+  const sendCode = () =>
+    void write('phone', () => patientAssistanceApi.sendPhoneOtp(patientId, phone), {
+      check: () => !phone && 'Enter the patient phone number first',
+      ok: 'Verification code sent',
+      fail: 'Failed to send verification code',
+      then: (answer) => setSentCode({ hint: firstStr(fieldsOf(answer).devCode) }),
+    });
+  const checkCode = (code: string) =>
+    void write('phone', () => patientAssistanceApi.verifyPhoneOtp(patientId, code, phone), {
+      ok: 'Phone number verified',
+      fail: 'Verification code invalid or expired',
+      then: () => reload('phone'),
+    });
+
+  return (
+    <Card gap="md">
+      <Text variant="heading">Phone Number & 6-Digit OTP Verification</Text>
+      <Input label="Mobile Phone" placeholder="+2348012345678" keyboardType="phone-pad" {...bind('phone')} />
+      <Button label="Send 6-Digit OTP" variant="outline" size="sm" loading={busy('phone')} onPress={sendCode} />
+      {sentCode && (
+        <>
+          {!!sentCode.hint && <Text variant="caption" muted>{`Sandbox OTP hint: ${sentCode.hint}`}</Text>}
+          <OTPInput value={values.code} onChange={(code) => change({ code })} onComplete={checkCode} />
+          <Button
+            label="Verify Phone OTP"
+            disabled={values.code.length < 6}
+            loading={busy('phone')}
+            onPress={() => checkCode(values.code)}
+          />
+        </>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,56 @@
+import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Text } from '@/ui/Text';
+import { compact } from '@/ui/useFields';
+
+import { useStaffFacility } from './assistedPatient';
+import { DEFAULT_REASON, localDayIn } from './revisit';
+import type { AssistedAccount } from './useAssistedAccount';
+
+const QUICK_PICKS = [
+  { days: 7, label: '+7d (1 Week)' },
+  { days: 14, label: '+14d (In 2 Weeks)' },
+  { days: 28, label: '+28d (1 Month)' },
+];
+
+export function RevisitCard({ account }: { account: AssistedAccount }) {
+  const { patientId, values, bind, change, write, busy } = account;
+  const staffFacility = useStaffFacility();
+
+  const book = () => {
+    const { facilityId, date, startTime, reason } = compact(values);
+    if (!date || !startTime) return;
+    const booking = {
+      patientId,
+      facilityId: facilityId ?? staffFacility,
+      date,
+      startTime,
+      type: 'video',
+      reason: reason ?? DEFAULT_REASON,
+    };
+    void write('revisit', () => schedulingApi.staffBook(booking), {
+      ok: `Revisit booked for ${date} at ${startTime}`,
+      fail: 'Could not book revisit',
+    });
+  };
+
+  return (
+    <Card gap="md">
+      <Text variant="heading">Schedule Follow-Up / 2-Week Revisit</Text>
+      <Choices
+        label="Revisit in"
+        hideLabel
+        options={QUICK_PICKS.map(({ days, label }) => ({ value: localDayIn(days), label }))}
+        value={values.date}
+        onChange={(date) => change({ date })}
+      />
+      <Input label="Revisit Date (YYYY-MM-DD)" autoCapitalize="none" {...bind('date')} />
+      <Input label="Time (HH:MM)" autoCapitalize="none" {...bind('startTime')} />
+      <Input label="Reason" {...bind('reason')} />
+      <Button label="📅 Book 2-Week Revisit (+14d)" loading={busy('revisit')} onPress={book} />
+    </Card>
+  );
+}

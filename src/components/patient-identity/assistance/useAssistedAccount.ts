@@ -1,0 +1,83 @@
+import { useEffect, useState } from 'react';
+
+import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
+import { useLoad } from '@/core/data/useLoad';
+import { toast } from '@/ui/toast';
+import { useAction, type ActionWords } from '@/ui/useAction';
+
+import { readOverview, useStaffFacility, type AccountForm, type AssistedPatientOverview } from './assistedPatient';
+import { DEFAULT_REASON, localDayIn } from './revisit';
+
+const blanks = () => ({
+  code: '',
+  idType: 'national_id',
+  idNumber: '',
+  idNotes: '',
+  date: localDayIn(14),
+  startTime: '10:00',
+  reason: DEFAULT_REASON,
+});
+
+type Values = AccountForm & ReturnType<typeof blanks>;
+type TextName = { [Name in keyof Values]: Values[Name] extends string ? Name : never }[keyof Values];
+
+/** One patient's account while staff work on it. */
+export interface AssistedAccount {
+  patientId: string;
+  overview: AssistedPatientOverview;
+  /** What the server holds, under what has been typed since. */
+  values: Values;
+  change: (changed: Partial<Values>) => void;
+  bind: (name: TextName) => { value: string; onChangeText: (text: string) => void };
+  /** A code is on its way to the patient's phone. A sandbox says what it is. */
+  sentCode?: { hint?: string };
+  setSentCode: (sent: { hint?: string }) => void;
+  write: <Answer>(key: string, send: () => Promise<Answer>, words: ActionWords<Answer>) => Promise<boolean>;
+  busy: (key: string) => boolean;
+  /** Reads the account again once these fields are saved. What was typed into others stays. */
+  reload: (...saved: (keyof Values)[]) => void;
+}
+
+/** There is no account to work on until the patient's own overview has come. */
+export function useAssistedAccount(patientId: string) {
+  const staffFacility = useStaffFacility();
+  const load = async () => readOverview(await patientAssistanceApi.getOverview(patientId), staffFacility);
+  const read = useLoad(patientId, load, { on: 'open', fail: 'Could not load patient account' });
+  const [first] = useState(blanks);
+  const [typed, setTyped] = useState<Partial<Values>>({});
+  const [sentCode, setSentCode] = useState<AssistedAccount['sentCode']>();
+  const { run, busy } = useAction();
+  const { data: overview, error } = read;
+
+  useEffect(() => {
+    if (error) toast.error(error.message);
+  }, [error]);
+
+  if (!overview) return { read, account: undefined };
+
+  const values = { ...first, ...overview.form, ...typed };
+  const change = (changed: Partial<Values>) => setTyped((now) => ({ ...now, ...changed }));
+  const reload = (...saved: (keyof Values)[]) => {
+    const sent = Object.entries(typed).filter(([name]) => saved.some((one) => one === name));
+    const wasSent = ([name, value]: [string, unknown]) => sent.some((one) => one[0] === name && one[1] === value);
+    // Should the read fail, the form must not fall back to what was just replaced.
+    const kept = Object.fromEntries(sent.filter(([name]) => name in overview.form));
+    read.update((held) => ({ ...held, form: { ...held.form, ...kept } }));
+    setTyped((now) => ({ ...Object.fromEntries(Object.entries(now).filter((entry) => !wasSent(entry))), code: '' }));
+    setSentCode(undefined);
+    void read.reload();
+  };
+  const account: AssistedAccount = {
+    patientId,
+    overview,
+    values,
+    change,
+    bind: (name) => ({ value: values[name], onChangeText: (text) => change({ [name]: text }) }),
+    sentCode,
+    setSentCode,
+    write: (key, send, words) => run(key, send, { buzz: 'both', ...words }),
+    busy,
+    reload,
+  };
+  return { read, account };
+}

@@ -1,0 +1,42 @@
+import { CameraPreview } from '@/components/shared/CameraPreview';
+import { useCamera } from '@/components/shared/useCamera';
+import { haptic } from '@/ui/haptic';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { AllowCamera } from './AllowCamera';
+
+interface QrPatientTokenSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  /** Gets the first text that is read, whatever it is: the server judges it. */
+  onScanned: (text: string) => void;
+}
+
+export function QrPatientTokenSheet({ visible, onClose, onScanned }: QrPatientTokenSheetProps) {
+  const take = (text: string) => {
+    haptic.success();
+    onScanned(text);
+    onClose();
+  };
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Scan Patient QNMP1 QR Code">
+      <Stack>
+        <Text variant="caption" muted>
+          {"Point the rear camera at the patient's Quenmara Medical ID QR code."}
+        </Text>
+        <RearCamera onCode={take} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+const QR_ONLY = ['qr'] as const;
+
+function RearCamera({ onCode }: { onCode: (text: string) => void }) {
+  const camera = useCamera();
+  if (camera.state === 'checking') return null;
+  if (camera.state !== 'granted') return <AllowCamera camera={camera} />;
+  return <CameraPreview facing="back" types={QR_ONLY} lockMs={600} onCode={onCode} />;
+}

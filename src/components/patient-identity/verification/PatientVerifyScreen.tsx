@@ -1,0 +1,116 @@
+import { useState } from 'react';
+
+import { getErrorMessage } from '@/core/api/errors';
+import { useAuthStore } from '@/core/session/authStore';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { EmptyState } from '@/ui/EmptyState';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { ChallengeCard } from './ChallengeCard';
+import { openChallenge, searchAccounts, type Finding } from './findPatient';
+import type { LookedUpPatient } from './lookup';
+import { TierBadge } from './TierBadge';
+import { VerifiedPatient } from './VerifiedPatient';
+
+const SUPPORT_ROLES = ['customer_service', 'cs_admin', 'support'];
+
+interface Search extends Finding {
+  foundNothing?: boolean;
+  error?: string;
+}
+
+/** Finds a patient's account, and has the person at the counter prove that it is theirs. */
+export function PatientVerifyScreen() {
+  const isSupport = useAuthStore(({ user }) => SUPPORT_ROLES.includes(user?.role ?? ''));
+  const [query, setQuery] = useState('');
+  const [{ accounts, challenge, foundNothing, error }, setSearch] = useState<Search>({});
+  const [patient, setPatient] = useState<LookedUpPatient>();
+  const { run, busy } = useAction();
+
+  const find = () => {
+    setSearch({});
+    setPatient(undefined);
+    return (isSupport ? searchAccounts : openChallenge)(query.trim());
+  };
+  const search = () => {
+    if (!query.trim()) return;
+    void run('search', find, {
+      fail: 'Search failed',
+      then: (found) => setSearch({ ...found, foundNothing: !found.challenge && !found.accounts?.length }),
+      otherwise: (failure) => setSearch({ error: getErrorMessage(failure, 'Search failed') }),
+    });
+  };
+  const admit = (verified: LookedUpPatient) => {
+    setSearch({});
+    setPatient(verified);
+  };
+
+  return (
+    <Screen title="Verify Patient ID" headerLeft={<BackNav />} scroll>
+      <Columns>
+        <Column>
+          <Card gap="md">
+            <Input
+              label={isSupport ? 'Search patient by name, email, or phone' : 'Find patient by phone, email, or MRN'}
+              placeholder="Search..."
+              value={query}
+              onChangeText={setQuery}
+              onSubmitEditing={search}
+              returnKeyType="search"
+              autoCapitalize="none"
+              autoCorrect={false}
+            />
+            <Button label={busy() ? 'Searching...' : 'Search'} disabled={busy()} onPress={search} />
+          </Card>
+        </Column>
+        <Column>
+          {!!error && (
+            <EmptyState title="Couldn't search patients" description={error} actionLabel="Retry" onAction={search} />
+          )}
+          {foundNothing && (
+            <EmptyState emoji="🔍" title="No patients found" description="Try a different search term" />
+          )}
+          {!patient && !!accounts?.length && <Accounts accounts={accounts} onPick={setPatient} />}
+          {challenge && <ChallengeCard key={challenge.challengeId} challenge={challenge} onVerified={admit} />}
+          {patient && (
+            <VerifiedPatient
+              key={patient.userId}
+              patient={patient}
+              onChange={setPatient}
+              onDone={() => setPatient(undefined)}
+            />
+          )}
+        </Column>
+      </Columns>
+    </Screen>
+  );
+}
+
+function Accounts({ accounts, onPick }: { accounts: LookedUpPatient[]; onPick: (patient: LookedUpPatient) => void }) {
+  const pick = (patient: LookedUpPatient) => {
+    haptic.select();
+    onPick(patient);
+  };
+  return (
+    <Stack>
+      <Text variant="caption" muted>{`${accounts.length} patient(s) found`}</Text>
+      {accounts.map((account) => (
+        <Card key={account.userId} gap="xs" onPress={() => pick(account)}>
+          <Text variant="bodyMedium">{account.name || 'Patient'}</Text>
+          <Text variant="caption" muted>
+            {account.email}
+          </Text>
+          <TierBadge tier={account.verificationTier} />
+        </Card>
+      ))}
+    </Stack>
+  );
+}

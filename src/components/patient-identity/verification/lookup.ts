@@ -1,0 +1,87 @@
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { normalizeVerificationTier, type VerificationTier } from '@/core/rules/verification';
+import { firstStr } from '@/core/rules/words';
+
+/** An account was found, and whoever stands at the counter has yet to prove that it is theirs. */
+export interface PatientLookupChallenge {
+  challengeId: string;
+  /** Empty when the server restricts nothing. */
+  availableMethods: string[];
+  /** Unsaid, it is left to the list. */
+  staffFallbackAllowed?: boolean;
+  maskedName?: string;
+  maskedPhone?: string;
+  hasFacePhoto?: boolean;
+}
+
+/** Nothing when no account matched. */
+export function readChallenge(answer: unknown): PatientLookupChallenge | undefined {
+  const fields = fieldsOf(answer);
+  const challengeId = firstStr(fields.challengeId);
+  if (fields.found !== true || !challengeId) return undefined;
+  return {
+    challengeId,
+    availableMethods: listOf(fields.availableMethods).map(String),
+    staffFallbackAllowed: flag(fields.staffFallbackAllowed),
+    maskedName: text(fields.maskedName),
+    maskedPhone: text(fields.maskedPhone),
+    hasFacePhoto: flag(fields.hasFacePhoto),
+  };
+}
+
+/** How far a patient's identity is established. */
+export interface Standing {
+  facePhotoUrl: string | null;
+  hasFacePhoto: boolean;
+  verificationTier: VerificationTier;
+  tierLabel?: string;
+}
+
+export function readStanding(answer: unknown): Standing {
+  const fields = fieldsOf(answer);
+  const facePhotoUrl = text(fields.facePhotoUrl) ?? null;
+  return {
+    facePhotoUrl,
+    hasFacePhoto: flag(fields.hasFacePhoto) ?? facePhotoUrl !== null,
+    verificationTier: normalizeVerificationTier(fields.verificationTier),
+    tierLabel: text(fields.tierLabel),
+  };
+}
+
+/** What the answer to a saved face photo changes. `taken` shows until the server has an address for it. */
+export function standingWithPhoto(before: Standing, answer: unknown, taken: string): Standing {
+  const after = readStanding(answer);
+  const isTiered = typeof fieldsOf(answer).verificationTier === 'number';
+  return {
+    facePhotoUrl: after.facePhotoUrl ?? taken,
+    hasFacePhoto: true,
+    verificationTier: isTiered ? after.verificationTier : before.verificationTier,
+    tierLabel: after.tierLabel ?? before.tierLabel,
+  };
+}
+
+export interface LookedUpPatient extends Standing {
+  userId: string;
+  /** Empty when the record has none. */
+  name: string;
+  email: string;
+  physicalIdVerified: boolean;
+}
+
+export function readLookedUpPatient(answer: unknown): LookedUpPatient {
+  const fields = fieldsOf(answer);
+  return {
+    ...readStanding(fields),
+    userId: firstStr(fields.userId) ?? '',
+    name: joinedName(fields),
+    email: text(fields.email) ?? '',
+    physicalIdVerified: fields.physicalIdVerified === true,
+  };
+}
+
+export function joinedName(person: unknown): string {
+  const { firstName, lastName } = fieldsOf(person);
+  return [firstName, lastName].flatMap((part) => text(part)?.trim() ?? []).join(' ');
+}
+
+const flag = (value: unknown) => (typeof value === 'boolean' ? value : undefined);

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import { usePoll } from '@/core/data/usePoll';
+import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { AccessErrorState } from '@/ui/AccessErrorState';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { loadRoster, ROSTER_INTERVAL_MS, type RosterRow } from './roster';
+import { VitalsSheet } from './VitalsSheet';
+
+export function CareHomeVitals() {
+  const facilityId = useFacilityId();
+  const roster = usePoll(loadRoster, { interval: ROSTER_INTERVAL_MS, enabled: !!facilityId, pollKey: facilityId });
+  // The last resident stays chosen behind a closed sheet, which keeps what was typed for them.
+  const [chosen, setChosen] = useState<{ resident: RosterRow; isOpen: boolean }>();
+  const residents = roster.data ?? [];
+  const refresh = () => void (facilityId && roster.refresh());
+
+  return (
+    <Screen
+      title="Record vitals"
+      subtitle="Choose a resident"
+      headerRight={<HeaderActions />}
+      refreshing={roster.isRefreshing}
+      onRefresh={refresh}
+      scroll
+      gap="md"
+    >
+      <AccessErrorState error={roster.accessError} inline onRetry={refresh} />
+      {!residents.length && <NoResidents isLoading={roster.loading} hasFailed={!!roster.error} />}
+      {residents.map((resident, place) => (
+        <ResidentCard key={place} resident={resident} onRecord={() => setChosen({ resident, isOpen: true })} />
+      ))}
+      {chosen && (
+        <ResidentVitals
+          key={chosen.resident.residentId}
+          {...chosen}
+          onClose={() => setChosen({ ...chosen, isOpen: false })}
+        />
+      )}
+    </Screen>
+  );
+}
+
+const NoResidents = ({ isLoading, hasFailed }: { isLoading: boolean; hasFailed: boolean }) =>
+  isLoading ? (
+    <Text variant="caption" muted>
+      Loading residents…
+    </Text>
+  ) : (
+    <Card>
+      <Text muted>{hasFailed ? 'Residents could not be loaded. Pull to retry.' : 'No active residents.'}</Text>
+    </Card>
+  );
+
+const ResidentCard = ({ resident, onRecord }: { resident: RosterRow; onRecord: () => void }) => (
+  <Card>
+    <Row gap="md" role="group" aria-label={resident.name}>
+      <Avatar name={resident.name} />
+      <Stack grow gap="none">
+        <Text variant="bodyMedium">{resident.name}</Text>
+        {!!resident.room && <Text variant="caption" muted>{`Room ${resident.room}`}</Text>}
+      </Stack>
+      <Button label="Record" size="sm" fullWidth={false} disabled={!resident.residentId} onPress={onRecord} />
+    </Row>
+  </Card>
+);
+
+function ResidentVitals({ resident, isOpen, onClose }: { resident: RosterRow; isOpen: boolean; onClose: () => void }) {
+  const facilityId = useFacilityId();
+  const { run } = useAction();
+  const save = (vitals: VitalsPayload) =>
+    run('save', () => careHomeApi.recordVitals(facilityId, resident.residentId, vitals), {
+      ok: `Vitals saved for ${resident.name}`,
+      fail: 'Vitals were NOT saved. Check your connection and try again.',
+      tellLate: true,
+      then: onClose,
+    });
+  return <VitalsSheet variant="carehome" visible={isOpen} onClose={onClose} onSubmit={save} />;
+}

@@ -1,0 +1,22 @@
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+
+export const ROSTER_INTERVAL_MS = 120_000;
+
+/** Somebody in the person's care, on a ward or in a home. */
+export interface RosterRow {
+  /** Empty for a row that can't be charted against. */
+  residentId: string;
+  name: string;
+  room?: string;
+}
+
+export const loadRoster = async (): Promise<RosterRow[]> =>
+  listOf(await inpatientApi.myPatients())
+    .map(fieldsOf)
+    .map((row) => ({
+      residentId: firstStr(row.residentId, row.patientId) ?? '',
+      name: text(row.patientName) ?? 'Resident',
+      room: firstStr(row.ward),
+    }));

@@ -1,0 +1,32 @@
+type Texts<Name extends string> = Partial<Record<Name, string>>;
+
+/** The texts of a vitals form, and the hardware token for as long as what the sensors measured stands unchanged. */
+export interface VitalTexts<Name extends string> {
+  texts: Texts<Name>;
+  /** Those that a sensor has filled and nobody has touched since. */
+  sensed: string[];
+  bleToken?: string;
+}
+
+export const NO_VITAL_TEXTS = { texts: {}, sensed: [] };
+
+export const withTyped = <Name extends string>(held: VitalTexts<Name>, name: Name, text: string): VitalTexts<Name> => ({
+  texts: { ...held.texts, [name]: text },
+  sensed: held.sensed.filter((other) => other !== name),
+  bleToken: held.sensed.includes(name) ? undefined : held.bleToken,
+});
+
+export function withSensed<Name extends string>(
+  held: VitalTexts<Name>,
+  measured: Texts<Name>,
+  bleToken: string | undefined,
+): VitalTexts<Name> {
+  const filled = Object.entries(measured).filter(([, text]) => text);
+  // A reading for which the form has no field vouches for nothing in it.
+  if (!filled.length) return held;
+  return {
+    texts: { ...held.texts, ...Object.fromEntries(filled) },
+    sensed: [...held.sensed, ...filled.map(([name]) => name)],
+    bleToken,
+  };
+}
