@@ -44,7 +44,7 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
             {above && <View style={{ paddingBottom: gap }}>{above}</View>}
           </>
         }
-        ListEmptyComponent={instead ? <>{instead}</> : props.ListEmptyComponent}
+        ListEmptyComponent={instead ? <View style={{ flexGrow: 1 }}>{instead}</View> : props.ListEmptyComponent}
         ListFooterComponent={props.ListFooterComponent}
         ItemSeparatorComponent={gap ? <View style={{ height: gap }} /> : undefined}
         getItemLayout={

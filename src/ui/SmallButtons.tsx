@@ -1,22 +1,22 @@
 import { Button, type ButtonProps } from './Button';
 import { Row } from './Row';
+import { Strip } from './Strip';
 
 export type SmallButton = Pick<ButtonProps, 'onPress' | 'variant' | 'loading' | 'disabled' | 'accessibilityLabel'> & {
   label: string;
 };
 
 /** `variant` and `disabled` hold for every button that doesn't say otherwise. */
-type SmallButtonsProps = Pick<ButtonProps, 'variant' | 'disabled'> & { buttons: readonly (SmallButton | false)[] };
+type SmallButtonsProps = Pick<ButtonProps, 'variant' | 'disabled'> & {
+  buttons: readonly (SmallButton | false)[];
+  /** Scrolls sideways instead of wrapping. */
+  oneLine?: boolean;
+};
 
 /** What can be done with a card, in a row that wraps. Without a button it takes no room. */
-export function SmallButtons({ buttons, ...all }: SmallButtonsProps) {
+export function SmallButtons({ buttons, oneLine, ...all }: SmallButtonsProps) {
   const offered = buttons.filter((button) => button !== false);
   if (!offered.length) return null;
-  return (
-    <Row wrap>
-      {offered.map((button) => (
-        <Button key={button.label} {...all} {...button} size="sm" fullWidth={false} />
-      ))}
-    </Row>
-  );
+  const drawn = offered.map((button) => <Button key={button.label} {...all} {...button} size="sm" fullWidth={false} />);
+  return oneLine ? <Strip>{drawn}</Strip> : <Row wrap>{drawn}</Row>;
 }

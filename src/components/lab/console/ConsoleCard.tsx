@@ -14,7 +14,6 @@ import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Card } from '@/ui/Card';
-import { Notice } from '@/ui/Notice';
 import { Text } from '@/ui/Text';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
@@ -70,7 +69,11 @@ export function ConsoleCard({ order, isBusy, onOpen, onTake }: ConsoleCardProps)
         onPressLocked={isStaff ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined}
       />
       <Specimen order={order} />
-      {!!order.rejection && <Notice tone="danger" text={order.rejection} />}
+      {!!order.rejection && (
+        <Text variant="label" tone="danger">
+          {order.rejection}
+        </Text>
+      )}
       <SmallButtons
         buttons={[
           isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),

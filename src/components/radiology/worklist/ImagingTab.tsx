@@ -7,8 +7,8 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { isRecord, listOf } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { ListScreen } from '@/ui/ListScreen';
 import { Card } from '@/ui/Card';
+import { ListScreen } from '@/ui/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -110,6 +110,7 @@ function Shortcuts({ onClaim }: { onClaim: () => void }) {
   ];
   return (
     <SmallButtons
+      oneLine
       variant="outline"
       buttons={[
         may('order') && { label: '➕ New Order', variant: 'primary', onPress: go('/imaging/new-order') },
@@ -128,7 +129,7 @@ function CoverageCard() {
   const { ready, designated, remote, pending } = coverage;
   const tone = ready ? 'primary' : 'warning';
   return (
-    <Card gap="xs" tone={tone}>
+    <Card gap="sm" tone={tone}>
       <Text variant="label" tone={tone}>
         {ready ? '✓ Sign-Off Coverage Active' : '⚠️ Radiologist Sign-Off Coverage Needed'}
       </Text>

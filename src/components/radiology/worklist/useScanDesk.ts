@@ -10,18 +10,19 @@ const FAILED = 'Could not launch Counter Scan Desk';
 export function useScanDesk() {
   const { run } = useAction();
   return () =>
-    run('handoff', handOver, {
+    run('handoff', () => launchCounterScanDesk(FAILED), {
       ok: (isInstalled) =>
         isInstalled ? null : { message: 'Install Quenmara Counter to open Scan Desk directly.', variant: 'info' },
       fail: FAILED,
     });
 }
 
-async function handOver(): Promise<boolean> {
+/** Gives whether the counter app is on this device; `failed` is said when it is and won't open. */
+export async function launchCounterScanDesk(failed: string): Promise<boolean> {
   const answer = await authApi.createAppHandoff({ targetApp: 'counter', redirectPath: '/(tabs)' });
   if (!(await canOpenLink(COUNTER))) return false;
   const token = text(fieldsOf(answer).handoffToken);
   if (!token || !(await openLink(`${COUNTER}continue?handoffToken=${encodeURIComponent(token)}`)))
-    throw new Error(FAILED);
+    throw new Error(failed);
   return true;
 }
