@@ -1,4 +1,4 @@
-import type { Area } from '../api';
+import { found, signedIn, type Area } from '../api';
 import { FACILITIES } from '../people';
 import { kept } from '../world';
 
@@ -24,6 +24,4 @@ export const directoryArea: Area = {
     sites
       .filter(({ type }) => !query.type || type === query.type)
       .map(({ id, name, type }) => ({ facilityId: id, name, type, status: 'active' })),
-  'GET /facility-wallets': () =>
-    sites.map(({ id, name }, index) => ({ facilityId: id, facilityName: name, balance: 125_000 * (index + 1) })),
 };
