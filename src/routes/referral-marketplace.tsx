@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ReferralMarketplaceScreen() {
-  return <NotBuiltYet name="Referral marketplace" />;
-}
+export default screen(() =>
+  import('@/components/central/referrals/ReferralMarketplaceScreen').then((m) => m.ReferralMarketplaceScreen),
+);

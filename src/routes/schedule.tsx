@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ScheduleScreen() {
-  return <NotBuiltYet name="Schedule" />;
-}
+export default screen(() => import('@/components/facility/schedule/ScheduleScreen').then((m) => m.ScheduleScreen));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ProSupportTicketsScreen() {
-  return <NotBuiltYet name="Support tickets" />;
-}
+export default screen(() =>
+  import('@/components/central/support/ProSupportTicketsScreen').then((m) => m.ProSupportTicketsScreen),
+);

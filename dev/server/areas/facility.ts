@@ -1,6 +1,8 @@
 import type { Area } from '../api';
-import { profileOf } from '../records/facilityProfiles';
+import { backOfficeArea } from './facility/backOffice';
+import { moneyArea } from './facility/money';
+import { rotaArea } from './facility/rota';
+import { scheduleArea } from './facility/schedule';
+import { settingsArea } from './facility/settings';
 
-export const facilityArea: Area = {
-  'GET /facilities/:id/profile': ({ param }, world) => profileOf(world, param('id')),
-};
+export const facilityArea: Area = { ...backOfficeArea, ...moneyArea, ...rotaArea, ...scheduleArea, ...settingsArea };

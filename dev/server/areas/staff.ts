@@ -175,9 +175,12 @@ export const staffArea: Area = {
     }
     return world.accounts
       .filter(({ user }) => user.facilityId === asked.param('facilityId'))
-      .map(({ user }) => ({ ...user, permissions: permissionsOf(user.userId, world) }));
+      .map(({ user }) => ({ status: 'active', ...user, permissions: permissionsOf(user.userId, world) }));
   },
-  'GET /admin/facilities/:facilityId/permission-modules': () => ({ modules: MODULES }),
+  'GET /admin/facilities/:facilityId/permission-modules': ({ param }) => ({
+    modules: MODULES,
+    facilityType: Object.values(FACILITIES).find(({ id }) => id === param('facilityId'))?.type,
+  }),
   'GET /admin/facilities/:facilityId/staff/:userId/permissions': (asked, world) => ({
     permissions: permissionsOf(memberOf(asked, world).user.userId, world),
   }),

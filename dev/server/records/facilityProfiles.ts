@@ -54,3 +54,27 @@ export const profileOf = (world: World, id: unknown): FacilityProfile =>
 
 export const facilityNameOf = (world: World, id: unknown): string | undefined =>
   facilityProfiles(world).find(({ facilityId }) => facilityId === id)?.name;
+
+interface Cover {
+  siteType: string;
+  enabled: boolean;
+  defaultEnabled: boolean;
+  source: string;
+}
+
+const covers = kept(() => new Map<string, Cover>());
+
+/** Whether the hub's doctors may stand in at a site. The clinic has an agreement with it. */
+export function coverOf(world: World, id: string): Cover {
+  const siteType = facilityProfiles(world).find(({ facilityId }) => facilityId === id)?.type ?? '';
+  const defaultEnabled = ['pharmacy', 'ppmv'].includes(siteType);
+  const isAgreed = siteType === 'clinic';
+  const cover = covers(world).get(id) ?? {
+    siteType,
+    defaultEnabled,
+    enabled: defaultEnabled || isAgreed,
+    source: isAgreed ? 'agreement' : 'default',
+  };
+  covers(world).set(id, cover);
+  return cover;
+}

@@ -2,6 +2,7 @@ import { isControlledPrescription } from '@/core/api/endpoints/controlledDrugs';
 import { readLabOrders } from '@/core/rules/labOrder';
 import { readPrescriptions } from '@/core/rules/prescription';
 
+import { readSlaDashboard } from './slaBoard';
 import {
   badgeKindsForRole,
   buildVisibleBadges,
@@ -9,6 +10,7 @@ import {
   formatBadgeCount,
   labCounts,
   prescriptionCounts,
+  queueCounts,
 } from './urgentBadges';
 
 let answers: Record<string, unknown>;
@@ -40,23 +42,19 @@ const ALERTS = [
 ];
 
 test('a doctor sees the gravest first, and each endpoint is asked once', async () => {
-  answers = { '/rpm/alerts': ALERTS, '/telehealth-queue/sla-dashboard?facilityId=f1': { summary: { total: 12 } } };
-  expect(await shown('doctor', 'f1')).toEqual(['RPM 4 /alerts', 'Critical 1 /alerts', 'Queue 12 /queue']);
+  answers = { '/rpm/alerts': ALERTS };
+  expect(await shown('doctor', 'f1')).toEqual(['RPM 4 /alerts', 'Critical 1 /alerts']);
   expect(asked.sort()).toEqual(Object.keys(answers).sort());
 });
 
-test('an endpoint that fails costs its own counts alone', async () => {
-  answers = { '/telehealth-queue/sla-dashboard': { queue: [{}, {}] } };
-  expect(await shown('doctor')).toEqual(['Queue 2 /queue']);
+test('the queue counts as the server does, else by its entries', () => {
+  expect(queueCounts(readSlaDashboard({ summary: { total: 12 } }))).toEqual({ queue: 12, sla_breaches: 0 });
+  const board = readSlaDashboard({ summary: { breached: 2.9 }, queue: { items: [{}] } });
+  expect(queueCounts(board)).toEqual({ queue: 1, sla_breaches: 2 });
 });
 
 test.each<[role: string, facilityId: string | undefined, answers: Record<string, unknown>, shown: string[]]>([
   ['hospital_admin', 'f1', {}, []],
-  [
-    ...(['hospital_admin', undefined] as const),
-    { '/telehealth-queue/sla-dashboard': { summary: { breached: 2.9 }, queue: { items: [{}] } } },
-    ['SLA 2 /board', 'Queue 1 /queue'],
-  ],
   ['midwife', 'f1', { '/rpm/alerts': { data: ALERTS } }, ['Escalations 3 /escalations', 'Critical 1 /alerts']],
   [
     ...(['pharmacist', 'f1'] as const),

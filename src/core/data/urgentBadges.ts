@@ -1,11 +1,12 @@
 import { controlledDrugAlertsApi } from '@/core/api/endpoints/controlledDrugs';
 import { rpmApi } from '@/core/api/endpoints/rpm';
-import { queueApi } from '@/core/api/endpoints/telehealthQueue';
 import type { LabOrder } from '@/core/rules/labOrder';
 import type { Prescription } from '@/core/rules/prescription';
 import type { TabKey } from '@/core/rules/roles';
 
 import { fieldsOf, listOf, present, type Loose } from '@/core/base/readers';
+
+import type { SlaDashboard } from './slaBoard';
 
 export type BadgeKind =
   | 'at_risk'
@@ -90,13 +91,10 @@ export function badgeKindsForRole(role: Role): BadgeKind[] {
  */
 export async function fetchUrgentCounts(role: Role, facilityId?: string | null): Promise<UrgentCounts> {
   const isPlatform = role === 'platform_pharmacist';
-  const board = once(() => queueApi.slaDashboard(facilityId || undefined));
   const alerts = once(async () => rowsOf(await rpmApi.alerts()));
 
   // What has no source yet is never urgent.
   const sources: Partial<Record<BadgeKind, () => Promise<number>>> = {
-    queue: async () => waitingOn(await board()),
-    sla_breaches: async () => breachesOn(await board()),
     rpm_alerts: async () => (await alerts()).filter(isUnresolved).length,
     critical_results: async () => (await alerts()).filter((alert) => isOpen(alert) && isCritical(alert)).length,
     escalations: async () => (await alerts()).filter(isOpen).length,
@@ -113,6 +111,10 @@ export async function fetchUrgentCounts(role: Role, facilityId?: string | null):
   );
   return Object.fromEntries(await Promise.all(counts));
 }
+
+/** Counted from the reading that the board, the console and the pulse show. */
+export const queueCounts = (board?: SlaDashboard): UrgentCounts =>
+  board ? { queue: board.total ?? board.queue.length, sla_breaches: board.breached } : {};
 
 /** Counted from the reading that the laboratory's screens show. */
 export const labCounts = (orders: LabOrder[] = []): UrgentCounts => ({
@@ -144,17 +146,6 @@ const isCriticalOrder = ({ priority, isCritical }: LabOrder) =>
   ['stat', 'critical'].includes(word(priority)) || isCritical;
 const isPendingPrescription = ({ workflowStatus, status }: Prescription) =>
   PHARMACY_WORK.includes(word(present(workflowStatus, status)));
-
-function waitingOn(board: unknown): number {
-  const { summary, queue } = fieldsOf(board);
-  const { total } = fieldsOf(summary);
-  return typeof total === 'number' ? total : rowsOf(present(queue, board)).length;
-}
-
-function breachesOn(board: unknown): number {
-  const { breached } = fieldsOf(fieldsOf(board).summary);
-  return typeof breached === 'number' && Number.isFinite(breached) ? Math.max(0, Math.floor(breached)) : 0;
-}
 
 /** The badges to show, the gravest first and among those the largest count. */
 export function buildVisibleBadges(

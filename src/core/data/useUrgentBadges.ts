@@ -7,8 +7,10 @@ import {
   fetchUrgentCounts,
   labCounts,
   prescriptionCounts,
+  queueCounts,
   type BadgeKind,
 } from './urgentBadges';
+import { useSlaBoard } from './slaBoard';
 import { useLabOrders } from './useLabOrders';
 import { usePoll } from './usePoll';
 import { useSitePrescriptions } from './useSitePrescriptions';
@@ -28,12 +30,15 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const lab = useLabOrders(labId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });
   const siteId = (kinds.includes('pending_prescriptions') && role !== 'platform_pharmacist' && facilityId) || '';
   const site = useSitePrescriptions(siteId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });
+  const watchesQueue = kinds.includes('queue') || kinds.includes('sla_breaches');
+  const board = useSlaBoard(facilityId, { enabled: enabled && watchesQueue, focused });
   // Read for every role, since every header has a bell: so it isn't asked again from screen to screen.
   const isUrgent = kinds.includes('unread_messages');
   const unread = useUnreadCount({ enabled, focused, ...(isUrgent && { interval: POLL_INTERVALS.slaBoard }) });
 
   const counted = {
     ...poll.data,
+    ...queueCounts(board.error ? undefined : board.data),
     ...labCounts(lab.data),
     ...prescriptionCounts(siteId ? site.data : undefined),
     unread_messages: unread.error ? null : unread.data,
@@ -41,6 +46,18 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const badges = buildVisibleBadges(counted, kinds, poll.stale || lab.stale || site.stale, role);
   const counts: Partial<Record<BadgeKind, number>> = Object.fromEntries(badges.map(({ kind, count }) => [kind, count]));
   const refresh = async () =>
-    void (await Promise.all([poll.refresh(), lab.refresh(), site.refresh(), unread.refresh()]));
-  return { badges, counts, loading: poll.loading, stale: poll.stale || lab.stale || site.stale, refresh };
+    void (await Promise.all([
+      poll.refresh(),
+      watchesQueue && board.refresh(),
+      lab.refresh(),
+      site.refresh(),
+      unread.refresh(),
+    ]));
+  return {
+    badges,
+    counts,
+    loading: poll.loading || board.loading,
+    stale: poll.stale || lab.stale || site.stale,
+    refresh,
+  };
 }

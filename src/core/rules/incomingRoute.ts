@@ -150,6 +150,8 @@ const APPS: Record<AppKind, { scheme: string; fallback: string; rows: Row[] }> =
         open: ({ token, verifyEmailToken }) =>
           buildRouteWithParams('/continue', { verifyEmailToken: token ?? verifyEmailToken }),
       },
+      // Where the payment page hands back: the router hears it too, and must leave the payer on the wallet.
+      { paths: ['/facility/wallet'], open: () => '/facility/wallet' },
       { paths: ['/onboarding-info'], open: () => '/onboarding-info' },
       {
         paths: ['/register', '/(auth)/register', '/auth/register'],

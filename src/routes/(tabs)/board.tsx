@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function BoardScreen() {
-  return <NotBuiltYet name="SLA board" />;
-}
+export default screen(() => import('@/components/central/sla/BoardScreen').then((m) => m.BoardScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CareDeskScreen() {
-  return <NotBuiltYet name="Care desk" />;
-}
+export default screen(() => import('@/components/central/care-desk/CareDeskScreen').then((m) => m.CareDeskScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CentralQueueScreen() {
-  return <NotBuiltYet name="Central queue" />;
-}
+export default screen(() => import('@/components/central/hub/CentralQueueScreen').then((m) => m.CentralQueueScreen));

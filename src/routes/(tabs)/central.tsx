@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CentralHomeScreen() {
-  return <NotBuiltYet name="Central home" />;
-}
+export default screen(() => import('@/components/central/hub/CentralHomeScreen').then((m) => m.CentralHomeScreen));

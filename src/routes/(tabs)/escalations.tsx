@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function EscalationsTab() {
-  return <NotBuiltYet name="Escalations" />;
-}
+export default screen(() => import('@/components/central/escalations/EscalationsTab').then((m) => m.EscalationsTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilitiesScreen() {
-  return <NotBuiltYet name="Facilities" />;
-}
+export default screen(() => import('@/components/facility/directory/FacilitiesScreen').then((m) => m.FacilitiesScreen));

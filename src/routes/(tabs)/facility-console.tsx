@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilityConsoleScreen() {
-  return <NotBuiltYet name="Facility console" />;
-}
+export default screen(() =>
+  import('@/components/facility/console/FacilityConsoleScreen').then((m) => m.FacilityConsoleScreen),
+);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FinanceTab() {
-  return <NotBuiltYet name="Finance" />;
-}
+export default screen(() => import('@/components/facility/finance/FinanceTab').then((m) => m.FinanceTab));

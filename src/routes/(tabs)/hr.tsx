@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function HrTab() {
-  return <NotBuiltYet name="Human resources" />;
-}
+export default screen(() => import('@/components/facility/hr/HrTab').then((m) => m.HrTab));

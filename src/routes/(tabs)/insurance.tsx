@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function InsuranceScreen() {
-  return <NotBuiltYet name="Insurance" />;
-}
+export default screen(() => import('@/components/facility/insurance/InsuranceScreen').then((m) => m.InsuranceScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ItOpsTab() {
-  return <NotBuiltYet name="IT operations" />;
-}
+export default screen(() => import('@/components/facility/it/ItOpsTab').then((m) => m.ItOpsTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PulseScreen() {
-  return <NotBuiltYet name="Platform pulse" />;
-}
+export default screen(() => import('@/components/central/pulse/PulseScreen').then((m) => m.PulseScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ReferralsTab() {
-  return <NotBuiltYet name="Referrals" />;
-}
+export default screen(() => import('@/components/central/referrals/ReferralsTab').then((m) => m.ReferralsTab));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ShiftsScreen() {
-  return <NotBuiltYet name="Shifts" />;
-}
+export default screen(() => import('@/components/facility/rota/ShiftsScreen').then((m) => m.ShiftsScreen));

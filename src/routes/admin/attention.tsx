@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function AttentionScreen() {
-  return <NotBuiltYet name="Attention" />;
-}
+export default screen(() => import('@/components/central/attention/AttentionScreen').then((m) => m.AttentionScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function BroadcastScreen() {
-  return <NotBuiltYet name="Broadcast" />;
-}
+export default screen(() => import('@/components/central/broadcast/BroadcastScreen').then((m) => m.BroadcastScreen));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function AdminDelegationsScreen() {
-  return <NotBuiltYet name="Admin delegations" />;
-}
+export default screen(() =>
+  import('@/components/central/delegations/AdminDelegationsScreen').then((m) => m.AdminDelegationsScreen),
+);

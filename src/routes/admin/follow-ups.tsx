@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FollowUpsScreen() {
-  return <NotBuiltYet name="Follow ups" />;
-}
+export default screen(() => import('@/components/central/follow-ups/FollowUpsScreen').then((m) => m.FollowUpsScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function AdminOpsScreen() {
-  return <NotBuiltYet name="Platform operations" />;
-}
+export default screen(() => import('@/components/central/ops/AdminOpsScreen').then((m) => m.AdminOpsScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function AdminUsersScreen() {
-  return <NotBuiltYet name="Admin users" />;
-}
+export default screen(() => import('@/components/central/users/AdminUsersScreen').then((m) => m.AdminUsersScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilityDetail() {
-  return <NotBuiltYet name="Facility" />;
-}
+export default screen(() => import('@/components/facility/directory/FacilityDetail').then((m) => m.FacilityDetail));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function AssetStatusScreen() {
-  return <NotBuiltYet name="Asset status" />;
-}
+export default screen(() => import('@/components/facility/assets/AssetStatusScreen').then((m) => m.AssetStatusScreen));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilityBankAccountsScreen() {
-  return <NotBuiltYet name="Facility bank accounts" />;
-}
+export default screen(() =>
+  import('@/components/facility/money/FacilityBankAccountsScreen').then((m) => m.FacilityBankAccountsScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilityCreditBookScreen() {
-  return <NotBuiltYet name="Facility credit book" />;
-}
+export default screen(() =>
+  import('@/components/facility/credit-book/FacilityCreditBookScreen').then((m) => m.FacilityCreditBookScreen),
+);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function StockCountScreen() {
-  return <NotBuiltYet name="Stock count" />;
-}
+export default screen(() => import('@/components/facility/assets/StockCountScreen').then((m) => m.StockCountScreen));

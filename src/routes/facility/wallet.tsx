@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilityWalletScreen() {
-  return <NotBuiltYet name="Facility wallet" />;
-}
+export default screen(() =>
+  import('@/components/facility/money/FacilityWalletScreen').then((m) => m.FacilityWalletScreen),
+);

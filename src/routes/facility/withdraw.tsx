@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function FacilityWithdrawScreen() {
-  return <NotBuiltYet name="Facility withdraw" />;
-}
+export default screen(() =>
+  import('@/components/facility/money/FacilityWithdrawScreen').then((m) => m.FacilityWithdrawScreen),
+);

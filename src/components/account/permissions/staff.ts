@@ -9,7 +9,11 @@ export interface StaffMember {
   role: string;
   /** Empty for who has given none. */
   name: string;
+  /** The account's state, such as "active" or "pending"; may be empty. */
+  status: string;
   permissionCount: number;
+  /** May sign off a radiology report. */
+  releasesImaging: boolean;
   /** Has asked to be let back into the sandbox. */
   asksForSandbox: boolean;
   /** Works with real patients alone. */
@@ -25,6 +29,8 @@ export interface PermissionModule {
   description?: string;
   category: string;
 }
+
+export const RADIOLOGY_RELEASE = 'clinical.radiology_release';
 
 export const loadStaff = async (facilityId: string): Promise<StaffMember[]> =>
   listOf(await facilityAdminApi.staff(facilityId))
@@ -58,11 +64,13 @@ export const readSandboxAccess = (member: Loose) => ({
 function readMember(member: Loose): StaffMember {
   const { firstName, lastName } = fieldsOf(member.profile);
   return {
-    userId: text(member.userId) ?? '',
+    userId: text(member.userId, member.id) ?? '',
     email: text(member.email) ?? '',
     role: text(member.role) ?? '',
     name: fullNameOf({ firstName: text(firstName), lastName: text(lastName) }),
+    status: text(member.status) ?? '',
     permissionCount: listOf(member.permissions).length,
+    releasesImaging: listOf(member.permissions).includes(RADIOLOGY_RELEASE),
     ...readSandboxAccess(member),
   };
 }

@@ -1,5 +1,8 @@
 import { create } from 'zustand';
 
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+
 import type { FacilityChoice } from './facilityChoices';
 
 interface FinanceFacility {
@@ -13,3 +16,8 @@ export const useFinanceFacility = create<FinanceFacility>()((set) => ({
   choose: (choice) => set({ choice }),
   clear: () => set({ choice: undefined }),
 }));
+
+// The choice is one person's: whoever signs in next makes their own.
+useAuthStore.subscribe(({ user }, former) => {
+  if (userIdOf(user) !== userIdOf(former.user)) useFinanceFacility.getState().clear();
+});

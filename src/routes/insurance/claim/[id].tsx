@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ClaimDetailScreen() {
-  return <NotBuiltYet name="Claim detail" />;
-}
+export default screen(() =>
+  import('@/components/facility/insurance/ClaimDetailScreen').then((m) => m.ClaimDetailScreen),
+);

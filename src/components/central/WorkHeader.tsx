@@ -1,0 +1,16 @@
+import { CommandHeader, type CommandHeaderProps } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+
+interface WorkHeaderProps extends Omit<CommandHeaderProps, 'right' | 'stats'> {
+  /** By label; a figure that isn't known yet shows as a dash. */
+  stats?: Record<string, string | number | undefined>;
+}
+
+/** The command header as every desk has it. */
+export const WorkHeader = ({ stats = {}, ...header }: WorkHeaderProps) => (
+  <CommandHeader
+    {...header}
+    right={<HeaderActions />}
+    stats={Object.entries(stats).map(([label, value]) => ({ label, value: value ?? '—' }))}
+  />
+);

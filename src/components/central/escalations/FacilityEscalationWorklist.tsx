@@ -1,0 +1,129 @@
+import { useState } from 'react';
+
+import { escalationApi } from '@/core/api/endpoints/escalations';
+import { usePoll } from '@/core/data/usePoll';
+import { timeAgo } from '@/core/rules/time';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { FormSheet } from '@/ui/FormSheet';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Tiles } from '@/ui/Tiles';
+import { useAction } from '@/ui/useAction';
+
+import { WorkHeader } from '../WorkHeader';
+import { loadEscalations, type EscalationInstance } from './escalations';
+
+const NO_FACILITY = 'Escalations are scoped to a facility. Ask an administrator to assign yours.';
+
+const lacksId = ({ instanceId }: EscalationInstance) =>
+  !instanceId && 'This escalation has no identifier the server can act on.';
+
+/** A facility's own open escalations, to be acknowledged and resolved. */
+export function FacilityEscalationWorklist({ facilityId }: { facilityId: string }) {
+  const open = usePoll(() => loadEscalations(facilityId), { interval: 20_000, enabled: !!facilityId });
+  const [resolving, setResolving] = useState<EscalationInstance>();
+  const { run, busy } = useAction();
+  const { refresh } = open;
+  const unacknowledged = open.data?.filter(({ acknowledgedAt }) => !acknowledgedAt).length;
+  const critical = open.data?.filter(({ tone }) => tone === 'danger').length;
+
+  const acknowledge = (escalation: EscalationInstance) =>
+    run(escalation.id, () => escalationApi.acknowledge(facilityId, escalation.instanceId), {
+      check: () => lacksId(escalation),
+      ok: 'Acknowledged',
+      fail: 'Could not acknowledge this escalation.',
+      refresh,
+    });
+
+  return (
+    <>
+      <ListScreen
+        ListHeaderComponent={
+          <Stack gap="none" bottom="md">
+            <WorkHeader
+              context="Escalations"
+              live={!!open.data}
+              liveLabel="open ladder"
+              stats={{ Open: unacknowledged, Critical: critical }}
+            />
+            <Tiles
+              tiles={[
+                { label: 'Unacknowledged', value: unacknowledged, alarm: 'warning' },
+                { label: 'Critical', value: critical, alarm: 'danger' },
+              ]}
+            />
+          </Stack>
+        }
+        data={open.data ?? []}
+        state={{
+          of: open,
+          skeletons: 3,
+          noFacility: !facilityId && NO_FACILITY,
+          whenRefused: open.data?.length ? 'banner' : 'replace',
+          empty: {
+            emoji: '🔔',
+            title: 'Nothing outstanding',
+            description: 'Escalations that need an acknowledgement will appear here.',
+          },
+        }}
+        renderItem={({ item }) => (
+          <EscalationCard
+            escalation={item}
+            isBusy={busy(item.id)}
+            onAcknowledge={acknowledge}
+            onResolve={setResolving}
+          />
+        )}
+      />
+      {resolving && (
+        <FormSheet
+          visible
+          title="Resolve escalation"
+          intro="Say what was done. This is recorded with your name."
+          fields={[{ name: 'reason', label: 'Resolution', multiline: true }]}
+          check={({ reason }) => (reason.trim() ? lacksId(resolving) : 'Say how this escalation was resolved.')}
+          submit="Resolve"
+          send={({ reason }) => escalationApi.resolve(facilityId, resolving.instanceId, { reason: reason.trim() })}
+          ok="Resolved"
+          fail="Could not resolve this escalation."
+          refresh={refresh}
+          onClose={() => setResolving(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+interface EscalationCardProps {
+  escalation: EscalationInstance;
+  isBusy: boolean;
+  onAcknowledge: (escalation: EscalationInstance) => void;
+  onResolve: (escalation: EscalationInstance) => void;
+}
+
+function EscalationCard({ escalation, isBusy, onAcknowledge, onResolve }: EscalationCardProps) {
+  const { title, ladder, status, tone, tier, raisedAt, acknowledgedAt } = escalation;
+  return (
+    <Card gap="sm">
+      <CardHead title={title} caption={ladder}>
+        <StatusBadge status={status} tone={tone} />
+      </CardHead>
+      <Row wrap gap="md">
+        <Caption text={tier && `Tier ${tier}`} tone="warning" />
+        <Caption text={!!raisedAt && `Raised ${timeAgo(raisedAt)}`} />
+        <Caption text={!!acknowledgedAt && `Acknowledged ${timeAgo(acknowledgedAt)}`} />
+      </Row>
+      <SmallButtons
+        buttons={[
+          !acknowledgedAt && { label: 'Acknowledge', loading: isBusy, onPress: () => onAcknowledge(escalation) },
+          { label: 'Resolve', variant: 'outline', loading: isBusy, onPress: () => onResolve(escalation) },
+        ]}
+      />
+    </Card>
+  );
+}

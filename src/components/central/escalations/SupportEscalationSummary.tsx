@@ -1,0 +1,58 @@
+import { usePoll } from '@/core/data/usePoll';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+import { couldNotRefresh } from '../failures';
+import { WorkHeader } from '../WorkHeader';
+import { loadEscalationSummary } from './escalations';
+
+/** The open escalations of all facilities, without anything clinical. */
+export function SupportEscalationSummary() {
+  const summary = usePoll(loadEscalationSummary, { interval: 20_000 });
+  const rows = summary.data;
+  return (
+    <ListScreen
+      ListHeaderComponent={
+        <Stack gap="none" bottom="md">
+          <WorkHeader
+            context="Escalations"
+            live={!!rows}
+            liveLabel="all facilities"
+            stats={{
+              Open: rows?.filter(({ status }) => status === 'open').length,
+              Facilities: rows && new Set(rows.map(({ facilityId }) => facilityId)).size,
+            }}
+          />
+          <Caption text="Read-only overview. Clinical details stay with the facility team." />
+        </Stack>
+      }
+      data={rows ?? []}
+      state={{
+        of: summary,
+        skeletons: 3,
+        staleNotice: couldNotRefresh(summary.error),
+        empty: {
+          emoji: '🔔',
+          title: 'No open escalations',
+          description: 'Open escalations across all facilities will appear here. This view is read-only.',
+        },
+      }}
+      renderItem={({ item: { facilityName, assignee, status, tier, openFor } }) => (
+        <Card gap="sm">
+          <CardHead title={facilityName} caption={assignee ? `With ${assignee}` : 'No assignee yet'}>
+            {!!status && <StatusBadge status={status} tone={status === 'open' ? 'warning' : 'info'} />}
+          </CardHead>
+          <Row wrap gap="md">
+            <Caption text={tier} tone="warning" />
+            <Caption text={`Open for ${openFor}`} />
+          </Row>
+        </Card>
+      )}
+    />
+  );
+}

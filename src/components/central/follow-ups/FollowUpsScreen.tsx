@@ -1,0 +1,63 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { useLoad } from '@/core/data/useLoad';
+import { timeAgo } from '@/core/rules/time';
+import { BackNav } from '@/ui/BackNav';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { haptic } from '@/ui/haptic';
+import { ListScreen } from '@/ui/ListScreen';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+import { loadSuggestions, type FollowUpSuggestion } from './suggestions';
+import { SuggestionSheet } from './SuggestionSheet';
+
+export function FollowUpsScreen() {
+  const queue = useLoad('suggestions', loadSuggestions, { fail: 'Could not load the follow-up queue' });
+  const [selected, setSelected] = useState<FollowUpSuggestion>();
+  const open = (suggestion: FollowUpSuggestion) => {
+    haptic.select();
+    setSelected(suggestion);
+  };
+  return (
+    <>
+      <ListScreen
+        title="Follow-up queue"
+        subtitle={queue.data?.length ? `${queue.data.length} awaiting review` : 'Confirm or dismiss AI suggestions'}
+        headerLeft={<BackNav />}
+        headerRight={<HeaderActions />}
+        data={queue.data ?? []}
+        state={{
+          of: queue,
+          skeletons: 5,
+          whenStale: queue.data?.length ? 'nothing' : 'replace',
+          empty: {
+            emoji: '✅',
+            title: 'Nothing to review',
+            description:
+              'AI follow-up and referral suggestions from completed consults appear here for you to book or dismiss.',
+          },
+        }}
+        renderItem={({ item }) => {
+          const kind = item.isReferral ? 'Referral' : 'Follow-up';
+          return (
+            <Card onPress={() => open(item)}>
+              <CardHead title={item.reason || `${kind} suggested`} caption={[item.detail, timeAgo(item.createdAt)]}>
+                <StatusBadge label={kind} tone={item.isReferral ? 'warning' : 'info'} />
+              </CardHead>
+            </Card>
+          );
+        }}
+      />
+      {selected && (
+        <SuggestionSheet
+          key={selected.id}
+          suggestion={selected}
+          refresh={queue.refresh}
+          onClose={() => setSelected(undefined)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,71 @@
+import { followUpAdminApi } from '@/core/api/endpoints/followUps';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { CardHead } from '@/ui/CardHead';
+import { Input } from '@/ui/Input';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { useAction } from '@/ui/useAction';
+import { compact, useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import type { FollowUpSuggestion } from './suggestions';
+
+interface SuggestionSheetProps {
+  suggestion: FollowUpSuggestion;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionSheetProps) {
+  const { id, isReferral, reason, detail } = suggestion;
+  const { fields, bind } = useFields({ date: '', specialty: suggestion.specialty, toFacilityId: '' });
+  const { date, specialty, toFacilityId } = fields;
+  const { run, busy } = useAction({ exclusive: true });
+  const isLocked = useLock(busy());
+
+  const decides = (label: string, ok: string, send: () => Promise<unknown>) => ({
+    label,
+    loading: busy(label),
+    disabled: busy(),
+    onPress: () =>
+      run(label, send, { ok, fail: 'Action failed', buzz: 'success', tellLate: true, then: onClose, refresh }),
+  });
+
+  return (
+    <Sheet
+      visible
+      title={isReferral ? 'Referral suggestion' : 'Follow-up suggestion'}
+      locked={isLocked}
+      onClose={onClose}
+    >
+      <Stack gap="base">
+        <CardHead title={reason || 'Suggested next step'} caption={detail} />
+        <Section title="Book appointment">
+          <Input label="Date (optional, e.g. 2026-08-01)" autoCapitalize="none" {...bind('date')} />
+          <Button
+            {...decides('Confirm & book', 'Appointment booked', () =>
+              followUpAdminApi.confirmBook(id, compact({ date })),
+            )}
+          />
+        </Section>
+        <Section title="Or refer out">
+          <Input label="Specialty" placeholder="Cardiology" {...bind('specialty')} />
+          <Input label="Destination facility ID (optional)" autoCapitalize="none" {...bind('toFacilityId')} />
+          <Button
+            variant="outline"
+            {...decides('Confirm & refer', 'Referral created', () =>
+              followUpAdminApi.confirmReferral(id, compact({ specialty, toFacilityId })),
+            )}
+          />
+        </Section>
+        <Button
+          variant="ghost"
+          {...decides('Dismiss suggestion', 'Suggestion dismissed', () => followUpAdminApi.dismiss(id))}
+        />
+        <Caption text="Booking creates a scheduled appointment; referral opens a referral to the chosen facility/specialty." />
+      </Stack>
+    </Sheet>
+  );
+}

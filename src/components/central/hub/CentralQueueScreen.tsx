@@ -1,0 +1,150 @@
+import { useState } from 'react';
+
+import { centralApi } from '@/core/api/endpoints/central';
+import { usePoll } from '@/core/data/usePoll';
+import { formatWaitMinutes } from '@/core/rules/careDesk';
+import { useAuthStore } from '@/core/session/authStore';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { TriageBadge } from '@/ui/TriageBadge';
+import { useAction } from '@/ui/useAction';
+
+import { couldNotRefresh } from '../failures';
+import { WorkHeader } from '../WorkHeader';
+import { DoctorPicker } from './DoctorPicker';
+import { loadCentralQueue, loadCentralStaff, type CentralQueueEntry } from './hub';
+
+const MANAGING_ROLES = ['admin', 'super_admin', 'customer_service', 'receptionist'];
+const RELEASE_REASON = 'Released back to Central waiting queue by Quenmara Central';
+
+/** Who waits for a central doctor, or is with one. */
+export function CentralQueueScreen() {
+  const isManaging = useAuthStore(({ user }) => MANAGING_ROLES.includes(user?.role ?? ''));
+  const queue = usePoll(loadCentralQueue, { interval: 15_000 });
+  const staff = usePoll(loadCentralStaff, { interval: 60_000, enabled: isManaging });
+  const [assigning, setAssigning] = useState<CentralQueueEntry>();
+  const { run, busy } = useAction();
+  const { refresh } = queue;
+  const waiting = queue.data?.filter(({ status }) => status === 'waiting').length;
+
+  const assign = (entry: CentralQueueEntry, doctorId: string) =>
+    run(entry.id, () => centralApi.assignQueue(entry.id, doctorId), {
+      ok: 'Patient assigned to Central doctor',
+      fail: 'Could not assign doctor',
+      then: () => setAssigning((now) => (now === entry ? undefined : now)),
+      refresh,
+    });
+  const release = ({ id }: CentralQueueEntry) =>
+    run(id, () => centralApi.releaseQueue(id, RELEASE_REASON), {
+      ok: 'Patient returned to waiting queue',
+      fail: 'Could not release visit',
+      refresh,
+    });
+  const autoAssign = () =>
+    run('auto', centralApi.autoAssignQueue, {
+      ok: (routed) =>
+        routed
+          ? 'Next waiting patient routed to on-duty doctor'
+          : { message: 'No waiting patients in Quenmara Central queue', variant: 'info' },
+      fail: 'No on-duty doctor available for auto-assignment right now',
+      refresh,
+    });
+
+  return (
+    <>
+      <ListScreen
+        ListHeaderComponent={
+          <>
+            <WorkHeader
+              context="Central queue"
+              live={!!queue.data}
+              liveLabel="live"
+              stats={{ 'In queue': queue.data?.length, Waiting: waiting }}
+            />
+            {isManaging && !!waiting && (
+              <Stack bottom="md">
+                <Button
+                  label="Auto-assign next waiting patient"
+                  size="sm"
+                  variant="outline"
+                  loading={busy('auto')}
+                  onPress={autoAssign}
+                />
+              </Stack>
+            )}
+          </>
+        }
+        data={queue.data ?? []}
+        state={{
+          of: queue,
+          skeletons: 3,
+          staleNotice: couldNotRefresh(queue.error),
+          empty: {
+            emoji: '🩺',
+            title: 'Nobody is waiting',
+            description: 'Patients waiting for a Central doctor will appear here.',
+          },
+        }}
+        renderItem={({ item }) => (
+          <EntryCard
+            entry={item}
+            isManaging={isManaging}
+            isBusy={busy(item.id)}
+            onAssign={setAssigning}
+            onRelease={release}
+          />
+        )}
+      />
+      {assigning && (
+        <DoctorPicker
+          patientName={assigning.patientName}
+          doctors={staff.data?.filter(({ role }) => role === 'doctor') ?? []}
+          isBusy={busy(assigning.id)}
+          onPick={(doctorId) => assign(assigning, doctorId)}
+          onClose={() => setAssigning(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+interface EntryCardProps {
+  entry: CentralQueueEntry;
+  isManaging: boolean;
+  isBusy: boolean;
+  onAssign: (entry: CentralQueueEntry) => void;
+  onRelease: (entry: CentralQueueEntry) => void;
+}
+
+function EntryCard({ entry, isManaging, isBusy, onAssign, onRelease }: EntryCardProps) {
+  const { patientName, doctorName, status, triageCategory, waitMinutes, coverForSiteName } = entry;
+  const isHeld = status === 'assigned' || status === 'in_consultation';
+  return (
+    <Card gap="sm">
+      <CardHead title={patientName || 'Patient'} caption={doctorName ? `With ${doctorName}` : 'No doctor yet'}>
+        {!!status && <StatusBadge status={status} />}
+      </CardHead>
+      <Row wrap>
+        {!!triageCategory && <TriageBadge band={triageCategory} />}
+        <Caption text={`Waiting ${formatWaitMinutes(waitMinutes)}`} />
+        <Caption text={coverForSiteName && `Cover for ${coverForSiteName}`} tone="info" />
+      </Row>
+      {isManaging && (
+        <SmallButtons
+          buttons={[
+            status === 'waiting' && { label: 'Assign doctor', loading: isBusy, onPress: () => onAssign(entry) },
+            isHeld && { label: 'Reassign', variant: 'outline', disabled: isBusy, onPress: () => onAssign(entry) },
+            isHeld && { label: 'Release to queue', variant: 'ghost', loading: isBusy, onPress: () => onRelease(entry) },
+          ]}
+        />
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,173 @@
+import { useState } from 'react';
+
+import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
+import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
+import { usePoll } from '@/core/data/usePoll';
+import { titleCase } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { EmptyState } from '@/ui/EmptyState';
+import { FormSheet } from '@/ui/FormSheet';
+import { haptic } from '@/ui/haptic';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SectionHeader } from '@/ui/SectionHeader';
+import { Stack } from '@/ui/Stack';
+import { useAction } from '@/ui/useAction';
+
+import { WorkHeader } from '../WorkHeader';
+import { AcceptanceCard } from './AcceptanceCard';
+import { ReferralCard } from './ReferralCard';
+import { readMarketplaceStats, ReferralMetrics } from './ReferralMetrics';
+import { awaitsReceiver, readReferrals, type Referral } from './referrals';
+
+const FILTERS = ['pending', 'accepted', 'completed', 'all'].map((value) => ({ value, label: titleCase(value) }));
+
+const passes = (referral: Referral, filter: string) =>
+  filter === 'pending' ? awaitsReceiver(referral) : filter === 'all' || referral.status === filter;
+
+const NONE_INBOUND = {
+  emoji: '🏥',
+  title: 'No referrals found',
+  description: 'No referrals match the selected filter.',
+};
+const NONE_SENT = {
+  emoji: '🏥',
+  title: 'No sent referrals yet',
+  description: 'Tap + Refer to Network above to refer a patient to a lab, pharmacy or hospital.',
+};
+
+/** A facility's referral desk: what is offered to it, and what it has sent. */
+export function ReferralMarketplaceScreen() {
+  const facilityId = useFacilityId();
+  if (facilityId) return <Marketplace key={facilityId} facilityId={facilityId} />;
+  return (
+    <Screen scroll back={false}>
+      <WorkHeader context="Referral Marketplace" left={<BackNav />} />
+      <EmptyState
+        emoji="🏥"
+        title="No facility selected"
+        description="Select an active facility appointment before viewing or accepting referrals."
+      />
+    </Screen>
+  );
+}
+
+function Marketplace({ facilityId }: { facilityId: string }) {
+  const often = { interval: 30_000 };
+  const stats = usePoll(() => referralMarketplaceApi.stats().then(readMarketplaceStats), often);
+  const inbound = usePoll(() => referralMarketplaceApi.marketplace().then(readReferrals), often);
+  const sent = usePoll(
+    () => referralMarketplaceApi.list({ direction: 'outgoing', facilityId }).then(readReferrals),
+    often,
+  );
+  const [isIncoming, setIncoming] = useState(true);
+  const [filter, setFilter] = useState('pending');
+  const [declining, setDeclining] = useState<Referral>();
+  const [isReferring, setReferring] = useState(false);
+  const { run, busy } = useAction();
+  const shown = isIncoming ? inbound : sent;
+
+  const refresh = () => Promise.all([inbound.refresh(), stats.refresh()]);
+  const accept = ({ id }: Referral) =>
+    run(id, () => referralMarketplaceApi.accept(id), {
+      ok: 'Referral accepted! Patient record shared.',
+      fail: 'Could not accept referral',
+      buzz: 'success',
+      refresh,
+    });
+  const refer = () => {
+    haptic.select();
+    setReferring(true);
+  };
+  const switchView = () => {
+    haptic.select();
+    setIncoming(!isIncoming);
+  };
+  const showSent = () => {
+    setIncoming(false);
+    void Promise.all([sent.refresh(), refresh()]);
+  };
+
+  return (
+    <>
+      <ListScreen
+        back={false}
+        onRefresh={refresh}
+        ListHeaderComponent={
+          <>
+            <WorkHeader
+              context="Referral Marketplace"
+              left={<BackNav />}
+              live={!!inbound.data}
+              liveLabel="network live"
+            />
+            <Stack>
+              <Row equal={200}>
+                <Button label="+ Refer to Network" onPress={refer} />
+                <Button
+                  label={isIncoming ? 'View Sent Referrals' : 'View Incoming Marketplace'}
+                  variant="outline"
+                  onPress={switchView}
+                />
+              </Row>
+              <AcceptanceCard />
+              <ReferralMetrics of={stats} />
+              <Choices label="Show" hideLabel options={FILTERS} value={filter} onChange={setFilter} />
+              <SectionHeader title={isIncoming ? 'Inbound Marketplace' : 'Sent Referrals'} />
+            </Stack>
+          </>
+        }
+        data={shown.data?.filter((referral) => passes(referral, filter)) ?? []}
+        state={{
+          of: shown,
+          skeletons: 3,
+          fail: 'Failed to load referrals',
+          whenStale: 'nothing',
+          empty: isIncoming ? NONE_INBOUND : NONE_SENT,
+        }}
+        renderItem={({ item }) => (
+          <ReferralCard
+            referral={item}
+            canDecide={isIncoming && awaitsReceiver(item)}
+            isBusy={busy(item.id)}
+            onAccept={accept}
+            onDecline={setDeclining}
+          />
+        )}
+      />
+      {declining && (
+        <FormSheet
+          visible
+          title="Decline Referral"
+          intro={`Are you sure you want to decline this referral for ${declining.patientName || 'patient'}?`}
+          fields={[
+            {
+              name: 'reason',
+              label: 'Reason for declining (optional)',
+              placeholder: 'e.g. Capacity full, specialty unavailable',
+              multiline: true,
+            },
+          ]}
+          submit="Confirm Decline"
+          submitVariant="outline"
+          send={({ reason }) => referralMarketplaceApi.decline(declining.id, { reason: reason.trim() })}
+          ok="Referral declined"
+          fail="Could not decline referral"
+          buzz="success"
+          refresh={refresh}
+          onClose={() => setDeclining(undefined)}
+        />
+      )}
+      <NetworkReferralSheet
+        visible={isReferring}
+        facilityId={facilityId}
+        onCreated={showSent}
+        onClose={() => setReferring(false)}
+      />
+    </>
+  );
+}

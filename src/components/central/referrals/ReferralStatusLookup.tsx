@@ -1,0 +1,127 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { referralLookupApi } from '@/core/api/endpoints/referrals';
+import { useLoad } from '@/core/data/useLoad';
+import { formatDateTime } from '@/core/rules/time';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Input } from '@/ui/Input';
+import { ListState } from '@/ui/ListState';
+import { Screen } from '@/ui/Screen';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+import {
+  buildReferralLookupQuery,
+  LOOKUP_KIND_LABEL,
+  readReferrals,
+  referralStatusText,
+  type Referral,
+  type ReferralLookupKind,
+  type ReferralLookupQuery,
+} from './referrals';
+
+const KINDS = [
+  { value: 'reference', label: 'Reference' },
+  { value: 'mrn', label: 'MRN' },
+  { value: 'phone', label: 'Phone' },
+] as const;
+
+const EXAMPLES = { reference: 'QNM-REF-2026-…', mrn: 'QNM-MRN-…', phone: '0803 555 0100' };
+
+/** Tells a caller where a referral stands, and nothing clinical. */
+export function ReferralStatusLookup() {
+  const [kind, setKind] = useState<ReferralLookupKind>('reference');
+  const [typed, setTyped] = useState('');
+  const [problem, setProblem] = useState<string>();
+  const [asked, setAsked] = useState<{ query: ReferralLookupQuery; turn: number }>();
+  const found = useLoad(
+    asked ? String(asked.turn) : null,
+    () => referralLookupApi.lookup({ ...asked?.query }).then(readReferrals),
+    {
+      on: 'open',
+      fail: 'The referral lookup failed.',
+    },
+  );
+
+  const lookUp = async () => {
+    if (found.loading) return;
+    const built = buildReferralLookupQuery(kind, typed);
+    setProblem(built.problem);
+    if (built.query) setAsked({ query: built.query, turn: (asked?.turn ?? 0) + 1 });
+  };
+  const choose = (chosen: ReferralLookupKind) => {
+    setKind(chosen);
+    setProblem(undefined);
+  };
+
+  return (
+    <Screen
+      scroll
+      gap="md"
+      title="Referral status"
+      subtitle="Look up a patient's referral"
+      headerRight={<HeaderActions />}
+    >
+      <SegmentedTabs options={KINDS} value={kind} onChange={choose} />
+      <Input
+        label={LOOKUP_KIND_LABEL[kind]}
+        placeholder={`For example ${EXAMPLES[kind]}`}
+        error={problem}
+        keyboardType={kind === 'phone' ? 'phone-pad' : 'default'}
+        autoCapitalize={kind === 'phone' ? 'none' : 'characters'}
+        autoCorrect={false}
+        value={typed}
+        onChangeText={setTyped}
+        onSubmitEditing={lookUp}
+      />
+      <Button label="Look up" loading={found.loading} onPress={lookUp} />
+      <Caption
+        text={
+          !asked && 'Shows the referral reference, status, facilities and dates. Clinical details are not shown here.'
+        }
+      />
+      {asked && !found.accessError?.silent && (
+        <ListState
+          of={{ ...found, refresh: lookUp }}
+          isEmpty={!found.data?.length}
+          skeletons={2}
+          failAlways={`${found.error?.message} Your search was not completed.`}
+          empty={{
+            emoji: '🔎',
+            title: 'No referrals found',
+            description: `Nothing matched that ${LOOKUP_KIND_LABEL[kind].toLowerCase()}. Check it with the caller and try again.`,
+          }}
+        >
+          {found.data?.map((referral) => (
+            <StatusCard key={referral.id} referral={referral} />
+          ))}
+        </ListState>
+      )}
+    </Screen>
+  );
+}
+
+function StatusCard({ referral }: { referral: Referral }) {
+  const { reference, fromFacilityName, toFacilityName, openReferral, status } = referral;
+  const to = toFacilityName || (openReferral ? 'any facility (open referral)' : 'unknown facility');
+  const times = {
+    Sent: referral.sentAt,
+    Accepted: referral.acceptedAt,
+    Completed: referral.completedAt,
+    'Last update': referral.updatedAt,
+  };
+  return (
+    <Card gap="xs">
+      <CardHead title={reference || 'No reference'} caption={`From ${fromFacilityName || 'unknown facility'} to ${to}`}>
+        <StatusBadge status={status} label={referralStatusText(referral)} />
+      </CardHead>
+      {Object.entries(times).map(([what, time]) => (
+        <Caption key={what} text={!!time && `${what} ${formatDateTime(time)}`} />
+      ))}
+    </Card>
+  );
+}

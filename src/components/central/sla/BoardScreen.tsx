@@ -1,0 +1,99 @@
+import { router } from 'expo-router';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { nurseApi } from '@/core/api/endpoints/nurses';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { useSlaBoard, type SlaQueueEntry } from '@/core/data/slaBoard';
+import { usePoll } from '@/core/data/usePoll';
+import { labelOf, titleCase } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { ListScreen } from '@/ui/ListScreen';
+import { ProgressBar } from '@/ui/ProgressBar';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Tiles } from '@/ui/Tiles';
+import { TriageBadge } from '@/ui/TriageBadge';
+
+import { RefusalBanner } from '../readNotices';
+
+/** Who waits for a doctor, and how that stands against the target: the worst first. */
+export function BoardScreen() {
+  const facilityId = useFacilityId();
+  const board = useSlaBoard(undefined);
+  const atSite = { enabled: !!facilityId, pollKey: facilityId };
+  const walkIns = usePoll(() => nurseApi.walkIns().then(lengthOf), { interval: POLL_INTERVALS.walkIns, ...atSite });
+  const inpatients = usePoll(() => inpatientApi.myPatients().then(lengthOf), { interval: 120_000, ...atSite });
+  const queue = board.data?.queue;
+  const count = (state: string) => queue?.filter((entry) => entry.state === state).length;
+
+  return (
+    <ListScreen
+      title="SLA board"
+      subtitle="Live queue health"
+      headerRight={<HeaderActions />}
+      ListHeaderComponent={
+        <Stack bottom="md">
+          <Tiles
+            tiles={[
+              {
+                label: 'Walk-ins waiting',
+                value: walkIns.data,
+                tone: 'accent',
+                onPress: () => router.push('/(tabs)/walkins'),
+              },
+              !!inpatients.data && {
+                label: 'Inpatients',
+                value: inpatients.data,
+                tone: 'secondary',
+                onPress: () => router.push('/(tabs)/ward'),
+              },
+            ]}
+          />
+          <Tiles
+            tiles={[
+              { label: 'Waiting', value: queue?.length },
+              { label: 'At risk', value: count('at_risk'), tone: 'warning' },
+              { label: 'Breached', value: count('breached'), tone: 'danger' },
+            ]}
+          />
+          <RefusalBanner error={walkIns.accessError} />
+        </Stack>
+      }
+      data={queue ?? []}
+      state={{
+        of: board,
+        whenStale: 'nothing',
+        whenRefused: queue?.length ? 'banner' : 'replace',
+        empty: { emoji: '✅', title: 'Queue is healthy', description: 'No patients are waiting right now.' },
+      }}
+      renderItem={({ item }) => <SlaEntryCard entry={item} />}
+    />
+  );
+}
+
+const lengthOf = (answer: unknown) => (Array.isArray(answer) ? answer.length : null);
+
+const STATE_TONES = { breached: 'danger', at_risk: 'warning' } as const;
+
+function SlaEntryCard({ entry }: { entry: SlaQueueEntry }) {
+  const { patientName, triageBand, status, state, elapsedMinutes, targetMinutes } = entry;
+  const tone = labelOf(STATE_TONES, state, 'success' as const);
+  return (
+    <Card gap="sm">
+      <CardHead title={patientName}>
+        {!!triageBand && <TriageBadge band={triageBand} filled={state === 'breached'} />}
+      </CardHead>
+      {!!status && <StatusBadge status={status} />}
+      <ProgressBar label={titleCase(state)} progress={targetMinutes && elapsedMinutes / targetMinutes} tone={tone} />
+      <Row between>
+        <Caption text={`Waited ${Math.round(elapsedMinutes)}m`} tone={tone} />
+        <Caption text={`Target ${targetMinutes}m`} />
+      </Row>
+    </Card>
+  );
+}

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+
+import { supportApi } from '@/core/api/endpoints/support';
+import { useLoad } from '@/core/data/useLoad';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { chosenAmong, loadRoutingOptions, OptionsState, type HandOnProps } from './handOn';
+
+const USUAL_NOTE = 'Forwarded from Central Support for site response while retaining oversight.';
+
+export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps) {
+  const { fields, bind, set } = useFields({ facilityId: ticket.facilityId, recipient: '', note: '' });
+  const { facilityId } = fields;
+  const [notifyPatient, setNotifyPatient] = useState(true);
+  const options = useLoad(facilityId, () => loadRoutingOptions(ticket.id, facilityId), { on: 'open', keep: true });
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+  // The facilities stay on show while another one's people are asked for; the former one's people don't.
+  const recipients = options.data?.facilityId === facilityId ? options.data.recipients : [];
+  const recipient = chosenAmong(recipients, fields.recipient);
+
+  const body = {
+    facilityId,
+    targetUserId: recipient || undefined,
+    note: fields.note.trim() || USUAL_NOTE,
+    notifyPatient,
+  };
+  const forward = () =>
+    run('forward', () => supportApi.forwardToFacility(ticket.id, body), {
+      ok: 'Ticket forwarded to site team.',
+      tellLate: true,
+      then: (answer) => {
+        onAnswer(answer);
+        onClose();
+      },
+      refresh,
+    });
+
+  return (
+    <Sheet visible title="Forward Ticket to Care Facility" locked={isLocked} onClose={onClose}>
+      <Stack>
+        <Text muted>
+          Site owners or facility admins can respond directly while Central Support retains full tracking visibility.
+        </Text>
+        <Choices
+          label="Target Facility"
+          options={options.data?.facilities ?? []}
+          value={facilityId}
+          onChange={(id) => set('facilityId', id)}
+        />
+        <OptionsState of={{ ...options, loading: options.loading || options.isRevalidating }} />
+        {recipients.length > 0 && (
+          <Choices
+            label="Assign Site Recipient"
+            options={recipients}
+            value={recipient}
+            onChange={(id) => set('recipient', id)}
+          />
+        )}
+        <Input
+          label="Handoff Note for Facility Team"
+          placeholder="Summarize context cleanly (Zero-PHI)..."
+          multiline
+          {...bind('note')}
+        />
+        <SwitchRow title="Notify patient that site is responding" isOn={notifyPatient} onChange={setNotifyPatient} />
+        <Button label="Forward Ticket to Facility" disabled={!facilityId} loading={busy()} onPress={forward} />
+      </Stack>
+    </Sheet>
+  );
+}

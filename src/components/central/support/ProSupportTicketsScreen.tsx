@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { useLoad } from '@/core/data/useLoad';
+import { dots } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { Choices } from '@/ui/Choices';
+import { ListState } from '@/ui/ListState';
+import { Notice } from '@/ui/Notice';
+import { Screen } from '@/ui/Screen';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Split } from '@/ui/Split';
+import { Stack } from '@/ui/Stack';
+import { Tiles } from '@/ui/Tiles';
+import { useAction } from '@/ui/useAction';
+
+import { StaffAccess } from './StaffAccess';
+import { SupportTicketCard } from './SupportTicketCard';
+import { TicketPane } from './TicketPane';
+import {
+  loadAgents,
+  loadSupportQueue,
+  loadSupportStats,
+  SUPPORT_EMAIL,
+  SUPPORT_STAFF_ROLES,
+  SUPPORT_WHATSAPP,
+} from './tickets';
+import { useTicketDesk } from './useTicketDesk';
+
+const FILTERS = [
+  { value: 'all', label: 'All' },
+  { value: 'open', label: 'Open' },
+  { value: 'in_progress', label: 'In Progress' },
+  { value: 'escalated', label: 'Escalated' },
+  { value: 'resolved', label: 'Resolved' },
+];
+
+/** The support desk: the queue and the chosen ticket, side by side where there is room. */
+export function ProSupportTicketsScreen() {
+  const isStaff = useAuthStore(({ user }) => SUPPORT_STAFF_ROLES.includes(user?.role?.toLowerCase() ?? ''));
+  const isWide = useWindowDimensions().width >= 768;
+  const [tab, setTab] = useState<'queue' | 'agents'>('queue');
+  const [filter, setFilter] = useState('all');
+  const queue = useLoad(filter, () => loadSupportQueue(filter), { on: 'open' });
+  const stats = useLoad(filter, loadSupportStats, { on: 'open', keep: true });
+  const agents = useLoad(isStaff ? filter : null, loadAgents, { on: 'open', keep: true });
+  const refresh = () => Promise.all([queue.refresh(), stats.refresh(), agents.refresh()]);
+  const desk = useTicketDesk(queue.data, isWide, refresh);
+  const { run, busy } = useAction();
+
+  const count = (holds: (status: string) => boolean) => queue.data?.filter(({ status }) => holds(status)).length;
+  const list = (
+    <Stack>
+      <ListState
+        of={queue}
+        isEmpty={!queue.data?.length}
+        empty={{
+          emoji: '✅',
+          title: 'No matching tickets',
+          description: 'Tickets matching your role, facility scope, and selected filter appear here.',
+        }}
+      >
+        {queue.data?.map((ticket) => (
+          <SupportTicketCard
+            key={ticket.id}
+            ticket={ticket}
+            isSelected={ticket.id === desk.ticket?.id}
+            onChoose={desk.choose}
+          />
+        ))}
+      </ListState>
+    </Stack>
+  );
+  const pane = (
+    <TicketPane key={desk.ticket?.id} desk={desk} canForward={isStaff} onBack={isWide ? undefined : desk.close} />
+  );
+
+  return (
+    <Screen
+      scroll
+      gap="md"
+      maxWidth="none"
+      title="Support & Site Escalations"
+      subtitle="Zero-PHI omnichannel queue · Central, Facility Direct, Hybrid & Licensed MD Escalation"
+      headerRight={<HeaderActions />}
+    >
+      <Notice
+        tone="info"
+        text={`🛡️ Verified Official Channels: ${dots(SUPPORT_WHATSAPP && `WhatsApp ${SUPPORT_WHATSAPP}`, `Email ${SUPPORT_EMAIL}`)}`}
+        note="No local media downloads permitted on mobile/tablet · Never solicit OTPs, passwords, or private health files in support chat."
+      />
+      {isStaff && (
+        <SegmentedTabs
+          options={[
+            { value: 'queue', label: 'Support Queue', badge: queue.data?.length },
+            { value: 'agents', label: 'Staff MFA & Access', badge: agents.data?.length },
+          ]}
+          value={tab}
+          onChange={setTab}
+        />
+      )}
+      {tab === 'agents' ? (
+        <StaffAccess of={agents} refresh={refresh} />
+      ) : (
+        <>
+          <Tiles
+            tiles={[
+              {
+                label: 'Active',
+                value: stats.data?.active ?? count((status) => status !== 'resolved' && status !== 'closed'),
+              },
+              { label: 'Open', value: stats.data?.open ?? count((status) => status === 'open'), tone: 'warning' },
+              {
+                label: 'Escalated',
+                value: stats.data?.escalated ?? count((status) => status === 'escalated'),
+                tone: 'danger',
+              },
+              {
+                label: 'Resolved',
+                value: stats.data?.resolved ?? count((status) => status === 'resolved'),
+                tone: 'success',
+              },
+            ]}
+          />
+          <Choices label="Status" hideLabel options={FILTERS} value={filter} onChange={setFilter} />
+          <SmallButtons
+            buttons={[
+              {
+                label: busy() ? 'Refreshing…' : '↻ Refresh',
+                variant: 'outline',
+                loading: busy(),
+                onPress: () => run('refresh', refresh),
+              },
+            ]}
+          />
+          {isWide ? <Split list={list} detail={pane} /> : desk.isOpen && desk.ticket ? pane : list}
+        </>
+      )}
+    </Screen>
+  );
+}

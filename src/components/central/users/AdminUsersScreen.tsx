@@ -1,0 +1,93 @@
+import { useEffect, useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { useLoad } from '@/core/data/useLoad';
+import { dots, titleCase } from '@/core/rules/words';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { haptic } from '@/ui/haptic';
+import { ListState } from '@/ui/ListState';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { toast } from '@/ui/toast';
+
+import { searchUsers } from './users';
+import { UserSheet } from './UserSheet';
+
+/** Finds any account, to act on it during an incident. */
+export function AdminUsersScreen() {
+  const [query, setQuery] = useState('');
+  // Each search counts, so that the same text can be asked again and a former answer finds nobody.
+  const [asked, setAsked] = useState({ text: '', turn: 0 });
+  const found = useLoad(asked.turn ? String(asked.turn) : null, () => searchUsers(asked.text), {
+    on: 'open',
+    fail: 'Search failed',
+  });
+  const [selectedId, setSelectedId] = useState<string>();
+  const selected = found.data?.find(({ id }) => id === selectedId);
+
+  const { error } = found;
+  useEffect(() => {
+    if (error) toast.error(error.message);
+  }, [error]);
+
+  const search = async () => {
+    if (query.trim()) setAsked({ text: query.trim(), turn: asked.turn + 1 });
+  };
+  const open = (id: string) => {
+    haptic.select();
+    setSelectedId(id);
+  };
+  const showStatus = (status: string) =>
+    found.update((users) => users.map((user) => (user.id === selectedId ? { ...user, status } : user)));
+
+  return (
+    <Screen
+      scroll
+      gap="md"
+      title="User lookup"
+      subtitle="Incident response"
+      headerLeft={<BackNav />}
+      headerRight={<HeaderActions />}
+    >
+      <SearchBar
+        placeholder="Search by name, email or facility"
+        value={query}
+        onChangeText={setQuery}
+        onSubmit={search}
+      />
+      <Button label="Search" disabled={!query.trim()} loading={found.loading} onPress={search} />
+      <ListState
+        of={{ ...found, refresh: search }}
+        isEmpty={!found.data?.length}
+        idle={
+          !asked.turn && {
+            emoji: '🛟',
+            title: 'Find a user',
+            description: 'Search to suspend, reactivate, force-logout or reset a password.',
+          }
+        }
+        empty={{ emoji: '🔍', title: 'No users found', description: 'Try a different name or email.' }}
+      >
+        {found.data?.map(({ id, name, email, role, status }) => (
+          <Card key={id} onPress={() => open(id)}>
+            <CardHead title={name} caption={dots(email, titleCase(role))}>
+              {!!status && <StatusBadge status={status} />}
+            </CardHead>
+          </Card>
+        ))}
+      </ListState>
+      {selected && (
+        <UserSheet
+          key={selected.id}
+          account={selected}
+          onStatus={showStatus}
+          onClose={() => setSelectedId(undefined)}
+        />
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+
+import { procurementApi } from '@/core/api/endpoints/procurement';
+import { useLoad } from '@/core/data/useLoad';
+import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Facts } from '@/ui/Facts';
+import { Notice } from '@/ui/Notice';
+import { Sheet } from '@/ui/Sheet';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { loadAssets, loadWorkOrders, type FacilityAsset } from './assets';
+import { RegisterScreen } from './RegisterScreen';
+
+export function AssetStatusScreen() {
+  const [selected, setSelected] = useState<FacilityAsset>();
+  return (
+    <RegisterScreen
+      title="Asset Status"
+      load={loadAssets}
+      placeholder="Search assets…"
+      tabs={{ Active: ({ status }) => status === 'active', 'In Repair': ({ status }) => status === 'in_repair' }}
+      searched={({ name, tag, serialNumber }) => [name, tag, serialNumber]}
+      empty={{ title: 'No assets', description: 'No assets found for this facility.' }}
+      renderItem={({ item }) => (
+        <Card onPress={() => setSelected(item)}>
+          <CardHead title={item.name} caption={dots(item.tag, item.model || '—')}>
+            {!!item.status && <StatusBadge {...item.badge} />}
+          </CardHead>
+        </Card>
+      )}
+    >
+      {() => selected && <AssetSheet key={selected.id} asset={selected} onClose={() => setSelected(undefined)} />}
+    </RegisterScreen>
+  );
+}
+
+function AssetSheet({ asset, onClose }: { asset: FacilityAsset; onClose: () => void }) {
+  const orders = useLoad(asset.id, () => loadWorkOrders(asset.id), { on: 'open', fail: 'Could not load work orders' });
+  const { run, busy } = useAction();
+  const { refresh } = orders;
+  const start = (id: string) =>
+    run(id, () => procurementApi.startWorkOrder(id, { trackDowntime: true }), {
+      ok: 'Work order started',
+      fail: 'Could not start work order',
+      tellLate: true,
+      refresh,
+    });
+  const complete = (id: string) =>
+    run(id, () => procurementApi.completeWorkOrder(id), {
+      ok: 'Work order completed',
+      fail: 'Could not complete work order',
+      tellLate: true,
+      refresh,
+    });
+
+  return (
+    <Sheet visible title={asset.name || 'Asset'} onClose={onClose}>
+      <Stack>
+        <Facts
+          facts={[
+            ['Asset Tag', asset.tag],
+            ['Category', asset.category],
+            ['Status', asset.badge.label],
+            ['Serial Number', asset.serialNumber],
+            ['Model', asset.model],
+          ]}
+        />
+        <Text variant="heading">Maintenance Work Orders</Text>
+        <Caption text={orders.loading && 'Loading…'} />
+        {orders.error && (
+          <Notice tone="danger" text={orders.error.message} button={{ label: 'Try again', onPress: refresh }} />
+        )}
+        <Caption text={orders.data?.length === 0 && 'No work orders for this asset.'} />
+        {orders.data?.map(({ id, title, caption, status, badge }) => (
+          <Card key={id} gap="sm" elevation="none">
+            <CardHead title={title} caption={caption}>
+              {!!status && <StatusBadge {...badge} />}
+            </CardHead>
+            <SmallButtons
+              buttons={[
+                status === 'open' && { label: 'Start', loading: busy(id), onPress: () => start(id) },
+                status === 'in_progress' && { label: 'Complete', loading: busy(id), onPress: () => complete(id) },
+              ]}
+            />
+          </Card>
+        ))}
+      </Stack>
+    </Sheet>
+  );
+}

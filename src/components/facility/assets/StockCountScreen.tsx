@@ -1,0 +1,86 @@
+import { useState } from 'react';
+
+import { procurementApi } from '@/core/api/endpoints/procurement';
+import { dots } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Field } from '@/ui/Field';
+import { FormSheet } from '@/ui/FormSheet';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { loadLots, readDelta, type InventoryLot } from './lots';
+import { RegisterScreen } from './RegisterScreen';
+
+export function StockCountScreen() {
+  const [selectedId, setSelectedId] = useState<string>();
+  return (
+    <RegisterScreen
+      title="Stock Count"
+      load={loadLots}
+      placeholder="Search lots…"
+      tabs={{ 'Zero stock': ({ quantity }) => quantity <= 0 }}
+      searched={({ name, batchNumber }) => [name, batchNumber]}
+      empty={{ title: 'No lots', description: 'No inventory lots found for this facility.' }}
+      renderItem={({ item: { id, name, balance, batchNumber, expiry, isArchived } }) => (
+        <Card onPress={() => setSelectedId(id)}>
+          <CardHead title={name} caption={dots(balance, batchNumber, expiry && `exp ${expiry}`)}>
+            {isArchived && <StatusBadge label="Archived" tone="danger" />}
+          </CardHead>
+        </Card>
+      )}
+    >
+      {(lots) => (
+        <AdjustmentSheet
+          lot={lots.data?.find(({ id }) => id === selectedId)}
+          refresh={lots.refresh}
+          onClose={() => setSelectedId(undefined)}
+        />
+      )}
+    </RegisterScreen>
+  );
+}
+
+interface AdjustmentSheetProps {
+  lot?: InventoryLot;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
+  <FormSheet
+    {...sheet}
+    visible={!!lot}
+    keepsDraft
+    title="Adjust Stock"
+    above={
+      lot && (
+        <>
+          <Text variant="heading">{lot.name}</Text>
+          <Field label="Current balance" value={dots(lot.balance, lot.batchNumber && `Batch ${lot.batchNumber}`)} />
+        </>
+      )
+    }
+    fields={[
+      {
+        name: 'delta',
+        label: 'Delta (positive = add, negative = remove)',
+        placeholder: 'e.g. -5 or +10',
+        keyboardType: 'numeric',
+      },
+      { name: 'reason', label: 'Reason (required)', placeholder: 'e.g. stock count correction' },
+    ]}
+    check={({ delta, reason }) =>
+      readDelta(delta) ? !reason.trim() && 'Reason is required' : 'Enter a non-zero integer delta'
+    }
+    submit="Apply Adjustment"
+    send={async (typed) => {
+      const delta = readDelta(typed.delta);
+      await procurementApi.adjustLot(lot?.id ?? '', { delta, reason: typed.reason.trim() });
+      return delta;
+    }}
+    ok={(delta) => `Stock adjusted by ${delta > 0 ? '+' : ''}${delta}`}
+    refusals={{ 409: 'Insufficient stock for that adjustment' }}
+    fail="Adjustment failed"
+  />
+);

@@ -1,0 +1,95 @@
+import { RADIOLOGY_RELEASE, type StaffMember } from '@/components/account/permissions/staff';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import type { ReadResult } from '@/core/data/useReading';
+import { dots, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { ListState } from '@/ui/ListState';
+import { SectionHeader } from '@/ui/SectionHeader';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { useAction } from '@/ui/useAction';
+
+interface StaffListProps {
+  facilityId: string;
+  of: ReadResult<StaffMember[]>;
+  isRadiology: boolean;
+  canDesignate: boolean;
+}
+
+export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: StaffListProps) {
+  const { run, busy } = useAction({ exclusive: true });
+  const toggleDoctorRadiologyRelease = ({ userId, releasesImaging }: StaffMember) => {
+    const change = releasesImaging ? { revoke: [RADIOLOGY_RELEASE] } : { grant: [RADIOLOGY_RELEASE] };
+    return run(userId, () => radiologyStaffApi.updateStaffRadiologyPermissions(facilityId, userId, change), {
+      ok: releasesImaging
+        ? 'Reporting radiologist sign-off revoked'
+        : `Designated as Reporting Radiologist (${RADIOLOGY_RELEASE})`,
+      fail: 'Could not update radiologist sign-off authority',
+      buzz: 'success',
+      refresh: staff.refresh,
+    });
+  };
+  return (
+    <Stack top="lg" gap="sm">
+      <SectionHeader title="Staff" />
+      <ListState
+        of={staff}
+        isEmpty={!staff.data?.length}
+        whenStale="nothing"
+        empty={{ emoji: '👥', title: 'No staff yet', description: 'Invite your team to get started.' }}
+      >
+        {staff.data?.map((member) => (
+          <Card key={member.userId} gap="sm">
+            <CardHead
+              title={member.name || member.email || 'Staff'}
+              caption={dots(titleCase(member.role), member.email)}
+            >
+              {!!member.status && <StatusBadge status={member.status} />}
+            </CardHead>
+            {isRadiology && member.role === 'doctor' && (
+              <SignOff
+                isDesignated={member.releasesImaging}
+                isBusy={busy(member.userId)}
+                onToggle={canDesignate ? () => toggleDoctorRadiologyRelease(member) : undefined}
+              />
+            )}
+          </Card>
+        ))}
+      </ListState>
+    </Stack>
+  );
+}
+
+function SignOff({
+  isDesignated,
+  isBusy,
+  onToggle,
+}: {
+  isDesignated: boolean;
+  isBusy: boolean;
+  onToggle?: () => void;
+}) {
+  const label = isDesignated ? 'Revoke Sign-Off' : 'Grant Sign-Off';
+  return (
+    <>
+      {isDesignated ? (
+        <Caption text="✓ Designated Reporting Radiologist" tone="primary" />
+      ) : (
+        <Caption text="Doctor (non-reporting unless designated)" />
+      )}
+      <SmallButtons
+        buttons={[
+          !!onToggle && {
+            label: isBusy ? 'Saving…' : label,
+            variant: isDesignated ? 'outline' : 'secondary',
+            loading: isBusy,
+            onPress: onToggle,
+          },
+        ]}
+      />
+    </>
+  );
+}

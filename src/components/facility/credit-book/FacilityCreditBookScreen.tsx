@@ -1,0 +1,147 @@
+import { useState } from 'react';
+
+import { ChosenFacilityBanner } from '@/components/shell/facility-choice/FinanceFacilityChooser';
+import { posApi } from '@/core/api/endpoints/pos';
+import { useLoad } from '@/core/data/useLoad';
+import { rowsOf } from '@/core/rules/answers';
+import { naira } from '@/core/rules/money';
+import { sumOf } from '@/core/rules/numbers';
+import { useAuthStore } from '@/core/session/authStore';
+import { Choices } from '@/ui/Choices';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { Tiles } from '@/ui/Tiles';
+import { useAction } from '@/ui/useAction';
+
+import { matches } from '../matches';
+import { MoneyScope, type MoneyProps } from '../money/MoneyScope';
+import { NewDebtorSheet, RepaymentSheet } from './creditSheets';
+import { DebtorCard } from './DebtorCard';
+import { isLongOverdue, isOwing, readDebtor, sendReminder, shareBillLink, type Debtor } from './debtors';
+
+const COLLECTING_ROLES = [
+  'rad_admin',
+  'rad_technician',
+  'lab_admin',
+  'receptionist',
+  'pharmacist',
+  'pharmacy_admin',
+  'hospital_admin',
+  'clinic_admin',
+  'cashier',
+  'admin',
+  'super_admin',
+];
+
+const BALANCES = [
+  { value: 'true', label: 'Open balances' },
+  { value: 'false', label: 'All (incl. settled)' },
+];
+
+const DEBTOR_SOURCE_FILTERS = [
+  { value: '', label: 'All Sources' },
+  { value: 'radiology_order', label: 'Radiology' },
+  { value: 'lab_order', label: 'Lab' },
+  { value: 'diagnostic_order', label: 'POCT' },
+  { value: 'inpatient_bill', label: 'Inpatient' },
+  { value: 'prescription', label: 'Pharmacy Rx' },
+  { value: 'pos_sale', label: 'POS Sale' },
+];
+
+export const FacilityCreditBookScreen = () => (
+  <MoneyScope title="Credit Book (AR)" subtitle="Central Pay-Later & Credit Accounts Receivable" body={CreditBook} />
+);
+
+function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
+  const mayCollect = useAuthStore(({ user }) => caps.fund || COLLECTING_ROLES.includes(user?.role ?? ''));
+  const [onlyOpen, setOnlyOpen] = useState('true');
+  const [source, setSource] = useState('');
+  const [search, setSearch] = useState('');
+  const book = useLoad(
+    `${onlyOpen} ${source}`,
+    async () => rowsOf(await posApi.listDebtors({ facilityId, sourceType: source || undefined, onlyOpen }), readDebtor),
+    { fail: 'Could not load facility credit book' },
+  );
+  const [collectingId, setCollectingId] = useState<string>();
+  const [isAdding, setAdding] = useState(false);
+  const { run } = useAction();
+  const { refresh } = book;
+
+  const owing = book.data?.filter(isOwing);
+  const owed = owing && sumOf(owing.map(({ outstanding }) => outstanding));
+  const shown = (onlyOpen === 'true' ? owing : book.data)?.filter(
+    (debtor) =>
+      (!source || debtor.sourceType === source) &&
+      matches(search.trim(), debtor.customerName, debtor.customerPhone, debtor.id),
+  );
+  // From the list, so that after a repayment without an answer the sheet shows what is owed now.
+  const collecting = owing?.find(({ id }) => id === collectingId);
+  const remind = (debtor: Debtor) =>
+    run(debtor.id, () => sendReminder(debtor, { facilityId, storeName: choice?.name }), {
+      fail: 'Could not generate reminder slip',
+    });
+  const shareBill = (debtor: Debtor) =>
+    run(debtor.id, () => shareBillLink(debtor), { fail: 'Could not share the bill link' });
+
+  return (
+    <>
+      <ListScreen
+        {...frame}
+        ListHeaderComponent={
+          <Stack bottom="md">
+            <ChosenFacilityBanner choice={choice} />
+            <Tiles
+              tiles={[
+                { label: 'Outstanding AR', value: owing && naira(owed), tone: owed ? 'warning' : 'primary' },
+                { label: 'Open Accounts', value: owing?.length, tone: 'neutral' },
+                { label: '60+ Days', value: owing?.filter(isLongOverdue).length, alarm: 'danger' },
+              ]}
+            />
+            <Row>
+              <Stack grow>
+                <SearchBar placeholder="Search customer, phone, or ID…" value={search} onChangeText={setSearch} />
+              </Stack>
+              <SmallButtons buttons={[mayCollect && { label: '+ Credit', onPress: () => setAdding(true) }]} />
+            </Row>
+            <Choices label="Balances" hideLabel options={BALANCES} value={onlyOpen} onChange={setOnlyOpen} />
+            <Choices label="Source" hideLabel options={DEBTOR_SOURCE_FILTERS} value={source} onChange={setSource} />
+          </Stack>
+        }
+        data={shown ?? []}
+        state={{
+          of: book,
+          skeletons: 3,
+          whenStale: book.data?.length ? 'badge' : 'replace',
+          empty: {
+            emoji: '📒',
+            title: 'No matching credit accounts',
+            description:
+              onlyOpen === 'true' ? 'All pay-later balances for this filter are settled.' : 'No credit accounts found.',
+          },
+        }}
+        renderItem={({ item }) => (
+          <DebtorCard
+            debtor={item}
+            mayCollect={mayCollect}
+            onCollect={setCollectingId}
+            onRemind={remind}
+            onShare={shareBill}
+          />
+        )}
+      />
+      {collecting && (
+        <RepaymentSheet
+          key={collecting.id}
+          facilityId={facilityId}
+          debtor={collecting}
+          refresh={refresh}
+          onClose={() => setCollectingId(undefined)}
+        />
+      )}
+      <NewDebtorSheet visible={isAdding} facilityId={facilityId} refresh={refresh} onClose={() => setAdding(false)} />
+    </>
+  );
+}

@@ -1,0 +1,74 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { usePoll } from '@/core/data/usePoll';
+import { rowsOf, wordOf } from '@/core/rules/answers';
+import { titleCase } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { ListScreen } from '@/ui/ListScreen';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { matches } from '../matches';
+import { readFacility } from '../settings/facilitySettings';
+
+const MOST_SHOWN = 50;
+
+const loadFacilities = async () =>
+  rowsOf((await adminApi.facilities({ limit: 100 })).data, (row, place) => ({
+    ...readFacility(row),
+    id: wordOf(row.facilityId, row.id, place),
+  }));
+
+/** The platform's facilities, for its own administrators. */
+export function FacilitiesScreen() {
+  const facilities = usePoll(loadFacilities, { interval: 120_000 });
+  const [search, setSearch] = useState('');
+  const found = facilities.data?.filter(({ name, type }) => matches(search.trim(), name, type)) ?? [];
+  return (
+    <ListScreen
+      title="Facilities"
+      subtitle="Directory · read-only"
+      headerRight={<HeaderActions />}
+      ListHeaderComponent={
+        <Stack bottom="md">
+          <SearchBar placeholder="Search facilities" value={search} onChangeText={setSearch} />
+        </Stack>
+      }
+      data={found.slice(0, MOST_SHOWN)}
+      state={{
+        of: facilities,
+        skeletons: 5,
+        whenStale: 'nothing',
+        empty: {
+          emoji: '🏥',
+          title: 'No facilities',
+          description: search ? 'No facilities match your search.' : 'No facilities to show.',
+        },
+      }}
+      renderItem={({ item: { id, name, type, status } }) => {
+        const title = name || 'Unnamed facility';
+        return (
+          <Card onPress={() => router.push({ pathname: '/facility/[id]', params: { id, name: title } })}>
+            <Row gap="md">
+              <Text variant="title" aria-hidden>
+                🏥
+              </Text>
+              <Stack grow>
+                <CardHead title={title} caption={titleCase(type)}>
+                  {!!status && <StatusBadge status={status} />}
+                </CardHead>
+              </Stack>
+            </Row>
+          </Card>
+        );
+      }}
+    />
+  );
+}

@@ -1,0 +1,201 @@
+import { router } from 'expo-router';
+
+import { Marks } from '@/components/central/Marks';
+import { FailedPart } from '@/components/central/readNotices';
+import { SITE_ADMIN_ROLES } from '@/components/shell/facility-choice/financeCaps';
+import { useLoad, type LoadResult } from '@/core/data/useLoad';
+import { wordOf } from '@/core/rules/answers';
+import { naira } from '@/core/rules/money';
+import { titleCase } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Column, Columns } from '@/ui/Columns';
+import { Facts, type Fact } from '@/ui/Facts';
+import { RecordState } from '@/ui/RecordState';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { Tiles } from '@/ui/Tiles';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { CareStationCard } from '../settings/CareStationCard';
+import { CentralCoverCard } from '../settings/CentralCoverCard';
+import { CreditPolicyCard } from '../settings/CreditPolicyCard';
+import { DeliveryCard } from '../settings/DeliveryCard';
+import { loadFacilitySettings, type FacilitySettings } from '../settings/facilitySettings';
+import { ModulesCard } from '../settings/ModulesCard';
+import { RadiologyCard } from '../settings/RadiologyCard';
+import { SupportModeCard } from '../settings/SupportModeCard';
+
+const MODULE_EDITORS = ['admin', 'super_admin', 'platform_pharmacist'];
+const SETTINGS_EDITORS = ['admin', 'super_admin', ...SITE_ADMIN_ROLES];
+const DELIVERING_TYPES = ['pharmacy', 'ppmv', 'clinic', 'hospital', 'radiology_center', ''];
+
+/** One facility: its figures and, for those who may, its settings. */
+export function FacilityDetail() {
+  const { id, name } = useRouteParams();
+  return <Detail key={wordOf(id)} id={wordOf(id)} openingName={wordOf(name, 'Facility')} />;
+}
+
+function Detail({ id, openingName }: { id: string; openingName: string }) {
+  const user = useAuthStore((session) => session.user);
+  const role = user?.role ?? '';
+  const read = useLoad(id, () => loadFacilitySettings(id, role), { fail: 'Could not load facility' });
+  const { name, type = '', status } = read.data?.facility ?? {};
+  const isOwn = user?.facilityId === id;
+  const isLaboratory = type === 'laboratory' || role === 'lab_admin';
+
+  return (
+    <Screen
+      scroll
+      title={name || openingName}
+      subtitle={`${titleCase(type) || 'Facility'} dashboard`}
+      headerLeft={<BackNav />}
+      headerRight={!!status && <StatusBadge status={status} />}
+    >
+      <RecordState of={{ ...read, accessError: null }} skeletons={3} whenStale="nothing">
+        {(settings) => (
+          <Stack gap="lg">
+            <Dashboard settings={settings} isOwn={isOwn} />
+            {(isOwn || SETTINGS_EDITORS.includes(role)) && (
+              <Editors id={id} role={role} read={read} settings={settings} isLaboratory={isLaboratory} />
+            )}
+            <Modules id={id} read={read} settings={settings} canEdit={MODULE_EDITORS.includes(role)} />
+            {isOwn && !isLaboratory && <CentralCoverCard facilityId={id} canEdit={user?.adminTier !== 'assistant'} />}
+            {isOwn && (
+              <Row equal={200}>
+                <Button label="Manage Staff" onPress={() => router.push('/staff-permissions')} />
+                <Button
+                  label="Invite Staff"
+                  variant="outline"
+                  onPress={() => router.push('/(tabs)/facility-console')}
+                />
+                <Button label="Message Staff" variant="outline" onPress={() => router.push('/admin/broadcast')} />
+              </Row>
+            )}
+          </Stack>
+        )}
+      </RecordState>
+    </Screen>
+  );
+}
+
+function Dashboard({ settings: { facility, wallet }, isOwn }: { settings: FacilitySettings; isOwn: boolean }) {
+  const details: Fact[] = [
+    ['Type', titleCase(facility.type)],
+    ['Address', facility.address],
+    ['Phone', facility.phone],
+    ['Email', facility.email],
+  ];
+  return (
+    <Columns>
+      <Column>
+        <Tiles
+          tiles={[
+            { label: 'Staff', value: facility.staffCount, tone: 'secondary' },
+            { label: 'Modules', value: facility.modules?.length },
+          ]}
+        />
+        {wallet && (
+          <Card gap="sm">
+            <CardHead title="Billing summary" caption="Wallet balance">
+              <StatusBadge label={wallet.currency} tone="neutral" dot={false} />
+            </CardHead>
+            <Text variant="title">{naira(wallet.balance)}</Text>
+            <SmallButtons
+              buttons={[
+                isOwn && {
+                  label: 'Manage wallet →',
+                  variant: 'outline',
+                  onPress: () => router.push('/facility/wallet'),
+                },
+              ]}
+            />
+          </Card>
+        )}
+      </Column>
+      {details.some(([, value]) => value) && (
+        <Column>
+          <Card>
+            <Facts stacked facts={details} />
+          </Card>
+        </Column>
+      )}
+    </Columns>
+  );
+}
+
+interface PartProps {
+  id: string;
+  read: LoadResult<FacilitySettings>;
+  settings: FacilitySettings;
+}
+
+function Editors({ id, role, read, settings, isLaboratory }: PartProps & { role: string; isLaboratory: boolean }) {
+  const { facility, credit, radiology } = settings;
+  const keep = (saved: Partial<FacilitySettings>) => read.update((held) => ({ ...held, ...saved }));
+  return (
+    <Columns>
+      <Column>
+        {!isLaboratory && DELIVERING_TYPES.includes(facility.type) && (
+          <DeliveryCard
+            facilityId={id}
+            stored={settings.deliveryEnabled}
+            onSaved={(deliveryEnabled) => keep({ deliveryEnabled })}
+          />
+        )}
+        <SupportModeCard
+          facilityId={id}
+          intro="Quenmara Central Support can handle everything by default, or forward patient inquiries directly to your site while retaining tracking oversight."
+          fail="Could not update support handling mode"
+          stored={settings.supportMode}
+          onSaved={(supportMode) => keep({ supportMode })}
+        />
+        {'failure' in credit ? (
+          <FailedPart title="Could not load the credit policy" note={credit.failure} onRetry={read.refresh} />
+        ) : (
+          <CreditPolicyCard
+            facilityId={id}
+            stored={credit}
+            readAt={read.updatedAt}
+            onSaved={(saved) => keep({ credit: saved })}
+          />
+        )}
+      </Column>
+      <Column>
+        {(facility.type === 'radiology_center' || role === 'rad_admin') &&
+          ('failure' in radiology ? (
+            <FailedPart title="Could not load the radiology settings" note={radiology.failure} onRetry={read.refresh} />
+          ) : (
+            <RadiologyCard facilityId={id} stored={radiology} readAt={read.updatedAt} />
+          ))}
+        <CareStationCard facilityId={id} face="record" isLaboratory={isLaboratory} />
+      </Column>
+    </Columns>
+  );
+}
+
+function Modules({ id, read, settings: { facility, recordFailure }, canEdit }: PartProps & { canEdit: boolean }) {
+  const { modules = [] } = facility;
+  if (canEdit && recordFailure)
+    return <FailedPart title="Could not load the facility's modules" note={recordFailure} onRetry={read.refresh} />;
+  if (canEdit) {
+    const keep = (saved: string[]) =>
+      read.update((held) => ({ ...held, facility: { ...held.facility, modules: saved } }));
+    return <ModulesCard facilityId={id} stored={modules} onSaved={keep} />;
+  }
+  return (
+    modules.length > 0 && (
+      <Card gap="sm">
+        <CardHead title="Enabled modules" />
+        <Marks marks={modules.map((key) => [titleCase(key), 'success'])} />
+      </Card>
+    )
+  );
+}

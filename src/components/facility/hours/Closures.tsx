@@ -1,0 +1,67 @@
+import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { CardHead } from '@/ui/CardHead';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useFields } from '@/ui/useFields';
+
+import { closureFault, type OpeningHours } from './openingHours';
+
+interface ClosuresProps {
+  hours: OpeningHours;
+  canEdit: boolean;
+  onChange: (closures: OpeningHours['closures']) => void;
+  onFault: (message: string) => void;
+}
+
+export function Closures({ hours, canEdit, onChange, onFault }: ClosuresProps) {
+  const { closures } = hours;
+  const { fields, bind, reset } = useFields({ date: '', reason: '' });
+  const add = () => {
+    const closure = { date: fields.date.trim(), reason: fields.reason.trim() };
+    const fault = closureFault(hours, closure.date);
+    if (fault) return onFault(fault);
+    onChange([...closures, closure].sort((one, other) => one.date.localeCompare(other.date)));
+    reset();
+  };
+  return (
+    <Stack gap="sm">
+      <CardHead title="Holiday closures" caption="Whole days you are closed regardless of the weekly hours." />
+      <Caption text={!closures.length && 'No closures listed.'} />
+      {closures.map(({ date, reason }) => (
+        <Row key={date}>
+          <Text grow>{dots(date, reason)}</Text>
+          <SmallButtons
+            buttons={[
+              canEdit && {
+                label: 'Remove',
+                accessibilityLabel: `Remove closure ${date}`,
+                variant: 'ghost',
+                onPress: () => onChange(closures.filter((closure) => closure.date !== date)),
+              },
+            ]}
+          />
+        </Row>
+      ))}
+      {canEdit && (
+        <>
+          <Row equal={180}>
+            <Input
+              label="Date (YYYY-MM-DD)"
+              placeholder="2026-12-25"
+              keyboardType="numbers-and-punctuation"
+              autoCorrect={false}
+              maxLength={10}
+              {...bind('date')}
+            />
+            <Input label="Reason (optional)" placeholder="Public holiday" maxLength={120} {...bind('reason')} />
+          </Row>
+          <SmallButtons buttons={[{ label: '+ Add closure', variant: 'outline', onPress: add }]} />
+        </>
+      )}
+    </Stack>
+  );
+}

@@ -1,0 +1,81 @@
+import { titleCase } from '@/core/rules/words';
+import { Divider } from '@/ui/Divider';
+import { Facts } from '@/ui/Facts';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+
+import { byDay, type WeekDay } from '../calendar';
+import { DAY_LABELS, fmtTime, nextPeriod, normalizeHHMM, notATime, WORK_DAYS, type OpeningHours } from './openingHours';
+import { PeriodRow } from './PeriodRow';
+import type { WorkingPeriod } from './workingHours';
+
+type Weekly = OpeningHours['weekly'];
+
+interface OpeningDayProps {
+  day: WeekDay;
+  weekly: Weekly;
+  canEdit: boolean;
+  onChange: (weekly: Weekly) => void;
+  onFault: (message: string) => void;
+}
+
+export function OpeningDay({ day, weekly, canEdit, onChange, onFault }: OpeningDayProps) {
+  const periods = weekly[day];
+  const setPeriods = (next: WorkingPeriod[]) => onChange({ ...weekly, [day]: next });
+
+  const timeField = (period: WorkingPeriod, place: number, which: keyof WorkingPeriod) => {
+    const set = (time: string) =>
+      setPeriods(periods.map((one, at) => (at === place ? { ...one, [which]: time } : one)));
+    const commitTime = () => {
+      const time = normalizeHHMM(period[which]);
+      if (!time) onFault(notATime(day, period[which]));
+      else if (time !== period[which]) set(time);
+    };
+    return {
+      ...TIME_FIELD,
+      editable: canEdit,
+      value: period[which],
+      onChangeText: set,
+      onBlur: commitTime,
+      onSubmitEditing: commitTime,
+    };
+  };
+  const copyToWeekdays = () => onChange(byDay((other) => (WORK_DAYS.includes(other) ? periods : weekly[other])));
+
+  return (
+    <Stack gap="sm" role="group" aria-label={titleCase(day)}>
+      <Facts
+        facts={[
+          [
+            DAY_LABELS[day],
+            periods.map(({ start, end }) => `${fmtTime(start)}–${fmtTime(end)}`).join(', ') || 'Closed',
+          ],
+        ]}
+      />
+      {periods.map((period, place) => (
+        <PeriodRow
+          key={place}
+          start={{ label: 'Opens', ...timeField(period, place, 'start') }}
+          end={{ label: 'Closes', ...timeField(period, place, 'end') }}
+          removes={`${DAY_LABELS[day]} ${fmtTime(period.start)} to ${fmtTime(period.end)}`}
+          onRemove={canEdit ? () => setPeriods(periods.filter((_, at) => at !== place)) : undefined}
+        />
+      ))}
+      <SmallButtons
+        buttons={[
+          canEdit && {
+            label: '+ Add hours',
+            variant: 'ghost',
+            onPress: () => setPeriods([...periods, nextPeriod(periods)]),
+          },
+          canEdit &&
+            periods.length > 0 &&
+            WORK_DAYS.includes(day) && { label: 'Copy to Mon–Fri', variant: 'ghost', onPress: copyToWeekdays },
+        ]}
+      />
+      <Divider />
+    </Stack>
+  );
+}
+
+const TIME_FIELD = { placeholder: '08:00', maxLength: 5, returnKeyType: 'done' } as const;

@@ -1,0 +1,144 @@
+import { useState } from 'react';
+
+import { facilityHoursApi } from '@/core/api/endpoints/facilityHours';
+import { getErrorMessage } from '@/core/api/errors';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { ListRow } from '@/ui/ListRow';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { WEEK_DAYS } from '../calendar';
+import { Closures } from './Closures';
+import { OpeningDay } from './OpeningDay';
+import { hoursBody, hoursFault, readOpeningHours, type OpeningHours } from './openingHours';
+
+const TIME_ZONES = ['Africa/Lagos', 'Africa/Accra', 'Africa/Nairobi', 'Africa/Johannesburg', 'UTC'];
+
+interface OpeningHoursEditorProps {
+  facilityId: string;
+  canEdit?: boolean;
+  onSaved?: (answer: unknown) => void;
+}
+
+export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: OpeningHoursEditorProps) {
+  const read = useLoad(facilityId || null, () => facilityHoursApi.get(facilityId).then(readOpeningHours), {
+    on: 'open',
+    fail: 'Could not load opening hours',
+  });
+  const [isOpen, setOpen] = useState(false);
+  const [edited, setEdited] = useState<OpeningHours>();
+  const [message, setMessage] = useState('');
+  const { run, busy } = useAction();
+  const hours = edited ?? read.data?.hours;
+  const isChanged = JSON.stringify(hours) !== JSON.stringify(read.data?.hours);
+  const isCanonical = read.data?.source === 'canonical';
+
+  const edit = (next?: OpeningHours) => {
+    setEdited(next);
+    setMessage('');
+  };
+  const save = (toSave: OpeningHours) => {
+    const fault = hoursFault(toSave);
+    setMessage(fault ?? '');
+    if (fault) return;
+    void run('save', () => facilityHoursApi.put(facilityId, hoursBody(toSave)), {
+      ok: 'Opening hours saved',
+      fail: 'Could not save opening hours',
+      buzz: 'success',
+      otherwise: (failure) => setMessage(getErrorMessage(failure, 'Could not save opening hours')),
+      then: async (answer) => {
+        // An answer without the record must not read as a site that is never open.
+        if (fieldsOf(answer).timeZone) read.update(() => readOpeningHours(answer));
+        else await read.refresh();
+        setEdited((now) => (now === toSave ? undefined : now));
+        onSaved?.(answer);
+      },
+    });
+  };
+
+  return (
+    <Card gap="md">
+      <ListRow
+        title="🕒 Opening hours"
+        subtitle={read.loading ? 'Loading…' : (read.error?.message ?? read.data?.status)}
+        right={
+          <Text variant="label" tone="primary">
+            {isOpen ? 'Hide' : canEdit ? 'Edit' : 'Show'}
+          </Text>
+        }
+        onPress={() => setOpen(!isOpen)}
+      />
+      {isOpen && !read.loading && (read.error || !hours) && (
+        <SmallButtons buttons={[{ label: 'Retry', variant: 'outline', onPress: read.refresh }]} />
+      )}
+      {isOpen && hours && (
+        <>
+          <Caption text="Patients see these hours in the directory, your doctors are only offered times inside them, and Quenmara doctor cover (if you opted in) can take over when you are closed." />
+          <Caption text={canEdit && !isCanonical && sourceNotice(read.data?.source)} tone="warning" />
+          <SwitchRow
+            title="Open 24 hours"
+            note="Every day, around the clock"
+            isOn={hours.is24x7}
+            disabled={!canEdit}
+            onChange={(is24x7) => edit({ ...hours, is24x7 })}
+          />
+          <Choices
+            label="Time zone"
+            options={zonesWith(hours.timeZone)}
+            value={hours.timeZone}
+            disabled={!canEdit}
+            onChange={(timeZone) => edit({ ...hours, timeZone })}
+          />
+          {!hours.is24x7 &&
+            WEEK_DAYS.map((day) => (
+              <OpeningDay
+                key={day}
+                day={day}
+                weekly={hours.weekly}
+                canEdit={canEdit}
+                onChange={(weekly) => edit({ ...hours, weekly })}
+                onFault={setMessage}
+              />
+            ))}
+          <Closures
+            hours={hours}
+            canEdit={canEdit}
+            onChange={(closures) => edit({ ...hours, closures })}
+            onFault={setMessage}
+          />
+          {!!message && <Notice tone="danger" text={message} />}
+          {canEdit && (
+            <Row equal={180}>
+              {isChanged && (
+                <Button label="Discard" variant="ghost" disabled={busy()} onPress={() => edit(undefined)} />
+              )}
+              <Button
+                label="Save opening hours"
+                loading={busy()}
+                disabled={!isChanged && isCanonical}
+                onPress={() => save(hours)}
+              />
+            </Row>
+          )}
+        </>
+      )}
+    </Card>
+  );
+}
+
+const zonesWith = (zone: string) =>
+  (TIME_ZONES.includes(zone) ? TIME_ZONES : [zone, ...TIME_ZONES]).map((value) => ({ value, label: value }));
+
+const sourceNotice = (source?: string) =>
+  source === 'default' || source === 'platform_default'
+    ? 'No hours saved yet — these are the standard hours for this kind of facility. Save to confirm or change them.'
+    : 'These hours came from an older format. Review and save once to confirm.';

@@ -1,0 +1,127 @@
+import { doctorSelfApi } from '@/core/api/endpoints/doctors';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { RecordState } from '@/ui/RecordState';
+import { SectionHeader } from '@/ui/SectionHeader';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAction } from '@/ui/useAction';
+
+import { WEEK_DAYS, type WeekDay } from '../calendar';
+import { PeriodRow } from './PeriodRow';
+import {
+  buildSchedulePayload,
+  parseWorkingHours,
+  validateWeek,
+  type ScheduleMeta,
+  type WorkingDay,
+  type WorkingPeriod,
+  type WorkingWeek,
+} from './workingHours';
+
+/** When patients can book the signed-in doctor. */
+export function WorkingHoursEditor() {
+  const read = useLoad('hours', () => doctorSelfApi.getSchedule().then(parseWorkingHours), {
+    on: 'open',
+    fail: 'Could not load your working hours',
+  });
+  const { update } = read;
+  const { run, busy } = useAction();
+
+  const change = (day: WeekDay, more: Partial<WorkingDay>) =>
+    update(({ week, meta }) => ({ week: { ...week, [day]: { ...week[day], ...more } }, meta }));
+  const save = (week: WorkingWeek, meta: ScheduleMeta) =>
+    run('save', () => doctorSelfApi.setSchedule(buildSchedulePayload(week, meta)), {
+      check: () => validateWeek(week),
+      ok: 'Working hours saved',
+      fail: 'Could not save your working hours. Please try again.',
+      then: (answer) => {
+        const { days, weeklySchedule } = fieldsOf(answer);
+        // A bare "done" is no week with every day off, and what was typed since is not what was sent.
+        if (days ?? weeklySchedule) update((held) => (held.week === week ? parseWorkingHours(answer) : held));
+      },
+    });
+
+  return (
+    <Stack gap="none">
+      <SectionHeader title="Working hours" />
+      <RecordState of={read} skeletons={3}>
+        {({ week, meta }) => (
+          <Card gap="md">
+            {WEEK_DAYS.map((day) => (
+              <DayRow key={day} name={titleCase(day)} day={week[day]} onChange={(more) => change(day, more)} />
+            ))}
+            <Button label="Save working hours" loading={busy()} onPress={() => save(week, meta)} />
+            <Caption
+              text={`Patients can book ${meta.slotDurationMinutes}-minute slots within these hours, outside your breaks. These are the same hours as your web schedule.`}
+            />
+          </Card>
+        )}
+      </RecordState>
+    </Stack>
+  );
+}
+
+interface DayRowProps {
+  name: string;
+  day: WorkingDay;
+  onChange: (more: Partial<WorkingDay>) => void;
+}
+
+function DayRow({ name, day: { enabled, start, end, breaks }, onChange }: DayRowProps) {
+  const changeBreak = (place: number, more: Partial<WorkingPeriod>) =>
+    onChange({ breaks: breaks.map((pause, at) => (at === place ? { ...pause, ...more } : pause)) });
+  const addBreak = () => onChange({ breaks: [...breaks, { start: '12:00', end: '13:00' }] });
+  return (
+    <Stack gap="sm" role="group" aria-label={`${name}'s hours`}>
+      <SwitchRow
+        title={name}
+        note={enabled ? undefined : 'Off'}
+        isOn={enabled}
+        onChange={(isOn) => onChange({ enabled: isOn })}
+      />
+      {enabled && (
+        <>
+          <PeriodRow
+            start={{
+              label: 'Start',
+              placeholder: '09:00',
+              value: start,
+              onChangeText: (time) => onChange({ start: time }),
+            }}
+            end={{ label: 'End', placeholder: '17:00', value: end, onChangeText: (time) => onChange({ end: time }) }}
+          />
+          {breaks.map((pause, place) => (
+            <PeriodRow
+              key={place}
+              start={{
+                label: 'Break starts',
+                placeholder: '12:00',
+                value: pause.start,
+                onChangeText: (time) => changeBreak(place, { start: time }),
+              }}
+              end={{
+                label: 'Break ends',
+                placeholder: '13:00',
+                value: pause.end,
+                onChangeText: (time) => changeBreak(place, { end: time }),
+              }}
+              removes={`${name} break`}
+              onRemove={() => onChange({ breaks: breaks.filter((_, at) => at !== place) })}
+            />
+          ))}
+          <SmallButtons
+            buttons={[
+              { label: breaks.length ? 'Add another break' : 'Add a lunch break', variant: 'ghost', onPress: addBreak },
+            ]}
+          />
+        </>
+      )}
+    </Stack>
+  );
+}

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+
+import { labelOf, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+import type { Person } from './people';
+
+const STATUS_TONES = {
+  active: 'success',
+  suspended: 'danger',
+  deactivated: 'danger',
+  inactive: 'danger',
+  pending: 'warning',
+} as const;
+
+/** `children` are further facts, after the role. */
+export const PersonCard = ({
+  person: { name, email, role, status },
+  children,
+}: {
+  person: Person;
+  children?: ReactNode;
+}) => (
+  <Card gap="xs">
+    <CardHead title={name} caption={email !== name && email}>
+      <StatusBadge
+        label={titleCase(status) || 'No status set'}
+        tone={status ? labelOf(STATUS_TONES, status.toLowerCase(), 'info' as const) : 'warning'}
+      />
+    </CardHead>
+    <Row wrap>
+      <Caption text={titleCase(role) || 'No role set'} tone="primary" />
+      {children}
+    </Row>
+  </Card>
+);

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+
+import { RefusalBanner } from '@/components/central/readNotices';
+import { WorkHeader } from '@/components/central/WorkHeader';
+import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
+import { usePoll } from '@/core/data/usePoll';
+import { timeAgo } from '@/core/rules/time';
+import { dots, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Facts } from '@/ui/Facts';
+import { ListState } from '@/ui/ListState';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
+import { Tiles } from '@/ui/Tiles';
+
+import { loadAuditLog, loadPresence, loadRoleCounts, loadRoster, ROSTER_LIMIT, type Person } from './people';
+import { PersonCard } from './PersonCard';
+
+const EMPTY = {
+  people: {
+    emoji: '👥',
+    title: 'No platform staff returned',
+    description: 'Accounts with a platform role (admin, HR, accounting, IT, support) appear here.',
+  },
+  activity: {
+    emoji: '🗂️',
+    title: 'No recent activity',
+    description: 'Audited actions by platform staff appear here, most recent first.',
+  },
+};
+
+const EVERY_MINUTE = { interval: 60_000 };
+
+export function PlatformHrTab() {
+  const [segment, setSegment] = useState<keyof typeof EMPTY>('people');
+  const presence = usePoll(loadPresence, EVERY_MINUTE);
+  const roles = usePoll(loadRoleCounts, EVERY_MINUTE);
+  const people = usePoll(loadRoster, EVERY_MINUTE);
+  const activity = usePoll(loadAuditLog, EVERY_MINUTE);
+  const shown = { people, activity }[segment];
+  const { present, leave } = presence.data ?? {};
+
+  return (
+    <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
+      <WorkHeader
+        context="People"
+        live={!!people.data}
+        liveLabel="platform roster"
+        stats={{ Present: present, 'On leave': leave }}
+      />
+      <Stack>
+        <Tiles
+          tiles={[
+            {
+              label: 'Active accounts',
+              value: roles.data?.reduce((sum, { count }) => sum + count, 0),
+              alarm: 'primary',
+            },
+            { label: 'Present', value: present, alarm: 'secondary' },
+            { label: 'On leave', value: leave, alarm: 'warning' },
+          ]}
+        />
+        {!shown.accessError && (
+          <RefusalBanner
+            error={presence.accessError ?? roles.accessError}
+            onRetry={() => Promise.all([presence.refresh(), roles.refresh()])}
+          />
+        )}
+        <SegmentedTabs
+          options={[
+            { value: 'people', label: 'People', badge: people.data?.length },
+            { value: 'activity', label: 'Activity' },
+          ]}
+          value={segment}
+          onChange={setSegment}
+        />
+        <ListState of={shown} isEmpty={!shown.data?.length} empty={EMPTY[segment]}>
+          {segment === 'people' ? (
+            <Roster people={people.data ?? []} counts={roles.data ?? []} />
+          ) : (
+            activity.data?.map(({ id, action, userId, at, subject }) => {
+              const actor = people.data?.find((person) => person.id === userId)?.name ?? userId;
+              return (
+                <Card key={id}>
+                  <CardHead title={action} caption={[dots(actor, timeAgo(at) || 'Time not recorded'), subject]} />
+                </Card>
+              );
+            })
+          )}
+        </ListState>
+        <WebHandoffCard description="Onboarding a new platform account, offboarding a leaver (including reassigning their open clinical work), mandatory-leave workflows, per-person credential records and the AI performance synthesis are all handled on the web dashboard." />
+      </Stack>
+    </Screen>
+  );
+}
+
+const Roster = ({ people, counts }: { people: Person[]; counts: { role: string; count: number }[] }) => (
+  <>
+    {counts.length > 0 && (
+      <Card gap="sm">
+        <CardHead title="Active accounts by role" />
+        <Facts facts={counts.map(({ role, count }) => [titleCase(role), count])} />
+      </Card>
+    )}
+    <Section title="Roster">
+      {people.map((person) => (
+        <PersonCard key={person.id} person={person}>
+          <Caption text={dots(person.title, person.department)} />
+          <Caption text={person.lacksMfa && 'MFA not enrolled'} tone="warning" />
+          <Caption text={person.lastLogin ? `Last seen ${timeAgo(person.lastLogin)}` : 'Never signed in'} />
+        </PersonCard>
+      ))}
+    </Section>
+    <Caption
+      text={
+        people.length >= ROSTER_LIMIT &&
+        `Showing the first ${ROSTER_LIMIT} accounts the server returned. Use the web dashboard to search the full roster.`
+      }
+    />
+  </>
+);

@@ -1,0 +1,139 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { WorkHeader } from '@/components/central/WorkHeader';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { usePoll } from '@/core/data/usePoll';
+import { currency } from '@/core/rules/money';
+import { formatDateTime, timeAgo } from '@/core/rules/time';
+import { dots, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Facts } from '@/ui/Facts';
+import { ListState } from '@/ui/ListState';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+import { claimTone, loadClaims, loadPolicies, loadProviders, type InsuranceClaim } from './claims';
+import { useClaimActions } from './useClaimActions';
+
+const EMPTY = {
+  claims: { emoji: '📋', title: 'No insurance claims', description: 'Claims submitted to HMOs will appear here.' },
+  providers: {
+    emoji: '🏥',
+    title: 'No HMO providers',
+    description: 'Registered Nigerian HMO/insurance providers will appear here.',
+  },
+  policies: {
+    emoji: '💳',
+    title: 'No insurance policies',
+    description: 'Patient insurance policies will appear here once enrolled.',
+  },
+};
+
+export function InsuranceScreen() {
+  const [section, setSection] = useState<keyof typeof EMPTY>('claims');
+  const claims = usePoll(loadClaims, { interval: POLL_INTERVALS.notifications });
+  const providers = usePoll(loadProviders, { interval: 300_000 });
+  const policies = usePoll(loadPolicies, { interval: 300_000 });
+  const actions = useClaimActions(claims.refresh);
+  const shown = { claims, providers, policies }[section];
+  const inFlight = claims.data?.filter(({ isInFlight }) => isInFlight).length;
+
+  return (
+    <Screen scroll refreshing={claims.isRefreshing} onRefresh={claims.refresh}>
+      <WorkHeader
+        context="HMO & Insurance"
+        live={!!inFlight}
+        liveLabel={`${inFlight} pending`}
+        stats={{
+          Drafts: claims.data?.filter(({ isDraft }) => isDraft).length,
+          Active: inFlight,
+          Providers: providers.data?.length,
+        }}
+      />
+      <Stack>
+        <SegmentedTabs
+          options={[
+            { value: 'claims', label: 'Claims', badge: claims.data?.length },
+            { value: 'providers', label: 'Providers' },
+            { value: 'policies', label: 'Policies' },
+          ]}
+          value={section}
+          onChange={setSection}
+        />
+        <ListState of={shown} isEmpty={!shown.data?.length} skeletons={3} whenStale="nothing" empty={EMPTY[section]}>
+          {section === 'claims' &&
+            claims.data?.map((claim) => <ClaimCard key={claim.id} claim={claim} actions={actions} />)}
+          {section === 'providers' &&
+            providers.data?.map(({ id, name, adapter, website, isActive }) => (
+              <Card key={id} gap="xs">
+                <CardHead title={`🏥 ${name}`} caption={adapter && `${adapter} adapter`}>
+                  <StatusBadge status={isActive ? 'active' : 'inactive'} />
+                </CardHead>
+                <Caption text={website} tone="primary" />
+              </Card>
+            ))}
+          {section === 'policies' &&
+            policies.data?.map(({ id, memberId, status, terms, eligibility, checkedAt }) => (
+              <Card key={id} gap="sm">
+                <CardHead title={`Member: ${memberId}`} caption={terms}>
+                  <StatusBadge status={status} />
+                </CardHead>
+                {!!eligibility && (
+                  <Row wrap>
+                    <StatusBadge status={eligibility} label={titleCase(eligibility)} />
+                    <Caption text={!!checkedAt && `Checked ${timeAgo(checkedAt)}`} />
+                  </Row>
+                )}
+              </Card>
+            ))}
+        </ListState>
+      </Stack>
+    </Screen>
+  );
+}
+
+function ClaimCard({ claim, actions }: { claim: InsuranceClaim; actions: ReturnType<typeof useClaimActions> }) {
+  const { id, status, approvedAmount, patientResponsibility, denialReason } = claim;
+  return (
+    <Card gap="sm">
+      {/* The buttons stand beside what opens the claim: a button within a button can't be reached by a screen reader. */}
+      <PressScale to={0.98} onPress={() => router.push({ pathname: '/insurance/claim/[id]', params: { id } })}>
+        <Stack gap="sm">
+          <CardHead
+            title={`Claim ${id.slice(0, 8)}`}
+            caption={dots(`${claim.lines.length} line items`, formatDateTime(claim.createdAt))}
+          >
+            <StatusBadge status={status} tone={claimTone(status)} />
+          </CardHead>
+          <Facts
+            facts={[
+              ['Total billed', currency(claim.totalBilled)],
+              ['Approved', approvedAmount !== null && currency(approvedAmount), 'success'],
+              ['Patient owes', (patientResponsibility ?? 0) > 0 && currency(patientResponsibility), 'warning'],
+            ]}
+          />
+          <Caption text={denialReason && `⚠ ${denialReason}`} tone="danger" />
+        </Stack>
+      </PressScale>
+      <SmallButtons
+        buttons={[
+          claim.isDraft && { label: 'Submit to HMO', loading: actions.busy(id), onPress: () => actions.submit(id) },
+          claim.isInFlight && {
+            label: 'Refresh status',
+            variant: 'outline',
+            loading: actions.busy(id),
+            onPress: () => actions.refreshStatus(id),
+          },
+        ]}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,31 @@
+import { insuranceApi } from '@/core/api/endpoints/insurance';
+import { fieldsOf } from '@/core/base/readers';
+import { titleCase } from '@/core/rules/words';
+import { haptic } from '@/ui/haptic';
+import { useAction } from '@/ui/useAction';
+
+/** What moves a claim on, from its card and from its own screen. */
+export function useClaimActions(refresh: () => unknown) {
+  const { run, busy } = useAction();
+  const felt = (send: () => Promise<unknown>) => () => {
+    haptic.light();
+    return send();
+  };
+  const submit = (id: string) =>
+    run(
+      id,
+      felt(() => insuranceApi.submitClaim(id)),
+      { ok: 'Claim submitted to HMO', fail: 'Could not submit claim', refresh },
+    );
+  const refreshStatus = (id: string) =>
+    run(
+      id,
+      felt(() => insuranceApi.refreshClaimStatus(id)),
+      {
+        ok: (answer) => `Status: ${titleCase(fieldsOf(answer).status) || 'Unknown'}`,
+        fail: 'Could not refresh status',
+        refresh,
+      },
+    );
+  return { submit, refreshStatus, busy };
+}

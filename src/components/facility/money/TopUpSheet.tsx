@@ -1,0 +1,94 @@
+import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
+import { fieldsOf } from '@/core/base/readers';
+import { wordOf } from '@/core/rules/answers';
+import { isSafeExternalHttpUrl } from '@/core/rules/links';
+import { naira } from '@/core/rules/money';
+import { openBrowserSession } from '@/platform/inAppBrowser';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Choices } from '@/ui/Choices';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import type { ToastOptions } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { digitsOf, formatWalletAmount, readWallet } from './wallet';
+
+const TOP_UP_PRESETS = [10_000, 25_000, 50_000, 100_000].map((amount) => ({
+  value: String(amount),
+  label: naira(amount),
+}));
+const TOP_UP_RETURN_URL = 'quenmara-pro://facility/wallet';
+const [LEAST, MOST] = [100, 500_000];
+const NOT_STARTED = 'Could not start the payment';
+
+interface TopUpSheetProps {
+  visible: boolean;
+  facilityId: string;
+  refresh: () => Promise<void>;
+  onClose: () => void;
+}
+
+export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheetProps) {
+  const { fields, set, reset } = useFields({ preset: '25000', custom: '' });
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+  const amount = Number(fields.custom || fields.preset);
+
+  const pay = () =>
+    run('pay', () => topUp(facilityId, amount, onClose), {
+      check: () => (amount < LEAST || amount > MOST) && `Enter an amount between ${naira(LEAST)} and ${naira(MOST)}`,
+      ok: (outcome) => outcome,
+      fail: NOT_STARTED,
+      tellLate: true,
+      then: (outcome) => outcome && refresh(),
+    });
+
+  return (
+    <Sheet visible={visible} title="Fund facility wallet" locked={isLocked} onClose={onClose}>
+      <Stack>
+        <Text muted>Keep a float so add-on invoices settle automatically instead of falling into dunning.</Text>
+        <Choices
+          label="Amount"
+          hideLabel
+          options={TOP_UP_PRESETS}
+          value={fields.custom ? null : fields.preset}
+          onChange={(preset: string) => reset({ preset })}
+        />
+        <Input
+          label="Custom amount (₦)"
+          keyboardType="number-pad"
+          value={fields.custom}
+          onChangeText={(typed) => set('custom', digitsOf(typed))}
+        />
+        <Button label="Continue to payment" size="lg" loading={busy()} onPress={pay} />
+        <Caption center text="Secured by Paystack · Cards, Transfer, USSD & QR" />
+        <Caption center text={`Min ${naira(LEAST)} · Max ${naira(MOST)}`} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+/** Pays at the provider's page and asks the server how that ended. Gives what to tell, nothing for who cancelled. */
+async function topUp(facilityId: string, amount: number, onStarted: () => void): Promise<ToastOptions | null> {
+  const funding = fieldsOf(await facilityWalletApi.fund(facilityId, amount));
+  const page = wordOf(funding.authorizationUrl);
+  if (!isSafeExternalHttpUrl(page)) throw new Error(NOT_STARTED);
+  onStarted();
+  if ((await openBrowserSession(page, TOP_UP_RETURN_URL)) === 'cancelled') return null;
+
+  const verified = await facilityWalletApi.verifyFunding(facilityId, wordOf(funding.txRef)).catch(() => undefined);
+  if (fieldsOf(verified).status !== 'successful')
+    return { message: 'Payment is processing. The balance will update shortly.', variant: 'info' };
+  const wallet = readWallet(verified);
+  haptic.success();
+  return {
+    message: `Wallet funded — balance ${formatWalletAmount(wallet.balance, wallet.currency)}`,
+    variant: 'success',
+  };
+}

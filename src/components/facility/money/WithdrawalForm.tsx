@@ -1,0 +1,132 @@
+import { router } from 'expo-router';
+
+import { facilityWithdrawalApi } from '@/core/api/endpoints/facilityWallet';
+import { naira } from '@/core/rules/money';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { RadioRows } from '@/ui/RadioRows';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import { bankCodeOf, digitsOf, type FacilityBankAccount } from './wallet';
+
+const OTHER = 'other bank details';
+
+interface WithdrawalFormProps {
+  facilityId: string;
+  accounts: FacilityBankAccount[];
+  accountsError?: Error;
+  minimum: number;
+  refresh: () => unknown;
+}
+
+export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, refresh }: WithdrawalFormProps) {
+  const { fields, bind, set, reset } = useFields({
+    amount: '',
+    payInto: '',
+    bankCode: '',
+    accountNumber: '',
+    accountName: '',
+  });
+  const { run, busy } = useAction();
+  const { payInto, bankCode, accountNumber } = fields;
+  const amount = Number(fields.amount);
+  const accountName = fields.accountName.trim();
+  const usual = accounts.find(({ isDefault }) => isDefault) ?? accounts[0];
+  const saved = payInto === OTHER ? undefined : (accounts.find(({ id }) => id === payInto) ?? usual);
+
+  // Typing chooses the typed account: no reload may send the money to a saved one instead.
+  const typeDetail = (name: 'bankCode' | 'accountNumber' | 'accountName', typed: string) => {
+    set(name, typed);
+    set('payInto', OTHER);
+  };
+  const payee = saved ? { bankAccountId: saved.id } : { bankCode, accountNumber, accountName };
+  const request = () =>
+    run('request', () => facilityWithdrawalApi.request({ facilityId, amount, ...payee }), {
+      check: () => {
+        if (amount < minimum) return `Minimum withdrawal is ${naira(minimum)}`;
+        return (
+          !saved &&
+          !(bankCode && accountNumber && accountName) &&
+          'Enter the bank code, account number and account name'
+        );
+      },
+      ok: 'Withdrawal requested — it goes to an approver next',
+      fail: 'Could not request the withdrawal',
+      buzz: 'success',
+      tellLate: true,
+      then: () => reset({ payInto: saved?.id ?? '' }),
+      refresh,
+    });
+  const choose = (id: string) => {
+    haptic.select();
+    set('payInto', id);
+  };
+
+  return (
+    <Card gap="md">
+      <Input
+        label="Amount (₦)"
+        keyboardType="number-pad"
+        value={fields.amount}
+        onChangeText={(typed) => set('amount', digitsOf(typed))}
+      />
+      <Text variant="label" muted>
+        Pay into
+      </Text>
+      {accountsError ? (
+        <Notice
+          tone="danger"
+          text={`${accountsError.message} You can still type the bank details below, or try again.`}
+          button={{ label: 'Retry', onPress: refresh }}
+        />
+      ) : accounts.length ? (
+        <RadioRows
+          label="Pay into"
+          options={[
+            ...accounts.map((account) => ({
+              value: account.id,
+              label: account.accountName,
+              hint: dots(account.caption, account.isDefault && 'default'),
+            })),
+            { value: OTHER, label: 'Use other bank details' },
+          ]}
+          value={saved?.id ?? OTHER}
+          onChange={choose}
+        />
+      ) : (
+        <>
+          <Caption text="No saved accounts yet. Saving one keeps the payout name exactly as the bank has it." />
+          <Button label="Add a bank account" variant="outline" onPress={() => router.push('/facility/bank-accounts')} />
+        </>
+      )}
+      {!saved && (
+        <>
+          <Input
+            label="Bank code (e.g. 044)"
+            value={bankCode}
+            onChangeText={(typed) => typeDetail('bankCode', bankCodeOf(typed))}
+          />
+          <Input
+            label="Account number"
+            keyboardType="number-pad"
+            value={accountNumber}
+            onChangeText={(typed) => typeDetail('accountNumber', digitsOf(typed))}
+          />
+          <Input
+            label="Account name"
+            {...bind('accountName')}
+            onChangeText={(typed) => typeDetail('accountName', typed)}
+          />
+        </>
+      )}
+      <Button label="Request withdrawal" size="lg" loading={busy()} onPress={request} />
+    </Card>
+  );
+}

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+
+import { personName } from '@/components/central/users/users';
+import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
+import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { rowsOf, wordOf } from '@/core/rules/answers';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { PickOne } from '@/ui/PickOne';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { isDayText, localIsoDaysFromNow } from '../calendar';
+import { NOT_A_DATE, timeFault } from './agenda';
+import { DatePresets, type DaysAhead } from './DatePresets';
+
+const USUAL_REASON = '2-Week Follow-up / Revisit';
+const REASONS: Partial<Record<DaysAhead, string>> = { 7: '1-Week Follow-up / Revisit', 14: USUAL_REASON };
+
+interface PatientMatch {
+  id: string;
+  name: string;
+  contact: string;
+}
+
+const searchPatients = async (q: string): Promise<PatientMatch[]> =>
+  rowsOf(await patientAssistanceApi.search({ q, limit: 10 }), (patient) => ({
+    id: wordOf(patient.userId, patient.patientId),
+    name: wordOf(patient.name, personName(patient.firstName, patient.lastName)),
+    contact: wordOf(patient.phone, patient.email, patient.mrn),
+  }));
+
+interface BookingSheetProps {
+  visible: boolean;
+  facilityId: string;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+export function BookingSheet({ visible, facilityId, refresh, onClose }: BookingSheetProps) {
+  const [patient, setPatient] = useState<PatientMatch | null>(null);
+  const { fields, bind, set } = useFields(() => ({
+    date: localIsoDaysFromNow(14),
+    time: '10:00',
+    reason: USUAL_REASON,
+  }));
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+  const [date, startTime] = [fields.date.trim(), fields.time.trim()];
+
+  const pickDay = (day: string, days: DaysAhead) => {
+    set('date', day);
+    set('reason', REASONS[days] ?? fields.reason);
+  };
+  const booking = {
+    patientId: patient?.id,
+    facilityId: facilityId || null,
+    date,
+    startTime,
+    type: 'video',
+    reason: fields.reason.trim() || USUAL_REASON,
+  };
+  const book = () =>
+    run('book', () => schedulingApi.staffBook(booking), {
+      check: () => {
+        if (!patient?.id) return 'Select a patient first';
+        return isDayText(date) ? timeFault(startTime) : NOT_A_DATE;
+      },
+      ok: `Visit booked for ${date} at ${startTime}`,
+      fail: 'Could not book visit',
+      then: () => {
+        setPatient(null);
+        onClose();
+      },
+      refresh,
+    });
+
+  return (
+    <Sheet visible={visible} title="Schedule Visit / 2-Week Revisit" locked={isLocked} onClose={onClose}>
+      <Stack>
+        <PickOne
+          label="Search patient by name, phone, or MRN"
+          placeholder="Search patient..."
+          button="Search Patient"
+          min={1}
+          max={10}
+          search={searchPatients}
+          fail="Could not search patients"
+          describe={(hit) => ({ title: hit === patient ? `Selected: ${hit.name}` : hit.name, subtitle: hit.contact })}
+          chosen={patient}
+          onChoose={setPatient}
+        />
+        <DatePresets offered={[1, 7, 14]} date={date} onPick={pickDay} />
+        <Row equal={160}>
+          <Input label="Date (YYYY-MM-DD)" {...bind('date')} />
+          <Input label="Time (HH:MM)" {...bind('time')} />
+        </Row>
+        <Input label="Reason / Revisit Note" {...bind('reason')} />
+        <Button label="Confirm Revisit Booking" loading={busy()} onPress={book} />
+      </Stack>
+    </Sheet>
+  );
+}

@@ -1,0 +1,158 @@
+import { useState } from 'react';
+
+import { PriorVisitDetailSheet } from '@/components/queue/visit/PriorVisitDetailSheet';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { clinicApi } from '@/core/api/endpoints/clinics';
+import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { useLoad } from '@/core/data/useLoad';
+import { useAuthStore } from '@/core/session/authStore';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { BackNav } from '@/ui/BackNav';
+import { Column, Columns } from '@/ui/Columns';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { ListState } from '@/ui/ListState';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Sheet } from '@/ui/Sheet';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Text } from '@/ui/Text';
+import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
+import { useAction } from '@/ui/useAction';
+
+import { WorkingHoursEditor } from '../hours/WorkingHoursEditor';
+import { addendaAfter, groupByDay, isUpcoming, loadAgenda, type Appointment } from './agenda';
+import { AppointmentCard, type AppointmentSheet } from './AppointmentCard';
+import { BookingSheet } from './BookingSheet';
+import { RescheduleSheet } from './RescheduleSheet';
+
+const ADDENDUM_ROLES = ['clinic_admin', 'doctor', 'nurse', 'receptionist'];
+
+/** The appointments of the coming three weeks and, for a doctor, the hours in which they can be booked. */
+export function ScheduleScreen() {
+  const user = useAuthStore((session) => session.user);
+  const facilityId = useFacilityId();
+  const isDoctor = user?.role === 'doctor';
+  const canAddAddenda = !!facilityId && ADDENDUM_ROLES.includes(user?.role ?? '');
+  const [tab, setTab] = useState<'upcoming' | 'all'>('upcoming');
+  const agenda = useLoad(tab, () => loadAgenda(tab === 'all'), { fail: 'Could not load appointments' });
+  const [open, setOpen] = useState<{ sheet: AppointmentSheet; appointment: Appointment }>();
+  const [isBooking, setBooking] = useState(false);
+  const { run, busy } = useAction();
+  const { refresh, update } = agenda;
+  const close = () => setOpen(undefined);
+
+  const upcoming = agenda.data?.filter(isUpcoming);
+  const listed = (tab === 'all' ? agenda.data : upcoming) ?? [];
+
+  const cancel = (id: string) =>
+    run(id, () => schedulingApi.cancel(id), {
+      ok: 'Appointment cancelled',
+      fail: 'Could not cancel',
+      then: close,
+      refresh,
+    });
+  const addAddendum = async ({ id }: Appointment, content: string) => {
+    const answer = await clinicApi.addAppointmentAddendum(facilityId, id, { content });
+    update((all) =>
+      all.map((one) =>
+        one.id === id ? { ...one, addendums: addendaAfter(one.addendums, answer, content, user) } : one,
+      ),
+    );
+    void refresh();
+  };
+
+  return (
+    <Screen
+      scroll
+      title={isDoctor ? 'My schedule' : 'Appointments'}
+      subtitle={isDoctor ? '21-day revisits & working hours' : "Your facility's 21-day appointments"}
+      headerLeft={<BackNav />}
+      headerRight={<HeaderActions />}
+    >
+      <Columns>
+        <Column>
+          <Row between wrap>
+            <Text variant="heading" role="heading">
+              {tab === 'all' ? 'All appointments' : 'Upcoming appointments'}
+            </Text>
+            <SmallButtons buttons={[{ label: '+ Book Revisit', onPress: () => setBooking(true) }]} />
+          </Row>
+          <SegmentedTabs
+            options={[
+              { value: 'upcoming', label: 'Upcoming', badge: upcoming?.length },
+              { value: 'all', label: 'All (incl. Completed)', badge: agenda.data?.length },
+            ]}
+            value={tab}
+            onChange={setTab}
+          />
+          <ListState
+            of={agenda}
+            isEmpty={!listed.length}
+            skeletons={2}
+            whenStale="replace"
+            empty={{
+              emoji: '📅',
+              title: 'No upcoming appointments',
+              description: 'Booked appointments will show up here grouped by day.',
+            }}
+          >
+            {groupByDay(listed).map(({ title, appointments }) => (
+              <Section key={title} title={title}>
+                {appointments.map((appointment, place) => (
+                  <AppointmentCard
+                    key={appointment.id || place}
+                    appointment={appointment}
+                    isDoctor={isDoctor}
+                    canAddAddenda={canAddAddenda}
+                    onOpen={(sheet) => setOpen({ sheet, appointment })}
+                  />
+                ))}
+              </Section>
+            ))}
+          </ListState>
+        </Column>
+        {isDoctor && (
+          <Column>
+            <WorkingHoursEditor />
+          </Column>
+        )}
+      </Columns>
+
+      <BookingSheet visible={isBooking} facilityId={facilityId} refresh={refresh} onClose={() => setBooking(false)} />
+      <PriorVisitDetailSheet
+        visible={open?.sheet === 'record'}
+        consultationId={open?.appointment.consultationId}
+        onAddendumSaved={refresh}
+        onClose={close}
+      />
+      {open?.sheet === 'reschedule' && (
+        <RescheduleSheet appointment={open.appointment} refresh={refresh} onClose={close} />
+      )}
+      {open?.sheet === 'cancel' && (
+        <ConfirmSheet
+          visible
+          danger
+          title="Cancel appointment"
+          text="Cancel this appointment? The patient will be notified."
+          verb="Cancel appointment"
+          cancel="Keep"
+          busy={busy(open.appointment.id)}
+          onConfirm={() => cancel(open.appointment.id)}
+          onClose={close}
+        />
+      )}
+      {open?.sheet === 'addenda' && (
+        <Sheet visible title="Clinic Appointment Addenda" onClose={close}>
+          <TimestampedAddendaCard
+            title="Timestamped Appointment Addenda"
+            addendums={(agenda.data?.find(({ id }) => id === open.appointment.id) ?? open.appointment).addendums}
+            canAdd={canAddAddenda}
+            onSubmit={(content) => addAddendum(open.appointment, content)}
+          />
+        </Sheet>
+      )}
+    </Screen>
+  );
+}

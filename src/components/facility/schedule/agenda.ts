@@ -1,0 +1,73 @@
+import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { formatDate } from '@/core/rules/time';
+import { readClock, valueOf } from '@/core/rules/typed';
+import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
+
+import { localDateKey, localIsoDaysFromNow } from '../calendar';
+
+export interface Appointment {
+  /** Empty when the server has named none. */
+  id: string;
+  startAt?: number;
+  patientId: string;
+  patientName: string;
+  reason: string;
+  /** In lower case; empty counts as scheduled. */
+  status: string;
+  consultationId: string;
+  addendums: Loose[];
+}
+
+export const isClosed = ({ status }: Appointment): boolean => ['completed', 'cancelled', 'no_show'].includes(status);
+export const isUpcoming = ({ status }: Appointment): boolean =>
+  ['', 'scheduled', 'confirmed', 'pending', 'in_progress'].includes(status);
+
+/** The coming three weeks, and with `withPast` the last one too. */
+export async function loadAgenda(withPast: boolean): Promise<Appointment[]> {
+  const answer = await schedulingApi.agenda({
+    from: localIsoDaysFromNow(withPast ? -7 : 0),
+    to: localIsoDaysFromNow(21),
+    limit: 200,
+  });
+  return rowsOf(answer, (row) => ({
+    id: wordOf(row.appointmentId, row.id),
+    startAt: timeOf(row.startAt, row.scheduledAt, row.date, row.startTime),
+    patientId: wordOf(row.patientId),
+    patientName: wordOf(row.patientName),
+    reason: wordOf(row.reason),
+    status: wordOf(row.status).toLowerCase(),
+    consultationId: wordOf(row.consultationId),
+    addendums: listOf(row.addendums).filter(isRecord),
+  }));
+}
+
+/** By the device's calendar day; those without a time come last. */
+export function groupByDay(appointments: Appointment[]): { title: string; appointments: Appointment[] }[] {
+  const dayOf = ({ startAt }: Appointment) => (startAt ? localDateKey(new Date(startAt)) : 'unscheduled');
+  return [...new Set(appointments.map(dayOf))].sort().map((day) => ({
+    title: day === 'unscheduled' ? 'Unscheduled' : formatDate(day),
+    appointments: appointments.filter((appointment) => dayOf(appointment) === day),
+  }));
+}
+
+export const NOT_A_DATE = 'Enter a date as YYYY-MM-DD';
+
+export const timeFault = (time: string): string | false => !valueOf(readClock(time)) && 'Enter a time as HH:MM';
+
+/** The addenda after one was added: as the server has them, else with what it or we know of the new one. */
+export function addendaAfter(held: Loose[], answer: unknown, content: string, user: SessionUser | null): Loose[] {
+  const { addendums, addendum } = fieldsOf(answer);
+  const all = listOf(addendums).filter(isRecord);
+  if (all.length) return all;
+  const own = {
+    addendumId: `appt-add-${Date.now()}`,
+    authorId: userIdOf(user) ?? '',
+    authorName: text(user?.name) ?? 'Clinician',
+    authorRole: user?.role,
+    timestamp: new Date().toISOString(),
+    content,
+  };
+  return [...held, isRecord(addendum) ? addendum : own];
+}

@@ -1,0 +1,110 @@
+import { useState } from 'react';
+
+import { centralCoverApi } from '@/core/api/endpoints/central';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { wordOf } from '@/core/rules/answers';
+import {
+  CENTRAL_COVER_REASON_MAX,
+  describeCentralCover,
+  validateCoverOffReason,
+  type CentralCoverSetting,
+} from '@/core/rules/centralCover';
+import { isCentralSiteId } from '@/core/rules/centralHub';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { FormSheet } from '@/ui/FormSheet';
+import { SkeletonCard } from '@/ui/SkeletonCard';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+const TITLE = 'Quenmara Central cover';
+
+type Change = Parameters<typeof centralCoverApi.set>[1];
+
+/** Whether the platform's own doctors may stand in for a site's. */
+export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: string; canEdit?: boolean }) {
+  const isOffered = !!facilityId && !isCentralSiteId(facilityId);
+  const cover = useLoad(isOffered ? facilityId : null, () => centralCoverApi.get(facilityId).then(readSetting), {
+    on: 'open',
+    fail: 'Could not load Quenmara Central cover',
+  });
+  const [isTurningOff, setTurningOff] = useState(false);
+  const { run, busy } = useAction();
+
+  if (!isOffered) return null;
+  if (cover.loading) return <SkeletonCard lines={2} />;
+  if (!cover.data) {
+    return (
+      <Card gap="sm">
+        <CardHead title={TITLE} caption={cover.error?.message ?? 'Could not load this setting.'} />
+        <SmallButtons buttons={[{ label: 'Try again', variant: 'outline', onPress: cover.refresh }]} />
+      </Card>
+    );
+  }
+
+  const save = async (change: Change) => {
+    const saved = readSetting(await centralCoverApi.set(facilityId, change));
+    if (saved) cover.update(() => saved);
+    else await cover.refresh();
+  };
+  const { headline, why, effect, defaultLine } = describeCentralCover(cover.data);
+  return (
+    <Card gap="sm">
+      <SwitchRow
+        title={TITLE}
+        note={headline}
+        isOn={cover.data.enabled}
+        disabled={!canEdit || busy()}
+        onChange={(isOn) =>
+          isOn ? run('on', () => save({ enabled: true }), { ...WORDS, ok: `${TITLE} is on` }) : setTurningOff(true)
+        }
+      />
+      <Text>{why}</Text>
+      <Caption text={effect} />
+      <Caption text={defaultLine} />
+      <Caption text={!canEdit && 'You can see this setting, but only your site admin can change it.'} tone="warning" />
+      <FormSheet
+        visible={isTurningOff}
+        title="Turn off Central cover"
+        intro="Central doctors will stop seeing and treating your site's patients. Tell us why so we can improve it."
+        fields={[
+          { name: 'reason', label: 'Reason', multiline: true, maxLength: CENTRAL_COVER_REASON_MAX, check: reasonFault },
+        ]}
+        submit="Turn off"
+        submitVariant="danger"
+        cancel="Keep it on"
+        send={({ reason }) => save({ enabled: false, reason: reason.trim() })}
+        {...WORDS}
+        ok={`${TITLE} is off`}
+        onClose={() => setTurningOff(false)}
+      />
+    </Card>
+  );
+}
+
+const WORDS = {
+  fail: 'Could not save this setting',
+  refusals: { ASSISTANT_ADMIN_GATED: 'Only your site admin can change this.' },
+  buzz: 'success',
+} as const;
+
+function reasonFault(reason: string) {
+  const verdict = validateCoverOffReason(reason);
+  return !verdict.ok && verdict.error;
+}
+
+function readSetting(answer: unknown): CentralCoverSetting | null {
+  const { enabled, defaultEnabled, source, reason, siteType } = fieldsOf(answer);
+  if (enabled === undefined) return null;
+  return {
+    enabled: enabled === true,
+    defaultEnabled: defaultEnabled === true,
+    source: wordOf(source),
+    reason: wordOf(reason),
+    siteType: wordOf(siteType),
+  };
+}

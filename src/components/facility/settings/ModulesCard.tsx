@@ -1,0 +1,61 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { titleCase } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAction } from '@/ui/useAction';
+
+import { ALL_MODULES, withKey } from './facilitySettings';
+
+interface ModulesCardProps {
+  facilityId: string;
+  stored: string[];
+  onSaved: (modules: string[]) => void;
+}
+
+/**
+ * Each write carries the whole list. So they go one after another, each with the list that the server has by then and
+ * its own change: a refused one is never carried along, and takes no other back with it.
+ */
+export function ModulesCard({ facilityId, stored, onSaved }: ModulesCardProps) {
+  const [wanted, setWanted] = useState<Record<string, boolean>>({});
+  const { run, busy } = useAction();
+  const atServer = useRef(stored);
+  const line = useRef<Promise<unknown>>(undefined);
+  useEffect(() => {
+    atServer.current = stored;
+  }, [stored]);
+
+  const write = (key: string, isOn: boolean) => {
+    setWanted((now) => ({ ...now, [key]: isOn }));
+    line.current = Promise.allSettled([line.current]).then(async () => {
+      const enabledModules = withKey(atServer.current, key, isOn);
+      await adminApi.updateFacility(facilityId, { enabledModules });
+      atServer.current = enabledModules;
+      onSaved(enabledModules);
+    });
+    return line.current;
+  };
+  const toggle = (key: string, isOn: boolean) =>
+    run(key, () => write(key, isOn), {
+      ok: `${titleCase(key)} ${isOn ? 'enabled' : 'disabled'}`,
+      fail: 'Could not update module',
+    });
+
+  return (
+    <Card>
+      <CardHead title="Facility modules" />
+      {[...new Set([...ALL_MODULES, ...stored])].map((key) => (
+        <SwitchRow
+          key={key}
+          title={titleCase(key)}
+          isOn={busy(key) ? !!wanted[key] : stored.includes(key)}
+          disabled={busy(key)}
+          onChange={(isOn) => toggle(key, isOn)}
+        />
+      ))}
+    </Card>
+  );
+}

@@ -1,0 +1,62 @@
+import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { SeveralChoices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/useAction';
+
+import { RADIOLOGY_MODALITY_OPTIONS, radiologyBody, type RadiologySettings } from './radiologySettings';
+import { useEdits } from './useEdits';
+
+const MODALITIES = RADIOLOGY_MODALITY_OPTIONS.map((value) => ({ value, label: value.toUpperCase() }));
+
+const TARGETS = [
+  ['routineHours', 'Routine (hrs)'],
+  ['urgentHours', 'Urgent (hrs)'],
+  ['statMinutes', 'STAT (mins)'],
+] as const;
+
+interface RadiologyCardProps {
+  facilityId: string;
+  stored: RadiologySettings;
+  readAt: number | null;
+}
+
+export function RadiologyCard({ facilityId, stored, readAt }: RadiologyCardProps) {
+  const [draft, change] = useEdits(stored, readAt);
+  const { run, busy } = useAction();
+  const save = () =>
+    run('save', () => facilityProfileApi.update(facilityId, radiologyBody(draft)), {
+      ok: 'Radiology modalities & TAT SLAs saved',
+      fail: 'Could not update radiology settings',
+    });
+  return (
+    <Card gap="md">
+      <CardHead
+        title="🩻 Radiology Modalities & TAT SLAs"
+        caption="Configure supported imaging modalities and target turnaround times (hours / minutes)."
+      />
+      <SeveralChoices
+        label="Modalities"
+        hideLabel
+        options={MODALITIES}
+        value={draft.modalities}
+        onChange={(modalities) => change({ modalities })}
+      />
+      <Row equal={112}>
+        {TARGETS.map(([name, label]) => (
+          <Input
+            key={name}
+            label={label}
+            keyboardType="numeric"
+            value={draft[name]}
+            onChangeText={(typed) => change({ [name]: typed })}
+          />
+        ))}
+      </Row>
+      <Button label={busy() ? 'Saving…' : 'Save Radiology Settings'} size="sm" loading={busy()} onPress={save} />
+    </Card>
+  );
+}

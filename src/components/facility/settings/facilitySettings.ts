@@ -1,0 +1,149 @@
+/** A facility is described in four records. Here they become one set of settings. */
+import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
+import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
+import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
+import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { ApiError, getErrorMessage } from '@/core/api/errors';
+import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
+import { firstDefined, textsOf, wordOf } from '@/core/rules/answers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { labelOf } from '@/core/rules/words';
+
+import { readWallet, type FacilityWallet } from '../money/wallet';
+import { CREDIT_FIELDS, readCreditSettings, type CreditSettings } from './creditSettings';
+import { readRadiologySettings, type RadiologySettings } from './radiologySettings';
+
+export const ALL_MODULES = [
+  'consultations',
+  'prescriptions',
+  'pharmacy',
+  'laboratory',
+  'radiology',
+  'telehealth',
+  'ai_triage',
+  'care_station',
+  'assisted_intake',
+  'inpatient',
+  'maternity',
+  'theatre',
+  'blood_bank',
+  'dialysis',
+  'emergency',
+  'pos',
+  'independent_practice',
+];
+
+export interface Facility {
+  name: string;
+  /** In lower case. */
+  type: string;
+  status: string;
+  modules?: string[];
+  staffCount: number | null;
+  address: string;
+  phone: string;
+  email: string;
+}
+
+export interface FacilitySettings {
+  facility: Facility;
+  /** Why the facility's own record could not be read: then nobody knows its modules. */
+  recordFailure?: string;
+  wallet?: FacilityWallet;
+  supportMode?: string;
+  deliveryEnabled: boolean;
+  /** An error in place of settings that could not be read, so that no save writes defaults over them. */
+  credit: CreditSettings | Unread;
+  radiology: RadiologySettings | Unread;
+}
+
+export interface Unread {
+  failure: string;
+}
+
+type Outcome = PromiseSettledResult<unknown>;
+
+export async function loadFacilitySettings(id: string, role?: string): Promise<FacilitySettings> {
+  const [record, wallet, profile, billing] = await Promise.allSettled([
+    adminApi.facility(id),
+    facilityWalletApi.get(id),
+    facilityProfileApi.get(id),
+    facilityBillingApi.getConfig(id),
+  ]);
+  return deriveFacilitySettings({ record, wallet, profile, billing }, role);
+}
+
+export function deriveFacilitySettings(
+  outcomes: Record<'record' | 'wallet' | 'profile' | 'billing', Outcome>,
+  role?: string,
+): FacilitySettings {
+  const profile = answerOf(outcomes.profile);
+  const wallet = answerOf(outcomes.wallet);
+  let record = answerOf(outcomes.record) ?? {};
+  if (outcomes.record.status === 'rejected') {
+    if (!profile) throw outcomes.record.reason;
+    record = { ...profile, type: wordOf(profile.type, labelOf(TYPE_BY_ROLE, role, '')) };
+  }
+  const facility = readFacility(record);
+
+  const settingsFrom = <Settings>(
+    sources: (Loose | undefined)[],
+    names: string[],
+    read: (stored: Loose) => Settings,
+  ) => {
+    const held = names.map((name) => [name, present(...sources.map((source) => source?.[name]))]);
+    const { profile: first } = outcomes;
+    const isUnread =
+      first.status === 'rejected' && !isNothingStored(first.reason) && held.some(([, value]) => value === undefined);
+    return isUnread ? { failure: getErrorMessage(first.reason) } : read(Object.fromEntries(held));
+  };
+  return {
+    facility,
+    recordFailure: outcomes.record.status === 'rejected' ? getErrorMessage(outcomes.record.reason) : undefined,
+    wallet: wallet && readWallet(wallet),
+    supportMode: text(profile?.supportHandlingMode),
+    deliveryEnabled:
+      flagOf(profile?.deliveryEnabled, record.deliveryEnabled) ??
+      !!facility.modules?.some((key) => key === 'delivery' || key === 'pharmacy_delivery'),
+    credit: settingsFrom([profile, answerOf(outcomes.billing), record], CREDIT_FIELDS, readCreditSettings),
+    radiology: settingsFrom([profile, record], ['radiologyModalities', 'radiologySlaTargets'], readRadiologySettings),
+  };
+}
+
+const TYPE_BY_ROLE = {
+  rad_admin: 'radiology_center',
+  lab_admin: 'laboratory',
+  pharmacy_admin: 'pharmacy',
+  hospital_admin: 'hospital',
+  clinic_admin: 'clinic',
+  care_home_admin: 'care_home',
+};
+
+const answerOf = (outcome: Outcome) =>
+  outcome.status === 'fulfilled' && isRecord(outcome.value) ? outcome.value : undefined;
+
+/** A 404 is an answer: the facility has never saved such settings. */
+export const isNothingStored = (failure: unknown): boolean => failure instanceof ApiError && failure.status === 404;
+
+export const flagOf = (...values: unknown[]): boolean | undefined => values.find((value) => typeof value === 'boolean');
+
+export function readFacility(record: Loose): Facility {
+  const modules = firstDefined(record.enabledModules, record.modules);
+  const { street, city, state } = fieldsOf(record.address);
+  return {
+    name: wordOf(record.name, record.facilityName),
+    type: wordOf(record.type, record.facilityType).toLowerCase(),
+    status: wordOf(record.status),
+    modules: Array.isArray(modules) ? textsOf(modules) : undefined,
+    staffCount: finiteNumber(firstDefined(record.staffCount, record.totalStaff, record.staff)),
+    address: wordOf([street, city, state]),
+    phone: wordOf(record.phone),
+    email: wordOf(record.email),
+  };
+}
+
+/** The list with the key at its end, or without it. */
+export function withKey(keys: readonly string[], key: string, isIn: boolean): string[] {
+  const others = keys.filter((other) => other !== key);
+  return isIn ? [...others, key] : others;
+}
