@@ -6,6 +6,7 @@ import { useCareStationStore } from '@/core/api/careStation';
 import { apiClient } from '@/core/api/client';
 import { useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
+import { unlockKiosk } from '@/core/session/kioskLock';
 import { profileStorage, tokenStorage } from '@/core/session/storage';
 import { dismissToast } from '@/ui/toast';
 
@@ -33,6 +34,7 @@ export async function openApp(at: Href, { as, server = new StandIn() }: Options 
   useAuthStore.setState(useAuthStore.getInitialState(), true);
   useCareStationStore.setState(useCareStationStore.getInitialState(), true);
   useCareMode.setState(useCareMode.getInitialState(), true);
+  unlockKiosk();
   dismissToast();
   apiClient.clearContractGate();
   apiClient.clearMfaGate();

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CareConnectScreen() {
-  return <NotBuiltYet name="Care connect" />;
-}
+export default screen(() =>
+  import('@/components/care-station/care-connect/CareConnectScreen').then((m) => m.CareConnectScreen),
+);

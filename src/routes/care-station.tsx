@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function CareStationScreen() {
-  return <NotBuiltYet name="Care station" />;
-}
+export default screen(() =>
+  import('@/components/care-station/station/CareStationScreen').then((m) => m.CareStationScreen),
+);

@@ -1,5 +1,6 @@
 import { Refusal, signedIn, type Area, type Asked } from '../api';
 import { ONE_TIME_CODE, type Account } from '../people';
+import { stepInPins } from '../records/stations';
 import { kept, type World } from '../world';
 import {
   assertionOptions,
@@ -13,7 +14,6 @@ import {
 
 /** Access tokens whose holder has just proved who they are. */
 const proved = kept(() => new Set<string>());
-const pins = kept(() => new Map<string, string>());
 const closures = kept(() => new Map<string, { status: string; caseId: string }>());
 
 const tokenOf = ({ headers }: Asked) => headers.authorization?.replace('Bearer ', '') ?? '';
@@ -114,12 +114,12 @@ export const securityArea: Area = {
   'POST /passkeys/step-up/options': (asked, world) => assertionOptions(asked, passkeysOf(signedIn(asked), world)),
   'POST /passkeys/step-up/verify': (asked, world) => provedSession(signedIn(asked), world),
 
-  'GET /care-stations/pin': (asked, world) => ({ hasPin: pins(world).has(signedIn(asked).user.userId) }),
+  'GET /care-stations/pin': (asked, world) => ({ hasPin: stepInPins(world).has(signedIn(asked).user.userId) }),
   'PUT /care-stations/pin': (asked, world) => {
     const { user } = provedAccount(asked, world);
     const pin = String(asked.body.pin);
     if (/^(\d)\1+$/.test(pin) || '0123456789'.includes(pin)) throw new Refusal(400, 'Too easy to guess', 'WEAK_PIN');
-    pins(world).set(user.userId, pin);
+    stepInPins(world).set(user.userId, pin);
     return {};
   },
 

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function WalkInsScreen() {
-  return <NotBuiltYet name="Walk-ins" />;
-}
+export default screen(() => import('@/components/care-station/walk-ins/WalkInsScreen').then((m) => m.WalkInsScreen));

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function EmergencyScreen() {
-  return <NotBuiltYet name="Emergency" />;
-}
+export default screen(() =>
+  import('@/components/care-station/emergency/EmergencyScreen').then((m) => m.EmergencyScreen),
+);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function WalkInDetail() {
-  return <NotBuiltYet name="Walk-in" />;
-}
+export default screen(() => import('@/components/care-station/walk-ins/WalkInDetail').then((m) => m.WalkInDetail));

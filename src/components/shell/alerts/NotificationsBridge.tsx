@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
 import { text } from '@/core/base/readers';
 import { authStore } from '@/core/session/authStore';
+import { isKioskLocked } from '@/core/session/kioskLock';
 import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { devicePush, type PushNotification } from '@/platform/push';
@@ -29,6 +30,8 @@ export function NotificationsBridge() {
     const stops = [
       devicePush.onTapped((notification) => openTapped(notification)),
       devicePush.onReceived((notification) => {
+        // What staff are told is not for the patient at the kiosk.
+        if (isKioskLocked()) return;
         setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
         tellInSheet(notification);
       }),
@@ -68,7 +71,7 @@ function openTapped({ id, data }: PushNotification, atLaunch = false): void {
 function follow(data: PushNotification['data'], atLaunch = false): boolean {
   const { status, user } = authStore.getState();
   const route = notificationRoute(data, user?.role);
-  if (!route) return false;
+  if (!route || isKioskLocked()) return false;
   if (status === 'authenticated') {
     router.push(route);
   } else {

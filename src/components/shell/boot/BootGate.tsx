@@ -4,6 +4,7 @@ import { useCareStationStore } from '@/core/api/careStation';
 import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
+import { lockKiosk } from '@/core/session/kioskLock';
 import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
 import { splash } from '@/platform/splash';
@@ -52,7 +53,7 @@ function useBoot(): boolean {
   useEffect(() => {
     const ready = () => setReady(true);
     const timer = setTimeout(ready, PATIENCE_MS);
-    void useCareStationStore.getState().hydrate();
+    void wakeStation();
     void useAuthStore.getState().hydrate().then(ready, ready);
 
     netStatus.bindOnlineChange((online) => syncQueue.setOnline(online));
@@ -63,6 +64,12 @@ function useBoot(): boolean {
     };
   }, []);
   return isReady;
+}
+
+/** An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out. */
+async function wakeStation(): Promise<void> {
+  await useCareStationStore.getState().hydrate();
+  if (useCareStationStore.getState().stationToken) lockKiosk();
 }
 
 function LateSplash() {

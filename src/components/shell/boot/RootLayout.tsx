@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
+import { useKioskLock } from '@/core/session/kioskLock';
 import { preferenceStorage } from '@/core/session/storage';
 import { splash } from '@/platform/splash';
 import { screen } from '@/ui/lazyScreen';
@@ -75,10 +76,11 @@ function App() {
 function Sandbox({ children }: { children: ReactNode }) {
   const isSandbox = useAuthStore((session) => session.isSandbox);
   const user = useAuthStore((session) => session.user);
+  const isKiosk = useKioskLock(({ isLocked }) => isLocked);
   const insets = useSafeAreaInsets();
   return (
     <>
-      <SandboxBanner visible={isSandbox} {...sandboxExit(user)} />
+      <SandboxBanner visible={isSandbox} {...(!isKiosk && sandboxExit(user))} />
       <SafeAreaInsetsContext value={isSandbox ? { ...insets, top: 0 } : insets}>
         <View style={styles.fill}>{children}</View>
       </SafeAreaInsetsContext>

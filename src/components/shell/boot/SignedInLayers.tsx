@@ -1,3 +1,5 @@
+import { useKioskLock } from '@/core/session/kioskLock';
+
 import { AlertsOffBanner } from '../alerts/AlertsOffBanner';
 import { BottomStack } from '../navigation/BottomStack';
 import { ContractGate } from '../gates/ContractGate';
@@ -6,14 +8,19 @@ import { ProNavDrawer } from '../navigation/ProNavDrawer';
 import { PushPrimingGate } from '../alerts/PushPrimingGate';
 
 /** What stands over the screens while somebody is signed in. */
-export const SignedInLayers = () => (
-  <>
-    <BottomStack>
-      <AlertsOffBanner />
-    </BottomStack>
-    <ProNavDrawer />
-    <PushPrimingGate />
-    <ContractGate />
-    <MfaGate />
-  </>
-);
+export function SignedInLayers() {
+  const isKiosk = useKioskLock(({ isLocked }) => isLocked);
+  // None of it is a patient's to see or to answer: it waits for the staff.
+  if (isKiosk) return null;
+  return (
+    <>
+      <BottomStack>
+        <AlertsOffBanner />
+      </BottomStack>
+      <ProNavDrawer />
+      <PushPrimingGate />
+      <ContractGate />
+      <MfaGate />
+    </>
+  );
+}

@@ -3,10 +3,14 @@ import type { SessionUser } from '@/core/session/sessionUser';
 export interface Situation {
   /** The first segment of the route on show. */
   place: string | undefined;
+  /** Its second, within a group. */
+  page?: string;
   isSignedIn: boolean;
   user: SessionUser | null;
   /** Whether this device is registered as a care station. */
   isStation: boolean;
+  /** Whether a patient has the device to themselves. */
+  isKiosk?: boolean;
 }
 
 /** "work": where the person meant to go before signing in, else their first tab. */
@@ -32,8 +36,10 @@ const RULES: Rule[] = [
     except: ['care-station', '(auth)'],
   },
   { holds: ({ isSignedIn }) => !isSignedIn, to: '/landing', except: [...ENTRANCES, 'continue', 'join'] },
+  { holds: ({ isKiosk = false }) => isKiosk, to: '/care-station', except: ['care-station'] },
   { holds: ({ user }) => hasLostAppointment(user), to: '/staff-identity', except: ['staff-identity'] },
-  { holds: ({ place = '' }) => ENTRANCES.includes(place), to: 'work' },
+  // Staff may help a patient with an appeal.
+  { holds: ({ place = '', page }) => ENTRANCES.includes(place) && page !== 'suspension-appeal', to: 'work' },
 ];
 
 /** Where somebody has to go who can't stay where they are. */

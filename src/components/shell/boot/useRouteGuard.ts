@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 
 import { useCareStationStore } from '@/core/api/careStation';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
+import { useKioskLock } from '@/core/session/kioskLock';
 import { consumePostAuthRedirect } from '@/core/session/redirect';
 import { toast } from '@/ui/toast';
 
@@ -12,17 +13,19 @@ import { guardRoute } from './routeGuard';
 
 /** Takes people where they may be, whenever they, the device or the route on show have changed. */
 export function useRouteGuard(isReady: boolean): void {
-  const [place] = useSegments() as string[];
+  const [place, subPlace] = useSegments() as string[];
   const isSignedIn = useIsSignedIn();
   const user = useAuthStore((session) => session.user);
   const isStation = useCareStationStore(({ stationToken }) => Boolean(stationToken));
+  const isKiosk = useKioskLock(({ isLocked }) => isLocked);
+  const page = place === '(auth)' ? subPlace : undefined;
   const isSessionKnown = useAuthStore(({ hydrated }) => hydrated);
   const isDeviceKnown = useCareStationStore(({ hydrated }) => hydrated);
   const isOn = isReady && isSessionKnown && isDeviceKnown;
 
   useEffect(() => {
     if (!isOn) return;
-    const destination = guardRoute({ place, isSignedIn, user, isStation });
+    const destination = guardRoute({ place, page, isSignedIn, user, isStation, isKiosk });
     if (!destination) return;
     // Whoever has changed the session may be on their way already: only where they end up is judged.
     const timer = setTimeout(() => {
@@ -33,7 +36,7 @@ export function useRouteGuard(isReady: boolean): void {
       moveTo(destination === 'work' ? ((consumePostAuthRedirect() as Href | null) ?? landingHref()) : destination);
     });
     return () => clearTimeout(timer);
-  }, [isOn, place, isSignedIn, user, isStation]);
+  }, [isOn, place, page, isSignedIn, user, isStation, isKiosk]);
 }
 
 const FOR_STAFF =

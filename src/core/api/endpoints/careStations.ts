@@ -34,3 +34,9 @@ export const careStationIntakeApi = {
 };
 
 export const intakeEmergencyStepInApi = emergencyRoutes(stepInClient);
+
+/** Nobody is signed in on a station: rapid tests are read by whoever has stepped in. */
+export const diagnosticsStepInApi = {
+  submitResults: (orderId: Id, results: object[]) =>
+    stepInClient.post(path`/diagnostics/${orderId}/results`, { results }),
+};

@@ -1,0 +1,83 @@
+import { router } from 'expo-router';
+
+import { intakeEmergencyStepInApi } from '@/core/api/endpoints/careStations';
+import { useAuthStore } from '@/core/session/authStore';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+
+import { EmergencyActionCard } from '../emergency/EmergencyActionCard';
+import { CareStationsAdmin } from '../enrolment/CareStationsAdmin';
+import { canManageCareStations } from '../enrolment/stations';
+import { useIsStationDevice } from '../station/identity';
+import { Journey } from '../station/Journey';
+import { useStation, useStationState } from '../station/station';
+import { StepInBar } from '../step-in/StepInBar';
+import { ClaimCard } from './ClaimCard';
+import { KioskLaunchCard } from './KioskLaunchCard';
+import { LookupCard } from './LookupCard';
+import { PatientSection } from './PatientSection';
+import { StationCard } from './StationCard';
+
+/** What a member of staff sees who drives the station for a patient. */
+export function AssistedView({ hasStationPin }: { hasStationPin: boolean }) {
+  const isStation = useIsStationDevice();
+  const isAdmin = useAuthStore(({ user }) => canManageCareStations(user?.role));
+  const session = useStationState((state) => state.session);
+  const generation = useStationState((state) => state.generation);
+  return (
+    <Screen
+      title="Care Station & Outpost"
+      subtitle="Assisted Intake, Phone Handoff & Shared Kiosk Terminal"
+      back={false}
+      headerLeft={!isStation && <BackNav />}
+      scroll
+      gap="lg"
+    >
+      <StepInBar />
+      <Columns>
+        <Column>
+          <Journey />
+          <Emergency isStation={isStation} />
+          {!isStation && isAdmin && <CareStationsAdmin />}
+          {isStation ? <StationCard /> : <KioskLaunchCard hasStationPin={hasStationPin} />}
+          <CounterScannerCard />
+        </Column>
+        <Column>
+          <LookupCard />
+          {session && <PatientSection key={generation} session={session} />}
+          {!isStation && <ClaimCard />}
+        </Column>
+      </Columns>
+    </Screen>
+  );
+}
+
+function Emergency({ isStation }: { isStation: boolean }) {
+  const { set } = useStation();
+  const sessionId = useStationState((state) => state.emergencySessionId);
+  if (!sessionId) return null;
+  return (
+    <EmergencyActionCard
+      key={sessionId}
+      sessionId={sessionId}
+      api={isStation ? intakeEmergencyStepInApi : undefined}
+      onDismiss={() => set({ emergencySessionId: null })}
+    />
+  );
+}
+
+const CounterScannerCard = () => (
+  <Card gap="md">
+    <Text variant="label">💊 Counter Medicine & Test Scanner</Text>
+    <Text variant="caption" muted>
+      {
+        "Point your camera at any medicine box (e.g. an antibiotic or an antimalarial) to check if it is cleared for OTC sale or requires a doctor's prescription."
+      }
+    </Text>
+    <Button label="📷 Scan Now" variant="outline" size="sm" onPress={() => router.push('/(tabs)/scan')} />
+  </Card>
+);

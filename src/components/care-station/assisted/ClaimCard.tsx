@@ -1,0 +1,30 @@
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Text } from '@/ui/Text';
+
+import { handleClaimHandoffCode } from '../lookup/claimHandoff';
+import { useBusy, useStation, useStationState } from '../station/station';
+
+export function ClaimCard() {
+  const station = useStation();
+  const code = useStationState((state) => state.claimCode);
+  const isClaiming = useBusy('claim');
+  return (
+    <Card gap="md">
+      <Text variant="label">Resume via 6-Character Handoff Code</Text>
+      <Text variant="caption" muted>
+        Have a patient handoff code from front desk or another bay? Enter it to resume their session here.
+      </Text>
+      <Input
+        label="6-Character Code"
+        placeholder="K7M2QX"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        value={code}
+        onChangeText={(typed) => station.set({ claimCode: typed.toUpperCase() })}
+      />
+      <Button label="Claim" variant="outline" loading={isClaiming} onPress={() => handleClaimHandoffCode(station)} />
+    </Card>
+  );
+}

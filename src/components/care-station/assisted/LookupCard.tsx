@@ -1,0 +1,86 @@
+import { PROOF_WORDS } from '@/components/patient-identity/verification/ProofFields';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Divider } from '@/ui/Divider';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { ArrivalFields, type ArrivalWords } from '../lookup/ArrivalFields';
+import { handlePatientLookup } from '../lookup/lookUpPatient';
+import { OwnershipProof } from '../lookup/OwnershipProof';
+import { Suspension } from '../lookup/Suspension';
+import { useBusy, useStation, useStationState } from '../station/station';
+import { TRIAGE_PRIORITIES } from '../walk-ins/arrival';
+
+const QUESTIONS: ArrivalWords = {
+  phone: { label: 'Patient Phone Number *', placeholder: '08012345678 or +234...' },
+  name: { label: 'Patient Name (optional if existing)', placeholder: 'Full name' },
+  age: { label: 'Age', placeholder: '35' },
+  gender: { label: 'Gender', placeholder: 'M / F / Other' },
+  complaint: { label: 'Chief Complaint', placeholder: 'Reason for visit' },
+};
+
+const WORDS = {
+  ...PROOF_WORDS,
+  qrHint: 'Scan or paste QNMP1...',
+  reason: 'Reason',
+  dob: 'DOB (YYYY-MM-DD)',
+  mrnHint: 'MRN',
+  confirmFace: 'Confirm visual face match',
+  faceConfirmed: '✓ Visual face match confirmed',
+};
+
+export function LookupCard() {
+  const station = useStation();
+  const triage = useStationState(({ arrival }) => arrival.triage);
+  const isServing = useStationState(({ session }) => session !== null);
+  const isLookingUp = useBusy('lookup');
+  return (
+    <Card gap="md">
+      <Text variant="label">1. Patient Phone Lookup & Walk-In Account Link</Text>
+      <Text variant="caption" muted>
+        Enter the patient’s phone number to pull up their existing Quenmara account or create a phone-linked walk-in
+        profile.
+      </Text>
+      <ArrivalFields words={QUESTIONS} />
+      <Stack gap="xs">
+        <Text variant="caption" muted>
+          Triage Priority
+        </Text>
+        <SegmentedTabs
+          options={TRIAGE_PRIORITIES}
+          value={triage}
+          onChange={(chosen) => station.set(({ arrival }) => ({ arrival: { ...arrival, triage: chosen } }))}
+        />
+      </Stack>
+      <Button
+        label={isServing ? 'Re-Link / Switch Patient' : 'Look Up / Link Patient Account'}
+        loading={isLookingUp}
+        onPress={() => handlePatientLookup(station)}
+      />
+      <Suspension />
+      <Verification />
+    </Card>
+  );
+}
+
+function Verification() {
+  const lookup = useStationState((state) => state.lookup);
+  if (!lookup) return null;
+  const { maskedName = 'Returning Patient', maskedPhone = 'masked phone', hasFacePhoto } = lookup.challenge;
+  return (
+    <>
+      <Divider />
+      <Stack gap="xs">
+        <Text variant="label">{`R3 Double Verification · ${maskedName} (${maskedPhone})`}</Text>
+        <Text variant="caption" muted>
+          {hasFacePhoto
+            ? 'Face photo on file (shown after verification)'
+            : 'Legacy account — capture live face photo after verification'}
+        </Text>
+      </Stack>
+      <OwnershipProof {...lookup} words={WORDS} verb="Verify & Open Patient Session" />
+    </>
+  );
+}

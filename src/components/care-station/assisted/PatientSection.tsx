@@ -1,0 +1,94 @@
+import { router } from 'expo-router';
+
+import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
+import { patientChartHref } from '@/components/shared/patientLinks';
+import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { HandoffBanner } from '../handoff/HandoffBanner';
+import { handleCreateHandoff, handleSendToDoctor } from '../handoff/toDoctor';
+import { MissingFacePhoto } from '../lookup/MissingFacePhoto';
+import { useIsStationDevice } from '../station/identity';
+import type { CareStationSession } from '../station/session';
+import { useBusy, useStation, useStationState } from '../station/station';
+import { TerminalSurface } from '../terminal/TerminalSurface';
+import { IntakeCard } from './IntakeCard';
+
+export function PatientSection({ session }: { session: CareStationSession }) {
+  const isTerminalOpen = useStationState((state) => state.isTerminalOpen);
+  return (
+    <>
+      <ServedPatient session={session} />
+      <IntakeCard />
+      <WaysToDoctor patientName={session.patientName} />
+      <HandoffBanner />
+      {isTerminalOpen && <TerminalSurface session={session} />}
+    </>
+  );
+}
+
+function ServedPatient({ session }: { session: CareStationSession }) {
+  const { sessionId, patientId, patientName, isReturningPatient, verificationTier, tierLabel } = session;
+  const isStation = useIsStationDevice();
+  return (
+    <PatientCard
+      name={patientName}
+      caption={dots(
+        isReturningPatient ? 'Returning Patient Verified' : 'Walk-In Account Ready',
+        formatVerificationTierLabel(verificationTier, tierLabel),
+      )}
+      photoUrl={session.facePhotoUrl}
+    >
+      <Row between wrap>
+        <StatusBadge status={session.status} />
+        {!isStation && !!patientId && (
+          <Button
+            label="Prior Visits & Chart"
+            variant="outline"
+            size="sm"
+            fullWidth={false}
+            onPress={() => router.push(patientChartHref(patientId, sessionId, patientName))}
+          />
+        )}
+      </Row>
+      {!session.hasFacePhoto && (
+        <MissingFacePhoto warning="Live camera face photo missing — capture now to enable Tier 1 care & pickup verification." />
+      )}
+    </PatientCard>
+  );
+}
+
+function WaysToDoctor({ patientName }: { patientName: string }) {
+  const station = useStation();
+  const isHandingOff = useBusy('handoff');
+  const isSending = useBusy('send');
+  const isBoundForTerminal = useStationState((state) => state.isBoundForTerminal);
+  return (
+    <Card gap="md">
+      <Text variant="label">3. Patient Handoff or Station Consultation</Text>
+      <Text variant="caption" muted>{`Choose how ${patientName} will see the doctor after intake:`}</Text>
+      <Button
+        label="📱 Phone Handoff (Code / QR Link)"
+        variant="outline"
+        loading={isHandingOff}
+        onPress={() => handleCreateHandoff(station)}
+      />
+      <Button
+        label="🖥️ Open Station Consultation Terminal"
+        variant="secondary"
+        loading={isSending && isBoundForTerminal}
+        onPress={() => handleSendToDoctor(station, { toTerminal: true })}
+      />
+      <Button
+        label="🩺 Send Straight to Doctor Queue"
+        loading={isSending && !isBoundForTerminal}
+        onPress={() => handleSendToDoctor(station, { toTerminal: false })}
+      />
+    </Card>
+  );
+}

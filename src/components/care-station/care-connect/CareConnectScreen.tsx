@@ -1,0 +1,73 @@
+import { useState } from 'react';
+
+import { careConnectApi } from '@/core/api/endpoints/careConnect';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { ConnectedPatient } from './ConnectedPatient';
+import { connectCodeIn, NOT_REDEEMED, redeem, type CareConnectSession } from './connection';
+
+/** Vitals and rapid tests for any patient of the platform who reads out their code. */
+export function CareConnectScreen() {
+  const [connection, setConnection] = useState<CareConnectSession>();
+  if (!connection) return <CodeEntry onConnected={setConnection} />;
+
+  const finish = () => {
+    careConnectApi.close(connection.connectionId).catch(() => {});
+    setConnection(undefined);
+  };
+  return <ConnectedPatient key={connection.connectionId} connection={connection} onDone={finish} />;
+}
+
+function CodeEntry({ onConnected }: { onConnected: (connection: CareConnectSession) => void }) {
+  const [typed, setTyped] = useState('');
+  const { run, busy } = useAction();
+  const code = connectCodeIn(typed);
+  const connect = () =>
+    void run('connect', () => redeem(code), {
+      check: () => code.length !== 6 && "Enter the 6-character code from the patient's queue screen",
+      ok: ({ patientName }) => `Connected to ${patientName}`,
+      fail: NOT_REDEEMED,
+      then: onConnected,
+    });
+  return (
+    <Screen
+      title="Connect to patient"
+      subtitle="Enter the code from their queue screen"
+      headerLeft={<BackNav />}
+      maxWidth={640}
+      scroll
+      gap="base"
+    >
+      <Card gap="md">
+        <Text variant="caption" muted>
+          Ask the patient to open “Connect to a care team” on their queue screen and read you the 6-character code (or
+          scan their QR — the code is inside it).
+        </Text>
+        <Input
+          label="Connect code"
+          placeholder="e.g. K7M2QX"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={24}
+          value={typed}
+          onChangeText={(text) => setTyped(text.toUpperCase())}
+          onSubmitEditing={connect}
+        />
+        <Button label={busy() ? 'Connecting…' : 'Connect'} loading={busy()} onPress={connect} />
+      </Card>
+      <Card elevation="none">
+        <Text variant="caption" muted>
+          {
+            "Works even when the patient isn't affiliated with your facility. Everything you record is tagged with your name and role, and lands on the doctor's brief for this visit."
+          }
+        </Text>
+      </Card>
+    </Screen>
+  );
+}

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+
+import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
+import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
+import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import { dots, plural } from '@/core/rules/words';
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { Screen } from '@/ui/Screen';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { record, type CareConnectSession } from './connection';
+import { RapidTestEntry } from './RapidTestEntry';
+
+export function ConnectedPatient({ connection, onDone }: { connection: CareConnectSession; onDone: () => void }) {
+  const { connectionId, patientName, hasActiveVisit, queueStatus, triageCategory, symptoms } = connection;
+  const [isTakingVitals, setTakingVitals] = useState(false);
+  const [entries, setEntries] = useState(0);
+  const { run, busy } = useAction({ exclusive: true });
+  const count = () => setEntries((now) => now + 1);
+
+  const recordVitals = (vitals: VitalsPayload) =>
+    run('vitals', () => record(connectionId, { vitals }), {
+      ok: (isOnVisit) =>
+        isOnVisit ? 'Vitals on the visit — the doctor will see them' : "Vitals saved to the patient's chart",
+      fail: 'Could not record vitals',
+      tellLate: true,
+      then: () => {
+        count();
+        setTakingVitals(false);
+      },
+    });
+  const recordTest = (test: PointOfCareTest) =>
+    run('test', () => record(connectionId, { pointOfCareTests: [test] }), {
+      check: () => !test.result && 'Select the test result',
+      ok: (isOnVisit) => `${test.name} ${isOnVisit ? 'on the visit — the doctor will see it' : 'saved'}`,
+      fail: 'Could not record the test',
+      tellLate: true,
+      then: count,
+    });
+
+  return (
+    <Screen title={patientName} subtitle="Care-connect session" headerLeft={<BackNav />} scroll>
+      <Columns>
+        <Column>
+          <PatientCard
+            name={patientName}
+            caption={
+              hasActiveVisit ? dots('In the queue now', queueStatus) : 'No live visit — entries save to their chart'
+            }
+          >
+            {!!triageCategory && <StatusBadge status={triageCategory} />}
+            {!!symptoms && <Text>{`Reported: ${symptoms}`}</Text>}
+            {entries > 0 && (
+              <Text variant="label" tone="success">
+                {`✓ ${plural(entries, 'entry', 'entries')} recorded this session`}
+              </Text>
+            )}
+          </PatientCard>
+          <Card gap="md">
+            <Text variant="heading">Vitals</Text>
+            <Text variant="caption" muted>
+              BP, temperature, pulse, SpO₂ — straight onto this visit.
+            </Text>
+            <Button label="Record vitals" onPress={() => setTakingVitals(true)} />
+          </Card>
+        </Column>
+        <Column>
+          <RapidTestEntry isSaving={busy()} onRecord={recordTest} />
+          <Button label="Done with this patient" variant="ghost" onPress={onDone} />
+        </Column>
+      </Columns>
+      <VitalsSheet
+        visible={isTakingVitals}
+        onClose={() => setTakingVitals(false)}
+        onSubmit={recordVitals}
+        submitting={busy()}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,130 @@
+import { useState } from 'react';
+
+import { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
+import { ApiError } from '@/core/api/errors';
+import { fieldsOf, present } from '@/core/base/readers';
+import { usePoll } from '@/core/data/usePoll';
+import { dots, labelOf, titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { CloseEmergency, EmergencyClosed } from './CloseEmergency';
+import { EMERGENCY_STATUS_LABELS, readEmergency, type IntakeEmergency } from './emergency';
+import { AnonymousCaller, HomeContact } from './EmergencyContacts';
+import { FirstAidChecklist } from './FirstAidChecklist';
+import type { EmergencyApi, Handling } from './handling';
+import { Transfer } from './Transfer';
+
+interface EmergencyActionCardProps {
+  sessionId: string;
+  /** Offered once the emergency is closed. */
+  onDismiss?: () => void;
+  /** On a care station, that of whoever has stepped in. */
+  api?: EmergencyApi;
+}
+
+/** One emergency from the alert to its outcome. Give it the session's id as its `key`. */
+export function EmergencyActionCard({ sessionId, onDismiss, api = intakeEmergencyStaffApi }: EmergencyActionCardProps) {
+  const poll = usePoll(async () => readEmergency(await api.get(sessionId)), { interval: 15_000, pollKey: sessionId });
+  const { data: emergency, error, update, refresh } = poll;
+  const { run, busy } = useAction();
+  if (!emergency) return <NoEmergency error={error} onRetry={() => void refresh()} />;
+
+  const show = (answer: unknown) => {
+    const record = present(fieldsOf(answer).escalation, answer);
+    return fieldsOf(record).sessionId ? update(() => readEmergency(record)) : refresh();
+  };
+  const act: Handling['act'] = (key, send, ok) =>
+    void run(key, send, { ok, fail: 'That did not go through. Please try again.', buzz: 'success', then: show });
+  const handling = { emergency, sessionId, api, act, busy };
+  const { isOpen, isSiteBound, isEdCapable, anonymous } = emergency;
+
+  return (
+    <Card tone="danger" gap="lg">
+      <Heading emergency={emergency} />
+      {!anonymous && emergency.isAtHome && <HomeContact emergency={emergency} />}
+      {emergency.noDoctorAvailable && (
+        <Notice
+          tone="danger"
+          text="No doctor is available for this site right now. Give first aid and transfer the patient to the nearest emergency department."
+        />
+      )}
+      {anonymous && <AnonymousCaller caller={anonymous} takenBy={emergency.takenBy} />}
+      {emergency.status === 'alerted' && <Take {...handling} />}
+      {isSiteBound && <FirstAidChecklist {...handling} />}
+      {isOpen && isSiteBound && isEdCapable && !emergency.hasEpisode && (
+        <Button
+          label="Start ED episode"
+          variant="outline"
+          loading={busy('ed')}
+          onPress={() => act('ed', () => api.startEdEpisode(sessionId), 'ED episode started (ESI 1)')}
+        />
+      )}
+      {isOpen && isSiteBound && !isEdCapable && !emergency.hasTransfer && <Transfer {...handling} />}
+      {isOpen ? <CloseEmergency {...handling} /> : <EmergencyClosed emergency={emergency} onDismiss={onDismiss} />}
+    </Card>
+  );
+}
+
+function NoEmergency({ error, onRetry }: { error: Error | null; onRetry: () => void }) {
+  if (error instanceof ApiError && error.status === 404) {
+    return (
+      <Card>
+        <Text>This emergency could not be found, or it belongs to another site.</Text>
+      </Card>
+    );
+  }
+  return (
+    <Card tone="danger" gap="md">
+      <Text>Loading emergency…</Text>
+      {error && <Notice tone="danger" text={error.message} button={{ label: 'Try again', onPress: onRetry }} />}
+    </Card>
+  );
+}
+
+function Heading({ emergency }: { emergency: IntakeEmergency }) {
+  const { headline, patientName, status, doctorsAlerted, takenBy } = emergency;
+  return (
+    <Stack gap="xs">
+      <Text variant="heading" tone="danger" role="heading">
+        {headline ? `🚨 Emergency — ${headline}` : '🚨 Emergency'}
+      </Text>
+      <Text variant="caption" muted aria-live="polite">
+        {dots(
+          patientName,
+          labelOf(EMERGENCY_STATUS_LABELS, status, titleCase(status)),
+          doctorsAlerted > 0 && `${doctorsAlerted} doctor(s) alerted`,
+          takenBy && `taken by ${takenBy.name}`,
+        )}
+      </Text>
+    </Stack>
+  );
+}
+
+function Take({ emergency, sessionId, api, act, busy }: Handling) {
+  const [note, setNote] = useState('');
+  return (
+    <Stack>
+      {emergency.anonymous && (
+        <Input
+          label="How you are helping"
+          placeholder="e.g. calling now, sending our driver"
+          value={note}
+          onChangeText={setNote}
+        />
+      )}
+      <Button
+        label={emergency.anonymous ? 'We’re helping' : "I'm taking this"}
+        variant="danger"
+        size="lg"
+        loading={busy('ack')}
+        onPress={() => act('ack', () => api.acknowledge(sessionId, note.trim()), 'You have taken this emergency')}
+      />
+    </Stack>
+  );
+}

@@ -1,0 +1,63 @@
+import { router } from 'expo-router';
+
+import { dots } from '@/core/rules/words';
+import { openLink } from '@/platform/links';
+import { Button } from '@/ui/Button';
+import { haptic } from '@/ui/haptic';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import type { IntakeEmergency } from './emergency';
+
+export function HomeContact({ emergency: { patientPhone, consultationId } }: { emergency: IntakeEmergency }) {
+  if (!patientPhone && !consultationId) return null;
+  return (
+    <Row equal={180}>
+      {!!patientPhone && <Button label="Call patient" onPress={() => call(patientPhone)} />}
+      {!!consultationId && (
+        <Button
+          label="Open consultation"
+          variant="outline"
+          onPress={() => router.push({ pathname: '/consult/[id]', params: { id: consultationId } })}
+        />
+      )}
+    </Row>
+  );
+}
+
+interface AnonymousCallerProps {
+  caller: NonNullable<IntakeEmergency['anonymous']>;
+  takenBy: IntakeEmergency['takenBy'];
+}
+
+export function AnonymousCaller({ caller, takenBy }: AnonymousCallerProps) {
+  const { name, phone, locationNote, isStranded, sitesAlerted } = caller;
+  const sites = sitesAlerted.map((site) => `${site.name ?? 'Facility'}${site.distance ? ` (${site.distance})` : ''}`);
+  return (
+    <Stack gap="sm">
+      <Text variant="label">Call this person and help them get care</Text>
+      {phone ? (
+        <Button label={`Call ${name} (${phone})`} onPress={() => call(phone)} />
+      ) : (
+        <Text variant="caption" muted>
+          They have not left a number yet.
+        </Text>
+      )}
+      {!!locationNote && <Text>{`Where: ${locationNote}`}</Text>}
+      {isStranded && <Text tone="danger">Alone and cannot travel — help them find someone to bring them in.</Text>}
+      {sites.length > 0 && <Text variant="caption" muted>{`Nearby sites alerted: ${sites.join(', ')}`}</Text>}
+      {takenBy && (
+        <Text variant="caption" muted>
+          {dots(`Taken by ${takenBy.name}`, takenBy.facilityName) + (takenBy.note ? ` — ${takenBy.note}` : '')}
+        </Text>
+      )}
+    </Stack>
+  );
+}
+
+/** A stranger may have typed the number: a dialler would take "*" and "#" in it as commands. */
+function call(phone: string): void {
+  haptic.heavy();
+  void openLink(`tel:${phone.trim().startsWith('+') ? '+' : ''}${phone.replace(/\D/g, '')}`);
+}

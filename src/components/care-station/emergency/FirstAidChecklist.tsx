@@ -1,0 +1,40 @@
+import { dots } from '@/core/rules/words';
+import { Checkbox } from '@/ui/Checkbox';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import type { Handling } from './handling';
+
+export function FirstAidChecklist({ emergency, sessionId, api, act, busy }: Handling) {
+  const { guidanceVersion, steps, doNot, isOpen } = emergency;
+  const mark = (id: string, isDone: boolean) =>
+    act(`step ${id}`, () => api.setChecklistItem(sessionId, id, isDone), isDone ? 'Marked done' : 'Marked not done');
+  return (
+    <Stack gap="sm">
+      <Text variant="label">{dots('Staff first-aid checklist', guidanceVersion && `v${guidanceVersion}`)}</Text>
+      {steps.map(({ id, text, drugNote, isDone }, place) => (
+        <Stack key={id || place} gap="none">
+          <Checkbox
+            label={text}
+            checked={isDone}
+            disabled={!isOpen || !id || busy(`step ${id}`)}
+            onChange={(isTicked) => mark(id, isTicked)}
+          />
+          {!!drugNote && (
+            <Text variant="caption" tone="warning">
+              {drugNote}
+            </Text>
+          )}
+        </Stack>
+      ))}
+      {doNot.length > 0 && (
+        <Text variant="label" tone="danger">
+          Do not
+        </Text>
+      )}
+      {doNot.map((line, place) => (
+        <Text key={place}>{`• ${line}`}</Text>
+      ))}
+    </Stack>
+  );
+}

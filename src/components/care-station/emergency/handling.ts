@@ -1,0 +1,15 @@
+import type { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
+
+import type { IntakeEmergency } from './emergency';
+
+export type EmergencyApi = typeof intakeEmergencyStaffApi;
+
+/** What each section of an emergency's card works with. */
+export interface Handling {
+  emergency: IntakeEmergency;
+  sessionId: string;
+  api: EmergencyApi;
+  /** Sends, tells the outcome, and shows the emergency as it then stands. */
+  act: (key: string, send: () => Promise<unknown>, ok: string) => void;
+  busy: (key: string) => boolean;
+}

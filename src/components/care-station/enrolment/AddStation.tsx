@@ -1,0 +1,49 @@
+import { useState } from 'react';
+
+import { Button } from '@/ui/Button';
+import { FormSheet } from '@/ui/FormSheet';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { BigCode } from '../handoff/BigCode';
+import { createStation, NOT_ADDED, type NewStation } from './stations';
+
+/** A station for another device, which enrols with the code that is shown here. */
+export function AddStation({ refresh }: { refresh: () => Promise<void> }) {
+  const [isAdding, setAdding] = useState(false);
+  const [created, setCreated] = useState<NewStation>();
+  const dropCode = () => setCreated(undefined);
+  return (
+    <>
+      <Button label="Add a station" variant="outline" onPress={() => setAdding(true)} />
+      <FormSheet
+        visible={isAdding}
+        onClose={() => setAdding(false)}
+        title="Add a Care Station"
+        fields={[{ name: 'name', label: 'Station name', placeholder: 'Triage bay 1' }]}
+        check={({ name }) => name.trim().length < 2 && 'Give the station a name, for example "Triage bay 1"'}
+        send={({ name }) => createStation(name.trim())}
+        submit="Create station"
+        fail={NOT_ADDED}
+        buzz="success"
+        refresh={refresh}
+        then={setCreated}
+      />
+      {created && (
+        <Sheet visible onClose={dropCode} title="Enrollment code">
+          <Stack>
+            <Text muted>
+              {`On the device for "${created.name}", open Quenmara Pro, go to Care Station and choose "Enter an enrollment code".`}
+            </Text>
+            <BigCode code={created.enrollmentCode} />
+            <Text variant="caption" muted center>
+              This code works once and expires in 15 minutes. It will not be shown again.
+            </Text>
+            <Button label="Done" size="lg" onPress={dropCode} />
+          </Stack>
+        </Sheet>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,47 @@
+import { BleVitalsPairingCard } from '@/components/patient-identity/sensors/BleVitalsPairingCard';
+import type { BleCapturedVitals } from '@/components/patient-identity/sensors/captureVitals';
+import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
+import { withSensed, withTyped } from '@/components/patient-identity/vitals/vitalTexts';
+import { Button } from '@/ui/Button';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { useStation, useStationState } from '../station/station';
+import { BEDSIDE_ROWS } from './bedsideVitals';
+
+export function BedsideVitalsForm() {
+  const { get, set } = useStation();
+  const { texts, bleToken } = useStationState((state) => state.vitals);
+  const areSensorsShown = useStationState((state) => state.areSensorsShown);
+  const generation = useStationState((state) => state.generation);
+
+  // A cuff takes half a minute, in which the next patient may have sat down.
+  const isCurrent = () => get().generation === generation;
+  const handleBleVitalsCaptured = ({ glucose, bleToken: token, ...measured }: BleCapturedVitals) => {
+    if (isCurrent()) set(({ vitals }) => ({ vitals: withSensed(vitals, measured, token) }));
+  };
+
+  return (
+    <Stack>
+      <Row between wrap>
+        <Text variant="label">Bedside Vitals</Text>
+        <Button
+          label={areSensorsShown ? 'Hide BLE Sensors' : '⚡ BLE Auto-Fill'}
+          variant="outline"
+          size="sm"
+          fullWidth={false}
+          onPress={() => set({ areSensorsShown: !areSensorsShown })}
+        />
+      </Row>
+      {!!bleToken && <StatusBadge label="✓ Hardware Verified (ble_kiosk_verified)" tone="success" dot={false} />}
+      {areSensorsShown && <BleVitalsPairingCard onVitalsCaptured={handleBleVitalsCaptured} isCurrent={isCurrent} />}
+      <VitalInputs
+        rows={BEDSIDE_ROWS}
+        texts={texts}
+        onType={(name, text) => set(({ vitals }) => ({ vitals: withTyped(vitals, name, text) }))}
+      />
+    </Stack>
+  );
+}

@@ -1,0 +1,68 @@
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Text } from '@/ui/Text';
+import { Thread } from '@/ui/Thread';
+
+import { useBusy, useStation, useStationState } from '../station/station';
+import type { IntakeProgress } from './conversation';
+import { formatGapDomainLabel } from './gapLabels';
+import { ReplyRow } from './ReplyRow';
+import { handleSendIntakeChat } from './sendIntakeChat';
+
+const WORDS = {
+  kiosk: { label: 'Your reply', placeholder: 'Describe your symptoms, duration, medications...' },
+  assisted: { label: "Enter patient's response", placeholder: "Type patient's symptom history..." },
+};
+
+/** The assistant asks; the patient answers, or staff for them. */
+export function IntakeChat() {
+  const station = useStation();
+  const mode = useStationState((state) => state.mode);
+  const transcript = useStationState((state) => state.transcript);
+  const progress = useStationState((state) => state.progress);
+  const isSending = useBusy('chat');
+
+  const messages = transcript.map(({ sender, text, ...line }, place) => ({
+    ...line,
+    id: String(place),
+    message: text,
+    sent: sender !== 'ai',
+  }));
+  const isClosing = /anything else/i.test(transcript.at(-1)?.text ?? '');
+  const stillOpen = stillOpenOf(progress, mode === 'kiosk');
+
+  const sayNo = () => handleSendIntakeChat(station, { messageOverride: 'No, nothing else' });
+  const skip = () =>
+    handleSendIntakeChat(station, {
+      messageOverride: 'Skip this question',
+      action: 'skip_question',
+      skipDomain: progress.currentDomain ?? progress.missingDomains[0],
+    });
+
+  return (
+    <Thread messages={messages} follow="always" maxHeight={340}>
+      <ReplyRow draft="reply" {...WORDS[mode]} isSending={isSending} onSend={() => handleSendIntakeChat(station)} />
+      {!progress.isCompleted && (
+        <SmallButtons
+          variant="outline"
+          disabled={isSending}
+          buttons={[
+            isClosing && { label: 'No, nothing else', onPress: sayNo },
+            { label: 'Skip / Unable to answer', onPress: skip },
+          ]}
+        />
+      )}
+      {!progress.isCompleted && !!stillOpen && (
+        <Text variant="caption" muted numberOfLines={2}>
+          {stillOpen}
+        </Text>
+      )}
+    </Thread>
+  );
+}
+
+/** A patient is told the next few questions; staff all that is open. */
+function stillOpenOf({ missingDomains, gaps }: IntakeProgress, isKiosk: boolean): string | false {
+  const missing = missingDomains.map(formatGapDomainLabel);
+  const open = isKiosk ? missing.slice(0, 3) : gaps.length ? gaps : missing;
+  return open.length > 0 && `${isKiosk ? 'Remaining' : 'Gaps'}: ${open.join(', ')}`;
+}

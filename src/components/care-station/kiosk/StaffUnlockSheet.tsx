@@ -1,0 +1,67 @@
+import { useState } from 'react';
+
+import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { useKioskLock } from '@/core/session/kioskLock';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+interface StaffUnlockSheetProps {
+  hasStationPin: boolean;
+  onUnlocked: () => void;
+  onClose: () => void;
+}
+
+/** The way out of a staff phone's kiosk: the PIN that was chosen at its launch or, without one, the facility's. */
+export function StaffUnlockSheet({ hasStationPin, onUnlocked, onClose }: StaffUnlockSheetProps) {
+  const facilityId = useFacilityId();
+  const exitPin = useKioskLock((lock) => lock.exitPin);
+  const [pin, setPin] = useState('');
+  const [error, setError] = useState<string>();
+  const { run, busy } = useAction();
+
+  const retype = (typed: string) => {
+    setPin(typed);
+    setError(undefined);
+  };
+  const refusedHere = () =>
+    exitPin
+      ? pin.trim() !== exitPin && 'Incorrect 4-digit Staff PIN'
+      : !hasStationPin && 'No Staff PIN is set for this station. Ask a site admin to unlock it.';
+  const confirmStaffUnlock = () =>
+    void run('unlock', async () => exitPin || adminApi.verifyCareStationPin(facilityId, pin.trim()), {
+      check: refusedHere,
+      ok: 'Staff mode unlocked',
+      fail: 'Incorrect Staff PIN',
+      say: setError,
+      buzz: 'success',
+      then: onUnlocked,
+    });
+
+  return (
+    <Sheet visible onClose={onClose} title="Staff Unlock — Exit Kiosk Mode">
+      <Stack>
+        <Text muted>
+          Enter the 4-digit Staff Exit PIN to unlock this station and return to Quenmara Pro staff navigation.
+        </Text>
+        <Input
+          label="4-Digit Staff PIN"
+          placeholder="••••"
+          keyboardType="number-pad"
+          secureTextEntry
+          autoComplete="off"
+          value={pin}
+          onChangeText={retype}
+          onSubmitEditing={confirmStaffUnlock}
+          error={error}
+        />
+        <Button label="Unlock Staff Mode" size="lg" loading={busy()} onPress={confirmStaffUnlock} />
+        <Button label="Cancel" variant="ghost" onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}

@@ -1,0 +1,33 @@
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+
+import { useStation, useStationState } from '../station/station';
+
+type Name = 'phone' | 'name' | 'age' | 'gender' | 'complaint';
+
+/** The patient and the staff are asked the same, each in their own words. */
+export type ArrivalWords = Record<Name, { label: string; placeholder: string }>;
+
+export function ArrivalFields({ words }: { words: ArrivalWords }) {
+  const { set } = useStation();
+  const arrival = useStationState((state) => state.arrival);
+  const field = (name: Name) => ({
+    ...words[name],
+    // The keyboard of a shared device must not offer the last patient's name to the next.
+    autoComplete: 'off' as const,
+    autoCorrect: false,
+    value: arrival[name],
+    onChangeText: (text: string) => set((now) => ({ arrival: { ...now.arrival, [name]: text } })),
+  });
+  return (
+    <>
+      <Input keyboardType="phone-pad" {...field('phone')} />
+      <Input autoCapitalize="words" {...field('name')} />
+      <Row equal gap="md">
+        <Input keyboardType="numeric" {...field('age')} />
+        <Input {...field('gender')} />
+      </Row>
+      <Input {...field('complaint')} />
+    </>
+  );
+}

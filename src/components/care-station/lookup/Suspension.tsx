@@ -1,0 +1,30 @@
+import { router } from 'expo-router';
+
+import { useIsSignedIn } from '@/core/session/authStore';
+import { AccessErrorState } from '@/ui/AccessErrorState';
+import { Button } from '@/ui/Button';
+import { compact } from '@/ui/useFields';
+
+import { askForStaff } from '../station/identity';
+import { useStation, useStationState } from '../station/station';
+
+/** The account that was looked up is suspended. */
+export function Suspension() {
+  const station = useStation();
+  const accessError = useStationState((state) => state.accessError);
+  const isSignedIn = useIsSignedIn();
+  if (!accessError) return null;
+
+  const appeal = () => {
+    const { mode, arrival } = station.get();
+    // From the appeal it is one step to the screens of whoever is signed in.
+    if (mode === 'kiosk' && isSignedIn) return askForStaff(station);
+    router.push({ pathname: '/(auth)/suspension-appeal', params: compact({ identifier: arrival.phone }) });
+  };
+  return (
+    <>
+      <AccessErrorState error={accessError} inline />
+      <Button label="Submit Suspension Appeal" variant="outline" size="sm" onPress={appeal} />
+    </>
+  );
+}

@@ -1,0 +1,67 @@
+import {
+  joinedName,
+  readStanding,
+  type PatientLookupChallenge,
+} from '@/components/patient-identity/verification/lookup';
+import {
+  FALLBACK,
+  fallbackComplete,
+  lacksFaceMatch,
+  shownMethod,
+  verificationOf,
+  type Proof,
+} from '@/components/patient-identity/verification/proof';
+import { fieldsOf, text } from '@/core/base/readers';
+import type { LookupMethod } from '@/core/rules/verification';
+import { firstStr } from '@/core/rules/words';
+import { haptic } from '@/ui/haptic';
+
+import { intakeCalls } from '../station/identity';
+import type { Station } from '../station/station';
+import { createWalkIn, openWalkInSessionForPatient, type Identified } from './openSession';
+
+/** What keeps a proof from being sent, if anything does. */
+export function proofProblem(challenge: PatientLookupChallenge, proof: Proof, method: LookupMethod): string | false {
+  if (method === 'in_app_qr') return !proof.qrToken.trim() && 'Scan or enter the patient QNMP1 QR token.';
+  if (method !== FALLBACK) return !proof.code.trim() && 'Enter the 6-digit verification code.';
+  if (lacksFaceMatch(challenge, proof)) return 'Confirm visually that the patient matches their face photo on file.';
+  return (
+    !fallbackComplete(challenge, proof) &&
+    'Complete the selected secondary identity evidence (DOB + MRN, Physical ID, or Caregiver OTP).'
+  );
+}
+
+/** By the method on show, which is always one that this mode may use; a scanned token goes as it was read. */
+export function handleVerifyLookupChallenge(station: Station, scanned?: string): void {
+  const { lookup, arrival, mode } = station.get();
+  if (!lookup) return;
+  const { challenge } = lookup;
+  const proof = scanned ? { ...lookup.proof, qrToken: scanned } : lookup.proof;
+  const method = scanned ? 'in_app_qr' : shownMethod(challenge, proof, mode === 'kiosk');
+  const isCurrent = () => station.get().lookup?.challenge === challenge;
+
+  const verify = async () => {
+    const answer = await intakeCalls().lookupVerify(verificationOf(challenge.challengeId, method, proof));
+    return isCurrent() ? createWalkIn(readVerified(answer, arrival.phone.trim()), arrival) : undefined;
+  };
+  void station.act('verify', verify, {
+    check: () => proofProblem(challenge, proof, method),
+    isCurrent,
+    fail: 'Verification failed. Check code and try again.',
+    then: (opening) => opening && openWalkInSessionForPatient(station, opening, arrival),
+    otherwise: haptic.error,
+  });
+}
+
+function readVerified(answer: unknown, typedPhone: string): Identified {
+  const { patient, lookupVerificationToken } = fieldsOf(answer);
+  const { userId, phone, fullName } = fieldsOf(patient);
+  return {
+    ...readStanding(patient),
+    patientId: firstStr(userId),
+    patientName: text(fullName, joinedName(patient)) ?? 'Patient',
+    phone: text(phone) ?? typedPhone,
+    isReturningPatient: true,
+    lookupVerificationToken: text(lookupVerificationToken),
+  };
+}

@@ -1,0 +1,129 @@
+import { router } from 'expo-router';
+
+import { intakeApi } from '@/core/api/endpoints/intake';
+import { useAuthStore } from '@/core/session/authStore';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { compact } from '@/ui/useFields';
+
+import { handleSendToDoctor } from '../handoff/toDoctor';
+import { useBusy, useStation, useStationState } from '../station/station';
+import {
+  badgeOf,
+  licenceClassOf,
+  readNafdacCheck,
+  verdictOf,
+  type MedicineCheck,
+  type NafdacCheckResult,
+} from './nafdacCheck';
+
+/** For a patient who has come for a medicine: may they have it without a doctor? */
+export function MedicineScanner() {
+  const { set, act } = useStation();
+  const { nafdacRegNo, drugName, hasActiveLinkedRx, result } = useStationState((state) => state.medicine);
+  const role = useAuthStore(({ user }) => user?.role);
+  const isChecking = useBusy('medicine');
+  const change = (changed: Partial<MedicineCheck>) =>
+    set(({ medicine }) => ({ medicine: { ...medicine, ...changed } }));
+
+  const handleRunMetaScan = () => {
+    const drug = drugName.trim() || nafdacRegNo.trim();
+    const asked = { ...compact({ nafdacRegNo, drugName }), hasActiveLinkedRx };
+    const check = async () =>
+      readNafdacCheck(await intakeApi.verifyNafdac({ ...asked, facilityLicenceClass: licenceClassOf(role) }));
+    void act('medicine', check, {
+      check: () => !drug && 'Enter a medicine name or NAFDAC registration number, or open the live camera scanner.',
+      ok: (answer) => verdictOf(answer, drug, hasActiveLinkedRx),
+      fail: 'Scan analysis failed',
+      buzz: 'success',
+      then: (answer) => change({ result: answer }),
+    });
+  };
+
+  return (
+    <Stack>
+      <Button
+        label="📷 Open Live Camera to Scan Medicine or Test"
+        variant="outline"
+        onPress={() => router.push('/(tabs)/scan')}
+      />
+      <Text variant="caption" muted>
+        Or look up a medicine by name or NAFDAC registration number:
+      </Text>
+      <Row equal={220} gap="md">
+        <Input
+          label="NAFDAC Reg No (optional)"
+          placeholder="e.g. A4-0192, 04-1928"
+          autoCorrect={false}
+          value={nafdacRegNo}
+          onChangeText={(text) => change({ nafdacRegNo: text })}
+        />
+        <Input
+          label="Drug Name / Strength"
+          placeholder="e.g. Paracetamol 500mg"
+          value={drugName}
+          onChangeText={(text) => change({ drugName: text })}
+        />
+      </Row>
+      <SwitchRow
+        title="Active Physician e-Rx Linked"
+        note="Unlocks POM counter dispensing per PCN regulation"
+        isOn={hasActiveLinkedRx}
+        onChange={(isOn) => change({ hasActiveLinkedRx: isOn })}
+      />
+      <Button
+        label={isChecking ? 'Checking Medicine...' : 'Verify Medicine & Counter Gate'}
+        loading={isChecking}
+        onPress={handleRunMetaScan}
+      />
+      {result && <CheckResult result={result} hasRx={hasActiveLinkedRx} />}
+    </Stack>
+  );
+}
+
+function CheckResult({ result, hasRx }: { result: NafdacCheckResult; hasRx: boolean }) {
+  const station = useStation();
+  const isSending = useBusy('send');
+  const { title, isRefused, isCounterfeit, nafdacRegNo, authenticityStatus, statusBanner, findings } = result;
+  return (
+    <Card tone={isRefused || isCounterfeit ? 'danger' : 'success'} elevation="none" gap="sm">
+      <Row between wrap>
+        <Text variant="label">{title}</Text>
+        <StatusBadge {...badgeOf(result, hasRx)} />
+      </Row>
+      {!!nafdacRegNo && (
+        <Text variant="caption">
+          NAFDAC Reg No:{' '}
+          <Text variant="caption" strong>
+            {nafdacRegNo}
+          </Text>
+          {!!authenticityStatus && ` (${authenticityStatus})`}
+        </Text>
+      )}
+      {!!statusBanner && (
+        <Text variant="caption" muted>
+          {statusBanner}
+        </Text>
+      )}
+      {findings.map((line) => (
+        <Text key={line} variant="caption">
+          {line}
+        </Text>
+      ))}
+      {isRefused && (
+        <Button
+          label="🚨 Escalate to Telehealth Physician"
+          variant="danger"
+          loading={isSending}
+          onPress={() => handleSendToDoctor(station, { toTerminal: false })}
+        />
+      )}
+    </Card>
+  );
+}

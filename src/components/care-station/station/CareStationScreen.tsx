@@ -1,0 +1,70 @@
+import { useEffect } from 'react';
+
+import { careStationApi } from '@/core/api/endpoints/careStations';
+import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { useLoad } from '@/core/data/useLoad';
+import { readCareStationConfig } from '@/core/rules/careStationConfig';
+import { unlockKiosk } from '@/core/session/kioskLock';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { AssistedView } from '../assisted/AssistedView';
+import { KioskView } from '../kiosk/KioskView';
+import { StaffUnlockSheet } from '../kiosk/StaffUnlockSheet';
+import { StationStepInSheet } from '../step-in/StationStepInSheet';
+import { useIsStationDevice } from './identity';
+import { StationContext, useNewStation, useStation, useStationState } from './station';
+import { useKioskRules } from './useKioskRules';
+
+/** Serves one walk-in at a time: who they are, their history and vitals, and their way to a doctor. */
+export function CareStationScreen() {
+  const station = useNewStation(useRouteParams());
+  const isKiosk = useKioskRules(station);
+  const isStation = useIsStationDevice();
+  const hasStationPin = useHasStationPin(!isStation);
+
+  // The answer says nothing new; a refusal removes a registration that was revoked.
+  useEffect(() => {
+    if (isStation) careStationApi.me().catch(() => {});
+  }, [isStation]);
+
+  return (
+    <StationContext value={station}>
+      {isKiosk ? <KioskView /> : <AssistedView hasStationPin={hasStationPin} />}
+      <WaysIn isStation={isStation} hasStationPin={hasStationPin} />
+    </StationContext>
+  );
+}
+
+/** False until it is known. */
+function useHasStationPin(isStaffPhone: boolean): boolean {
+  const facilityId = useFacilityId();
+  const load = async () => readCareStationConfig(await adminApi.getCareStationConfig(facilityId));
+  return useLoad((isStaffPhone && facilityId) || null, load, { on: 'open' }).data?.hasStationPin ?? false;
+}
+
+/** How staff get at the station: on a station device by their own PIN, on a locked phone by its exit PIN. */
+function WaysIn({ isStation, hasStationPin }: { isStation: boolean; hasStationPin: boolean }) {
+  const { get, set } = useStation();
+  const sheet = useStationState((state) => state.sheet);
+  const close = () => set({ sheet: null });
+
+  const handOverToStaff = () => {
+    unlockKiosk();
+    set({ mode: 'assisted', sheet: null });
+  };
+  const resume = () => {
+    const { pendingAction } = get();
+    set({ pendingAction: null });
+    (pendingAction ?? handOverToStaff)();
+  };
+
+  return (
+    <>
+      <StationStepInSheet visible={sheet === 'stepIn'} onClose={close} onSteppedIn={resume} />
+      {sheet === 'unlock' && !isStation && (
+        <StaffUnlockSheet hasStationPin={hasStationPin} onUnlocked={handOverToStaff} onClose={close} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,43 @@
+import type { Standing } from '@/components/patient-identity/verification/lookup';
+
+/** The patient being served. */
+export interface CareStationSession extends Standing {
+  sessionId: string;
+  /** The session's own id until the server names another. The terminal goes by it. */
+  consultationId: string;
+  patientId?: string;
+  patientName: string;
+  /** For wherever the next in line can read it. */
+  maskedName: string;
+  phone: string;
+  /** The patient has proved that the account is theirs: with it the station itself may save a face photo. */
+  lookupVerificationToken?: string;
+  isReturningPatient: boolean;
+  status: string;
+}
+
+export type KnownOfSession = Pick<CareStationSession, 'sessionId'> & Partial<Omit<CareStationSession, 'maskedName'>>;
+
+export function sessionOf(known: KnownOfSession): CareStationSession {
+  const { sessionId, consultationId = sessionId, patientName = 'Walk-In Patient', phone = '' } = known;
+  return {
+    facePhotoUrl: null,
+    hasFacePhoto: false,
+    verificationTier: 0,
+    isReturningPatient: false,
+    status: 'intake_in_progress',
+    ...known,
+    consultationId,
+    patientName,
+    maskedName: maskPatientGreeting(patientName, phone),
+    phone,
+  };
+}
+
+/** "Ada Ngozi Obi" as "Ada O. (•••4567)". */
+export function maskPatientGreeting(name: string, phone = ''): string {
+  const [first = 'Patient', ...others] = name.split(/\s+/).filter(Boolean);
+  const [initial] = others.at(-1) ?? '';
+  const digits = phone.replace(/\D/g, '').slice(-4);
+  return [first, initial && `${initial}.`, digits && `(•••${digits})`].filter(Boolean).join(' ');
+}

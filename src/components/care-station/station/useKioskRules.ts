@@ -1,0 +1,49 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useStore } from 'zustand';
+
+import { getActiveStepIn, useCareStationStore } from '@/core/api/careStation';
+import { useInView } from '@/core/data/useInView';
+import { useIsSignedIn } from '@/core/session/authStore';
+import { lockKiosk } from '@/core/session/kioskLock';
+import { onHardwareBack } from '@/platform/hardwareBack';
+import { useLeaveBlock } from '@/ui/useLeaveBlock';
+
+import { askForStaff } from './identity';
+import type { Station } from './station';
+import { KIOSK } from './stationState';
+
+/** Keeps a kiosk a kiosk, and gives whether the screen is one now. */
+export function useKioskRules(station: Station): boolean {
+  const { store } = station;
+  const isKiosk = useStore(store, ({ mode }) => mode === 'kiosk');
+  const { focused, appActive } = useInView();
+  const isSignedIn = useIsSignedIn();
+  const isOnShow = isKiosk && focused;
+
+  useEffect(() => {
+    const fallBack = () => {
+      const { stationToken, stepIn } = useCareStationStore.getState();
+      if (stationToken && !stepIn) store.setState(KIOSK);
+    };
+    fallBack();
+    return useCareStationStore.subscribe(fallBack);
+  }, [store]);
+
+  // The timer that ends a step-in sleeps with the tablet; asking for it ends one that is overdue.
+  useEffect(() => {
+    if (appActive) getActiveStepIn();
+  }, [appActive]);
+
+  useEffect(() => {
+    if (isOnShow) lockKiosk();
+  }, [isOnShow, isSignedIn]);
+
+  useLeaveBlock(isOnShow);
+  const takeBackPress = useEffectEvent(() => {
+    askForStaff(station);
+    return true;
+  });
+  useEffect(() => (isOnShow ? onHardwareBack(() => takeBackPress()) : undefined), [isOnShow]);
+
+  return isKiosk;
+}

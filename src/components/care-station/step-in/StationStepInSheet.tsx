@@ -1,0 +1,142 @@
+import { useState } from 'react';
+
+import { useCareStationStore, type StepInGrant } from '@/core/api/careStation';
+import { useLoad } from '@/core/data/useLoad';
+import { dots } from '@/core/rules/words';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { askToStepIn, loadStationStaff, roleLabel, WRONG_PIN, type StationStaffMember } from './stationStaff';
+
+interface StationStepInSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  /** Follows `onClose`. */
+  onSteppedIn?: () => void;
+  title?: string;
+  subtitle?: string;
+}
+
+/** Each opening starts anew, and a grant that comes once it is closed is dropped: whoever asked may have walked off. */
+export function StationStepInSheet({ visible, ...sheet }: StationStepInSheetProps) {
+  return visible && <OpenSheet {...sheet} />;
+}
+
+function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'>) {
+  const { onClose, onSteppedIn, title = 'Staff step-in' } = props;
+  const { subtitle = 'Choose your name and enter your own Care Station PIN. Do not use anyone else’s.' } = props;
+  const [member, setMember] = useState<StationStaffMember>();
+
+  const admit = (grant: StepInGrant) => {
+    useCareStationStore.getState().setStepIn(grant);
+    onClose();
+    onSteppedIn?.();
+  };
+
+  return (
+    <Sheet visible onClose={onClose} title={title}>
+      <Stack>
+        <Text variant="caption" muted>
+          {subtitle}
+        </Text>
+        {member ? (
+          <PinEntry member={member} onGranted={admit} onNotMe={() => setMember(undefined)} />
+        ) : (
+          <StaffList onPick={setMember} />
+        )}
+        <Button label="Cancel" variant="ghost" onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+function StaffList({ onPick }: { onPick: (member: StationStaffMember) => void }) {
+  const { data, error, reload } = useLoad('staff', loadStationStaff, {
+    on: 'open',
+    fail: 'Could not load the staff list. Check the connection and try again.',
+  });
+  const pick = (member: StationStaffMember) => {
+    haptic.select();
+    onPick(member);
+  };
+  if (error) {
+    return <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: () => void reload() }} />;
+  }
+  if (!data) return <Text muted>Loading staff…</Text>;
+  if (!data.length) {
+    return <Text muted>No staff have set a Care Station PIN yet. Staff set one in Profile, Sign-in & security.</Text>;
+  }
+  return data.map((member) => (
+    <Card
+      key={member.userId}
+      elevation="none"
+      accessibilityLabel={`${member.name}, ${roleLabel(member.role)}`}
+      onPress={() => pick(member)}
+    >
+      <Row gap="md">
+        <Avatar name={member.name} size={36} />
+        <Stack grow gap="none">
+          <Text variant="bodyMedium">{member.name}</Text>
+          <Text variant="caption" muted>
+            {roleLabel(member.role)}
+          </Text>
+        </Stack>
+      </Row>
+    </Card>
+  ));
+}
+
+interface PinEntryProps {
+  member: StationStaffMember;
+  onGranted: (grant: StepInGrant) => void;
+  onNotMe: () => void;
+}
+
+function PinEntry({ member, onGranted, onNotMe }: PinEntryProps) {
+  const [pin, setPin] = useState('');
+  const [error, setError] = useState<string>();
+  const { run, busy } = useAction();
+
+  const retype = (typed: string) => {
+    setPin(typed.replace(/\D/g, '').slice(0, 8));
+    setError(undefined);
+  };
+  const stepIn = () =>
+    void run('step-in', () => askToStepIn(member, pin), {
+      check: () => pin.length < 6 && 'Enter your 6 to 8 digit PIN',
+      ok: ({ staff }) => `Stepped in as ${staff.name}`,
+      fail: WRONG_PIN,
+      say: setError,
+      buzz: 'both',
+      then: onGranted,
+      otherwise: () => setPin(''),
+    });
+
+  return (
+    <>
+      <Text variant="bodyMedium">{dots(member.name, roleLabel(member.role))}</Text>
+      <Input
+        label="Your Care Station PIN"
+        keyboardType="number-pad"
+        secureTextEntry
+        autoComplete="off"
+        autoFocus
+        value={pin}
+        onChangeText={retype}
+        onSubmitEditing={stepIn}
+        error={error}
+      />
+      <Button label="Step in" size="lg" loading={busy()} onPress={stepIn} />
+      <Button label="Not me" variant="ghost" onPress={onNotMe} />
+    </>
+  );
+}

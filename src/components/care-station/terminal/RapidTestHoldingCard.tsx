@@ -1,0 +1,119 @@
+import { useState } from 'react';
+
+import { diagnosticsStepInApi } from '@/core/api/endpoints/careStations';
+import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Choices } from '@/ui/Choices';
+import { Divider } from '@/ui/Divider';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { compact } from '@/ui/useFields';
+
+import { isStationDevice } from '../station/identity';
+import { IncubationTimer } from './IncubationTimer';
+import type { RapidTestOrder } from './terminal';
+
+interface Reading {
+  result?: string;
+  notes?: string;
+}
+
+interface RapidTestHoldingCardProps {
+  order: RapidTestOrder;
+  /** A result is recorded against whoever read it. False: nobody has stepped in, and `retry` follows once they have. */
+  requireStepIn: (retry: () => void) => boolean;
+  onResultsSubmitted?: () => unknown;
+}
+
+/** Times the cassettes that the doctor has ordered, and takes their readings. */
+export function RapidTestHoldingCard({ order, requireStepIn, onResultsSubmitted }: RapidTestHoldingCardProps) {
+  const [readings, setReadings] = useState<Record<string, Reading>>({});
+  const { run, busy } = useAction();
+  const lines = order.tests.map(({ key }) => ({ testKey: key, ...compact({ ...readings[key] }) }));
+
+  const send = () => {
+    const api = isStationDevice() ? diagnosticsStepInApi : diagnosticsApi;
+    void run('results', () => api.submitResults(order.orderId, lines), {
+      ok: { message: '✅ Rapid test results submitted! Returning to doctor consultation…' },
+      fail: 'Failed to submit test results. Please try again.',
+      say: toast.info,
+      then: onResultsSubmitted,
+    });
+  };
+
+  return (
+    <Stack>
+      <IncubationTimer order={order} />
+      <Text variant="label">Cassette Results & Findings</Text>
+      {order.tests.map((test) => (
+        <TestReading
+          key={test.key}
+          test={test}
+          reading={readings[test.key] ?? {}}
+          onChange={(changed) => setReadings((now) => ({ ...now, [test.key]: { ...now[test.key], ...changed } }))}
+        />
+      ))}
+      <Button
+        label={busy() ? 'Submitting results…' : 'Submit Results & Resume Doctor Call'}
+        disabled={busy() || lines.some(({ result }) => !result)}
+        onPress={() => requireStepIn(send) && send()}
+      />
+      <Text variant="caption" muted center>
+        Results upload directly into consultation chart and return queue to live doctor call.
+      </Text>
+    </Stack>
+  );
+}
+
+/** The tests that give a value instead of a line, each with an example. */
+const MEASURED = { blood_glucose: 'e.g. 110 mg/dL', pcv: 'e.g. 38%' };
+const CASSETTE_READINGS = ['Positive (+)', 'Negative (-)', 'Invalid / Retest'].map((value) => ({
+  value,
+  label: value,
+}));
+
+interface TestReadingProps {
+  test: RapidTestOrder['tests'][number];
+  reading: Reading;
+  onChange: (changed: Reading) => void;
+}
+
+function TestReading({ test: { key, name, isReferral }, reading, onChange }: TestReadingProps) {
+  const example = labelOf(MEASURED, key, undefined);
+  return (
+    <Stack role="group" aria-label={name}>
+      <Divider />
+      <Row between wrap>
+        <Text variant="bodyMedium">{name}</Text>
+        <StatusBadge label={isReferral ? 'Referral' : '10-Min POCT'} tone={isReferral ? 'warning' : 'success'} />
+      </Row>
+      {example ? (
+        <Input
+          label="Quantitative Measurement Value"
+          placeholder={example}
+          value={reading.result ?? ''}
+          onChangeText={(result) => onChange({ result })}
+        />
+      ) : (
+        <Choices
+          label="Cassette Line Reading:"
+          options={CASSETTE_READINGS}
+          value={reading.result ?? null}
+          onChange={(result) => onChange({ result })}
+        />
+      )}
+      <Input
+        label="Observation / Cassette Batch Notes (Optional)"
+        placeholder="e.g. Strong faint line, Lot #MRD2604"
+        value={reading.notes ?? ''}
+        onChangeText={(notes) => onChange({ notes })}
+      />
+    </Stack>
+  );
+}

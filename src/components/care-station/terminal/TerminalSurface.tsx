@@ -1,0 +1,157 @@
+import { usePoll } from '@/core/data/usePoll';
+import { formatDoctorName } from '@/core/rules/names';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge, type StatusBadgeProps } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { Thread } from '@/ui/Thread';
+
+import { handleCreateHandoff } from '../handoff/toDoctor';
+import { ReplyRow } from '../intake/ReplyRow';
+import { clearStationForNextPatient } from '../station/clearStation';
+import { intakeCalls, leavePatientAlone, requireStepIn } from '../station/identity';
+import type { CareStationSession } from '../station/session';
+import { useBusy, useStation } from '../station/station';
+import { RapidTestHoldingCard } from './RapidTestHoldingCard';
+import { readTerminal, type TerminalSession } from './terminal';
+
+/** Where the patient waits for a doctor and talks to them, on this device. */
+export function TerminalSurface({ session }: { session: CareStationSession }) {
+  const station = useStation();
+  const terminalId = session.consultationId;
+  const load = async () => readTerminal(await intakeCalls().getTerminalSession(terminalId));
+  const { data, refresh } = usePoll(load, { interval: 5_000, pollKey: terminalId, focused: true });
+  const isHandingOff = useBusy('handoff');
+  const terminal = data ?? readTerminal({});
+  const isTesting = terminal.isTesting || (terminal.status ?? session.status) === 'diagnostics';
+
+  return (
+    <Card gap="md">
+      {isTesting ? (
+        <RapidTests terminal={terminal} refresh={refresh} />
+      ) : (
+        <DoctorChat session={session} terminal={terminal} refresh={refresh} />
+      )}
+      <Row equal={240}>
+        <Button
+          label="📱 Transfer to My Phone (Get 6-Digit Code)"
+          variant="outline"
+          size="sm"
+          loading={isHandingOff}
+          onPress={() => handleCreateHandoff(station)}
+        />
+        <Button
+          label="Finish & Clear Station for Next Patient"
+          variant="danger"
+          size="sm"
+          onPress={() => clearStationForNextPatient(station, { endTerminal: true })}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+interface VariantProps {
+  terminal: TerminalSession;
+  refresh: () => Promise<void>;
+}
+
+function DoctorChat({ session, terminal, refresh }: VariantProps & { session: CareStationSession }) {
+  const { get, set, act } = useStation();
+  const isSending = useBusy('message');
+  const { doctorName, status } = terminal;
+  const messages = terminal.messages.map((message) => ({
+    ...message,
+    senderName: message.sent ? session.maskedName : (message.senderName ?? doctorName ?? 'Doctor'),
+  }));
+
+  const handleSendTerminalMessage = () => {
+    const typed = get().terminalMessage;
+    if (!typed.trim()) return;
+    void act('message', () => intakeCalls().sendTerminalMessage(session.consultationId, { content: typed.trim() }), {
+      fail: 'Could not send message to doctor',
+      refresh,
+      // What was typed meanwhile stays.
+      then: () => set(({ terminalMessage }) => ({ terminalMessage: terminalMessage.replace(typed, '').trimStart() })),
+    });
+  };
+
+  const waiting = (
+    <Stack align="center" top="3xl" bottom="3xl">
+      <Text variant="label" center>{`🩺 Doctor Queue Active for ${session.maskedName}`}</Text>
+      <Text variant="caption" muted center>
+        Your pre-consultation Hx intake & vitals have been delivered to the doctor. You can send additional notes below
+        while you wait.
+      </Text>
+    </Stack>
+  );
+  return (
+    <>
+      <Heading
+        title="🖥️ Station Consultation Terminal"
+        caption={
+          doctorName
+            ? `Connected with ${formatDoctorName(doctorName, 'Doctor')}`
+            : 'Waiting in priority queue — next available doctor will join here'
+        }
+        badge={{ status: status ?? session.status }}
+      />
+      <Thread messages={messages} instead={waiting} maxHeight={360}>
+        <ReplyRow
+          draft="terminalMessage"
+          label="Message doctor"
+          placeholder="Type a message or question for the doctor..."
+          isSending={isSending}
+          onSend={handleSendTerminalMessage}
+        />
+      </Thread>
+    </>
+  );
+}
+
+function RapidTests({ terminal: { order }, refresh }: VariantProps) {
+  const station = useStation();
+  const resume = () => {
+    leavePatientAlone(station);
+    return refresh();
+  };
+  return (
+    <>
+      <Heading
+        title="🧪 Rapid Diagnostic Test in Progress"
+        caption="Doctor ordered on-site point-of-care rapid testing before finalizing treatment plan."
+        badge={{ label: 'Rapid Tests', tone: 'warning' }}
+      />
+      {order ? (
+        <RapidTestHoldingCard
+          key={order.orderId}
+          order={order}
+          requireStepIn={(retry) => requireStepIn(station, retry)}
+          onResultsSubmitted={resume}
+        />
+      ) : (
+        <Notice
+          tone="info"
+          text="🧪 Proceed to Testing Bench"
+          note="The remote doctor has requested on-site rapid diagnostic testing. Please proceed to the attendant or testing counter for sample collection."
+          button={{ label: 'Refresh Order Status', onPress: () => void refresh() }}
+        />
+      )}
+    </>
+  );
+}
+
+const Heading = ({ title, caption, badge }: { title: string; caption: string; badge: StatusBadgeProps }) => (
+  <Stack gap="xs">
+    <Row between wrap>
+      <Text variant="heading">{title}</Text>
+      <StatusBadge {...badge} />
+    </Row>
+    <Text variant="caption" muted aria-live="polite">
+      {caption}
+    </Text>
+  </Stack>
+);

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+
+import { intakeApi } from '@/core/api/endpoints/intake';
+import { ApiError } from '@/core/api/errors';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import type { WalkInSession } from './walkIn';
+
+interface CloseWalkInSheetProps {
+  walkIn: WalkInSession;
+  refresh: () => Promise<void>;
+  onClosed: () => void;
+  onDismiss: () => void;
+}
+
+export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: CloseWalkInSheetProps) {
+  const [reason, setReason] = useState('');
+  const [error, setError] = useState<string>();
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  const retype = (text: string) => {
+    setReason(text);
+    setError(undefined);
+  };
+  const close = () =>
+    void run('close', () => intakeApi.closeWalkIn(walkIn.id, reason.trim()), {
+      ok: 'Walk-in closed',
+      fail: 'Could not close this walk-in',
+      buzz: 'both',
+      say: (words) => {
+        setError(words);
+        toast.error(words);
+      },
+      refresh,
+      then: () => {
+        onClosed();
+        onDismiss();
+      },
+      // Somebody else has moved the walk-in on.
+      otherwise: (failure) => failure instanceof ApiError && failure.status === 409 && void refresh(),
+    });
+
+  return (
+    <Sheet visible onClose={onDismiss} title="Close walk-in — patient left" locked={isLocked}>
+      <Stack>
+        <Text muted>
+          {`${walkIn.name ?? 'This patient'} will be removed from the walk-in board. Nothing is sent to a doctor.`}
+        </Text>
+        <Input
+          label="Reason (required)"
+          placeholder="e.g. patient left before vitals"
+          multiline
+          maxLength={300}
+          value={reason}
+          onChangeText={retype}
+          error={error}
+        />
+        <Button
+          label={busy() ? 'Closing…' : 'Close walk-in'}
+          size="lg"
+          disabled={busy() || reason.trim().length < 3}
+          onPress={close}
+        />
+        <Button label="Keep on the board" variant="ghost" disabled={isLocked} onPress={onDismiss} />
+      </Stack>
+    </Sheet>
+  );
+}

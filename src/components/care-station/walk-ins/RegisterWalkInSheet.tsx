@@ -1,0 +1,133 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { intakeApi } from '@/core/api/endpoints/intake';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { NO_ARRIVAL, TRIAGE_PRIORITIES, walkInRequest, type Arrival } from './arrival';
+import {
+  buildCareStationVerifyRoute,
+  classifyWalkInRegisterError,
+  isUsablePhone,
+  type RegistrationError,
+} from './registration';
+import { readWalkIn, WAITING_FOR_VITALS, walkInHref } from './walkIn';
+
+interface RegisterWalkInSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  /** Reads the board again. */
+  refresh: () => Promise<void>;
+}
+
+const MOST_URGENT_FIRST = [...TRIAGE_PRIORITIES].reverse();
+const PHONE_FORMAT = 'Invalid phone format. Use +country code or local format (e.g. +234 803 123 4567 or 08031234567)';
+
+/** What is typed stays until a registration succeeds. */
+export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkInSheetProps) {
+  const [arrival, setArrival] = useState(NO_ARRIVAL);
+  const [phoneError, setPhoneError] = useState<string>();
+  const [refusal, setRefusal] = useState<RegistrationError>();
+  const { run, busy } = useAction();
+
+  const change = (changed: Partial<Arrival>) => setArrival((now) => ({ ...now, ...changed }));
+  const bind = (name: 'name' | 'age' | 'gender' | 'complaint') => ({
+    value: arrival[name],
+    onChangeText: (text: string) => change({ [name]: text }),
+  });
+  const onPhoneChange = (phone: string) => {
+    change({ phone });
+    setRefusal(undefined);
+    setPhoneError(isUsablePhone(phone) ? undefined : PHONE_FORMAT);
+  };
+
+  const openRegistered = async (answer: unknown) => {
+    onClose();
+    setArrival(NO_ARRIVAL);
+    await refresh();
+    const { id } = readWalkIn(answer);
+    if (id) router.push(walkInHref(id, arrival.name.trim(), WAITING_FOR_VITALS));
+  };
+  const submitRegister = () => {
+    if (!arrival.name.trim()) return toast.error('Patient name is required');
+    if (!isUsablePhone(arrival.phone)) return setPhoneError('Please fix the phone number before registering');
+    setRefusal(undefined);
+    void run('register', () => intakeApi.createWalkIn(walkInRequest(arrival)), {
+      ok: 'Walk-in patient registered',
+      fail: 'Could not register walk-in patient',
+      then: openRegistered,
+      otherwise: (failure) => setRefusal(classifyWalkInRegisterError(failure)),
+    });
+  };
+  const verifyInCareStation = () => {
+    onClose();
+    router.push(buildCareStationVerifyRoute(arrival.phone, arrival.name));
+  };
+
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Register walk-in patient">
+      <Stack>
+        <Input label="Patient name" placeholder="Full name" autoCapitalize="words" {...bind('name')} />
+        <Input
+          label="Phone (optional)"
+          placeholder="080... or +234..."
+          keyboardType="phone-pad"
+          value={arrival.phone}
+          onChangeText={onPhoneChange}
+          error={phoneError && `⚠️ ${phoneError}`}
+        />
+        <Row equal gap="md">
+          <Input label="Age" placeholder="35" keyboardType="numeric" {...bind('age')} />
+          <Input label="Gender" placeholder="M / F / Other" {...bind('gender')} />
+        </Row>
+        <Input label="Chief complaint" placeholder="Reason for visit" {...bind('complaint')} />
+        <Stack gap="xs">
+          <Text variant="label" muted>
+            Triage category
+          </Text>
+          <SegmentedTabs options={MOST_URGENT_FIRST} value={arrival.triage} onChange={(triage) => change({ triage })} />
+        </Stack>
+        {refusal && <Refusal {...refusal} onVerify={verifyInCareStation} />}
+        <Button label="Register patient" size="lg" loading={busy()} onPress={submitRegister} />
+        <Button label="Cancel" variant="ghost" onPress={onClose} />
+      </Stack>
+    </Sheet>
+  );
+}
+
+function Refusal({ kind, code, message, onVerify }: RegistrationError & { onVerify: () => void }) {
+  if (kind === 'lookup_required') {
+    return (
+      <View testID="walkins-lookup-verification-banner">
+        <Notice tone="warning" text="Returning patient requires double verification (R3)" note={message}>
+          <View testID="walkins-verify-care-station-btn">
+            <Button label="Verify in Care Station" size="sm" onPress={onVerify} />
+          </View>
+        </Notice>
+      </View>
+    );
+  }
+  if (kind === 'suspended') {
+    const title = code === 'ACCOUNT_BANNED' ? 'Account Permanently Suspended' : 'Account Suspended — Walk-In Blocked';
+    return (
+      <View testID="walkins-suspension-banner">
+        <Notice tone="danger" text={title} note={message}>
+          <Text variant="caption" muted>
+            This account cannot be linked or bypassed at intake. The patient must submit an appeal for review.
+          </Text>
+        </Notice>
+      </View>
+    );
+  }
+  return <Text testID="walkins-register-error-text" variant="caption" tone="danger">{`⚠️ ${message}`}</Text>;
+}

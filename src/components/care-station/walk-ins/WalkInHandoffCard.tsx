@@ -1,0 +1,60 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { intakeApi } from '@/core/api/endpoints/intake';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { BigCode } from '../handoff/BigCode';
+import { NO_HANDOFF, readHandoffToken, type PhoneHandoffToken } from '../handoff/phoneHandoff';
+
+interface WalkInHandoffCardProps {
+  sessionId: string;
+  patientName: string;
+  /** The screen's way of telling a failed write. */
+  wordOr: (fallback: string) => (failure: unknown) => string;
+}
+
+export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHandoffCardProps) {
+  const [token, setToken] = useState<PhoneHandoffToken>();
+  const { run, busy } = useAction();
+
+  const generatePhoneHandoff = () =>
+    void run('handoff', async () => readHandoffToken(await intakeApi.createHandoffToken(sessionId)), {
+      ok: ({ handoffCode }) => `Phone handoff code: ${handoffCode}`,
+      word: wordOr(NO_HANDOFF),
+      then: setToken,
+    });
+  const openInCareStationTerminal = () =>
+    router.push({ pathname: '/care-station', params: { sessionId, patientName, openTerminal: '1' } });
+
+  return (
+    <Card gap="md">
+      <Text variant="heading">Care Station & Phone Handoff</Text>
+      <Text variant="caption" muted>
+        Let the patient continue intake/chat on their own phone via a 6-character code, or open the Care Station
+        consultation terminal on this device.
+      </Text>
+      <Button
+        label="📱 Generate Phone Handoff Code"
+        variant="outline"
+        loading={busy()}
+        onPress={generatePhoneHandoff}
+      />
+      <Button label="🖥️ Open in Care Station Terminal" variant="secondary" onPress={openInCareStationTerminal} />
+      {token && (
+        <Card tone="primary" elevation="none" gap="xs">
+          <Text variant="caption" muted center>
+            Patient Phone Handoff Code
+          </Text>
+          <BigCode code={token.handoffCode} />
+          <Text variant="caption" muted center numberOfLines={1}>
+            {token.handoffUrl}
+          </Text>
+        </Card>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,44 @@
+import type { TriagePriority } from '@/components/consult/history/nurseHx';
+import { readNumber, valueOf } from '@/core/rules/typed';
+import { compact } from '@/ui/useFields';
+
+/** What is asked of somebody who has just come in. */
+export interface Arrival {
+  name: string;
+  phone: string;
+  age: string;
+  gender: string;
+  complaint: string;
+  triage: TriagePriority;
+}
+
+export const NO_ARRIVAL: Arrival = { name: '', phone: '', age: '', gender: '', complaint: '', triage: 'routine' };
+
+export const TRIAGE_PRIORITIES = [
+  { value: 'routine', label: 'Routine' },
+  { value: 'urgent', label: 'Urgent' },
+  { value: 'emergency', label: 'Emergency' },
+] as const;
+
+/** What every request that opens a walk-in says of the visit. */
+export const visitFacts = ({ age, gender, complaint, triage }: Arrival) => ({
+  ...compact({ age: valueOf(readNumber(age, { comma: 'decimal' })), gender, chiefComplaint: complaint }),
+  triageCategory: triage,
+});
+
+export type WalkInCreateRequest = ReturnType<typeof visitFacts> & {
+  patientName: string;
+  phone?: string;
+  startAiIntake: true;
+  /** These three come from the care station alone. */
+  patientId?: string;
+  careSettingType?: 'hospital';
+  lookupVerificationToken?: string;
+};
+
+export const walkInRequest = (arrival: Arrival): WalkInCreateRequest => ({
+  patientName: arrival.name.trim(),
+  ...compact({ phone: arrival.phone }),
+  ...visitFacts(arrival),
+  startAiIntake: true,
+});

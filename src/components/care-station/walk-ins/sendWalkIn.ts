@@ -1,0 +1,45 @@
+import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import { buildNurseHx } from '@/components/consult/history/nurseHx';
+import { intakeApi } from '@/core/api/endpoints/intake';
+import { ApiError, getErrorCode, getErrorMessage } from '@/core/api/errors';
+import { classifyAccessError, type AccessErrorInfo } from '@/core/data/accessErrors';
+import { compact } from '@/ui/useFields';
+
+import type { WalkInHistory } from './useWalkInHistory';
+
+export const isHistoryRefused = (failure: unknown): boolean => getErrorCode(failure) === 'HX_INTAKE_INCOMPLETE';
+
+/** The history goes first, so that the doctor finds it. Gives whether it arrived. */
+export async function sendWalkIn(sessionId: string, history: WalkInHistory, tests: PointOfCareTest[]) {
+  const isSynced = !history.isTyped || (await submitHistory(sessionId, history, tests));
+  const { hxNotes, hxAnythingElse } = history.values;
+  await intakeApi.walkInSend(sessionId, compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse }));
+  return isSynced;
+}
+
+/** Only a history that the server finds wanting keeps the patient from the doctor. */
+async function submitHistory(sessionId: string, history: WalkInHistory, pointOfCareTests: PointOfCareTest[]) {
+  const { values, missingDomains, markSubmitted } = history;
+  try {
+    await intakeApi.nurseComplete(sessionId, {
+      ...buildNurseHx(values, { complaint: 'Walk-in assessment', pointOfCareTests }),
+      missingDomains: missingDomains.length ? missingDomains : undefined,
+    });
+    markSubmitted();
+    return true;
+  } catch (failure) {
+    if (isHistoryRefused(failure)) throw failure;
+    return false;
+  }
+}
+
+/** What is said of a failed write to a walk-in. A lasting refusal is also pinned to the screen. */
+export function handleWriteError(failure: unknown, fallback: string, pin: (refusal: AccessErrorInfo) => void): string {
+  const refusal = classifyAccessError(failure);
+  if (refusal && !refusal.silent) {
+    pin(refusal);
+    return refusal.message;
+  }
+  const isElsewhere = failure instanceof ApiError && failure.status === 403;
+  return isElsewhere ? 'This walk-in belongs to another facility' : getErrorMessage(failure, fallback);
+}

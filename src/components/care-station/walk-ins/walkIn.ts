@@ -1,0 +1,42 @@
+import type { Href } from 'expo-router';
+
+import { nurseApi } from '@/core/api/endpoints/nurses';
+import { fieldsOf, isRecord, listOf, present, text } from '@/core/base/readers';
+import { toDate } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+export const WAITING_FOR_VITALS = 'waiting_vitals';
+const OVER = ['sent_to_doctor', 'cancelled', 'expired', 'completed', 'closed'];
+
+export interface WalkInSession {
+  /** Empty for a row that can be neither opened nor closed. */
+  id: string;
+  name?: string;
+  status: string;
+  code?: string;
+  /** In epoch milliseconds. */
+  changedAt?: number;
+}
+
+export function readWalkIn(answer: unknown): WalkInSession {
+  const row = fieldsOf(answer);
+  return {
+    id: firstStr(row.sessionId, row.id) ?? '',
+    name: text(row.patientName, row.name),
+    status: text(row.status) ?? WAITING_FOR_VITALS,
+    code: firstStr(row.code),
+    changedAt: toDate(present(row.updatedAt, row.createdAt))?.getTime(),
+  };
+}
+
+export const loadWalkIns = async (): Promise<WalkInSession[]> =>
+  listOf(await nurseApi.walkIns())
+    .filter(isRecord)
+    .map(readWalkIn);
+
+export const isOver = ({ status }: WalkInSession): boolean => OVER.includes(status.toLowerCase());
+
+export const walkInHref = (id: string, name: string, status: string): Href => ({
+  pathname: '/walkin/[id]',
+  params: { id, name, status },
+});
