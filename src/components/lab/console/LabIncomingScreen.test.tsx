@@ -1,0 +1,216 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { imagePicker } from '@/platform/imagePicker';
+
+import { Refusal } from '../../../../dev/server/api';
+import { labOrderOf, labOrders, type LabOrder } from '../../../../dev/server/records/labOrders';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../../dev/test/app';
+
+const PAYMENTS = 'POST /lab-front-desk/:labId/orders/:orderId/payments';
+const SPECIMENS = 'POST /laboratories/orders/:orderId/specimens';
+const RESULTS = 'POST /laboratories/orders/:orderId/results';
+
+/** The console with one of the stand-in's orders alone. */
+async function openConsole(as: string, orderId: string, change: Partial<LabOrder> = {}) {
+  const server = new StandIn();
+  const order = Object.assign(labOrderOf(server.world, orderId), change);
+  labOrders(server.world).splice(0, Infinity, order);
+  await openScreen('/lab/incoming', { as, server });
+  await screen.findByRole('tab', { name: /Processed/ });
+  const sent = (route: string) => server.requests(route).map(({ body }) => body);
+  return { server, order, sent };
+}
+
+const tap = (role: 'checkbox' | 'tab', name: RegExp) => fireEvent.press(screen.getByRole(role, { name }));
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  ['laboratory-receptionist', ['Collect Payment']],
+  ['lab_technician', ['Receive', 'Sample Collected']],
+  ['lab_admin', ['Collect Payment', 'Receive', 'Sample Collected']],
+])('%s is offered %j for an unpaid order', async (role, steps) => {
+  await openConsole(role, 'lab-1');
+  await screen.findByText('Segun Oladipo');
+  const offered = ['Collect Payment', 'Receive', 'Sample Collected', 'Upload Results', 'Print Release'];
+  expect(offered.filter((name) => screen.queryByRole('button', { name }))).toEqual(steps);
+});
+
+test('a payment whose answer never came goes out under the same key, also after its sheet was closed', async () => {
+  const { server, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  server.answer(PAYMENTS, new Refusal(504, 'Gateway timeout'));
+  for (const amount of ['7500', '7500', '7000']) {
+    await press('Collect Payment');
+    type('Amount Collected (₦)', amount);
+    await press('Issue Receipt & Clear Gate #1');
+    await pass(1);
+    await press('Cancel');
+  }
+  const [first, again, other] = sent(PAYMENTS).map(({ idempotencyKey }) => idempotencyKey);
+  expect(first).toMatch(/^lab_fd_pay_/);
+  expect([again === first, other === first]).toEqual([true, false]);
+});
+
+test('a receipt at the bench is never guessed, and the specimen follows it with the new version', async () => {
+  const { sent } = await openConsole('lab_admin', 'lab-1');
+  await press('Sample Collected');
+  await press(/^Allocate Tube Code/);
+  await screen.findByText(/^Gate #1 Locked: collect front-desk receipt/);
+
+  type('Amount (NGN)', '2,000');
+  await press('Mark Paid');
+  await screen.findByText('Enter a valid amount paid (greater than ₦0).');
+  type('Amount (NGN)', '');
+  await press('POS');
+  await press('Mark Paid');
+  await pass(1);
+  expect(sent(PAYMENTS)).toMatchObject([{ entries: [{ tender: 'pos_card', amountNgn: 7500 }] }]);
+  expect(screen.queryByLabelText('Amount (NGN)')).toBeNull();
+
+  await press(/^Allocate Tube Code/);
+  await screen.findByText('Tube code issued: #001-SO-E');
+  expect(sent(SPECIMENS).map(({ expectedVersion }) => expectedVersion)).toEqual([1, 2]);
+  expect(screen.getByRole('button', { name: 'Marker Confirmed & Tube Ready' })).toBeDisabled();
+});
+
+test("a colleague's change while the sheet is open is caught, although the list has read it", async () => {
+  const { order } = await openConsole('lab_technician', 'lab-2');
+  await press('Sample Collected');
+  order.entityVersion += 1;
+  await pass(20);
+  await press(/^Allocate Tube Code/);
+  await screen.findByText(/^This order has changed/);
+});
+
+test('a rejected sample is drawn again as a redraw', async () => {
+  const { sent } = await openConsole('lab_technician', 'lab-3');
+  await press('Reject Sample');
+  await press('Lipemic / turbid sample');
+  await press('Reject Sample & Queue Redraw');
+  await screen.findByText('Rejected (LIPEMIC): Lipemic / turbid sample');
+  await press('Redraw (-R1)');
+  await press(/^Allocate Tube Code/);
+  await screen.findByText('Tube code issued: #003-SA-S-R1');
+  expect(sent(SPECIMENS)).toMatchObject([{ specimenKey: 'redraw_1' }]);
+});
+
+test('a critical result goes with its report image and leads on to the read-back', async () => {
+  const uri = 'data:image/png;base64,UEhPVE8=';
+  jest.spyOn(imagePicker, 'pickSeveral').mockResolvedValue([{ uri, type: 'image/png' }]);
+  const { server, order, sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  server.answer('GET *UEhPVE8=', 'the picture');
+  await press('Upload Results');
+  type('Result Value', '6.8');
+  await press('Critical');
+  await press('📤 Upload Report');
+  await screen.findByText('1 file(s) attached');
+  await press('Submit Results');
+  await press('Log Critical Alert & Read-Back');
+  await screen.findByText('Critical-value alert & read-back logged');
+  expect(sent(RESULTS)).toMatchObject([{ attachedFiles: [{ name: 'report_0.jpg', mimeType: 'image/png' }] }]);
+  expect(sent(`POST /laboratories/results/${order.resultId}/critical-alert`)).toMatchObject([
+    { testName: 'Potassium', value: '6.8', notifiedDoctor: order.doctorId, patientId: 'pat-10' },
+  ]);
+});
+
+test('"already submitted" is success only after this form\'s own lost answer', async () => {
+  const { server } = await openConsole('lab_technician', 'lab-3', { tests: [] });
+  const taken = new Refusal(409, 'A colleague was first', 'AWAITING_VALIDATION');
+  await press('Upload Results');
+  type('Result Value', '12');
+  for (const refusal of [taken, new Refusal(502, 'Bad gateway')]) {
+    server.answer(RESULTS, refusal);
+    await press('Submit Results');
+    await screen.findByText(refusal.message);
+    expect(screen.getByLabelText('Result Value')).toHaveDisplayValue('12');
+  }
+  server.answer(RESULTS, taken);
+  await press('Submit Results');
+  await screen.findByText('Results submitted — awaiting QC review');
+});
+
+test('a flagged result is released only with the checklist and a note', async () => {
+  const { sent } = await openConsole('lab_technician', 'lab-6');
+  await press('MLSCN Release Sign-Off');
+  expect(screen.getByRole('button', { name: 'Authorize & Release Result' })).toBeDisabled();
+  tap('checkbox', /^I verify specimen match/);
+  await press('Authorize & Release Result');
+  await screen.findByText(/^Provide a delta review note/);
+  type('Delta Review Note (required)', ' Repeated ');
+  await press('Authorize & Release Result');
+  await screen.findByText('No incoming orders');
+  expect(sent('POST /laboratories/orders/lab-6/validate')).toEqual([
+    { mode: 'strict_four_eyes', soloReleaseChecklistCompleted: true, deltaReviewedNote: 'Repeated' },
+  ]);
+});
+
+test("a balance holds the print back until a supervisor's PIN, and the next print is a reprint", async () => {
+  const { sent } = await openConsole('laboratory-receptionist', 'lab-7');
+  tap('tab', /Processed/);
+  await press('Print & Handout');
+  await press('Authorize Original Print');
+  await screen.findByText('A balance is due on this order');
+  type('Supervisor Override PIN (Gate #2)', '2468');
+  await press('Authorize Original Print');
+  await screen.findByText('✓ Authorized: ORIGINAL');
+  await press('Authorize Reprint Copy');
+  await screen.findByText('Enter a brief reason before issuing a reprint copy');
+
+  await press('Clinic courier');
+  await press('Record Physical Handout');
+  await screen.findByText('Enter the representative or courier name');
+  type('Collector Full Name', 'Musa');
+  await press('Record Physical Handout');
+  await screen.findByRole('button', { name: 'Reprint / Handout' });
+  expect(sent('POST /lab-front-desk/fac-5/orders/lab-7/handout')).toEqual([
+    { collectedBy: 'courier', representativeName: 'Musa', idVerified: true },
+  ]);
+});
+
+test('a tube that is looked up leads to its next step; an unknown code leaves no patient standing', async () => {
+  await openConsole('lab_technician', 'lab-3');
+  type('Quick Tube / Code Lookup', ' #003-SA ');
+  await press('Lookup');
+  await screen.findByText('2-Factor Match: Sani Abdullahi');
+  await press('Open Order');
+  await screen.findByText('Upload Lab Results');
+  await press('Close');
+  await pass(1);
+  type('Quick Tube / Code Lookup', '999');
+  await press('Lookup');
+  await screen.findAllByText('Specimen not found');
+  expect(screen.queryByText(/^2-Factor Match/)).toBeNull();
+});
+
+test('an administrator claims a stray run and closes a conflict', async () => {
+  const { order } = await openConsole('lab_admin', 'lab-3');
+  await press('Analyzer & Sync (2)');
+  await press('Claim to Order');
+  await screen.findByText(/^Enter the target Order ID/);
+  type('Target Order ID to claim run', ' lab-3 ');
+  await press('Claim to Order');
+  await screen.findByText('No unmatched LIS analyzer runs.');
+  await press('Mark Resolved');
+  await screen.findByText('Zero unresolved offline sync conflicts.');
+  expect(order.status).toBe('awaiting_validation');
+});
+
+test("the platform's administrator looks on with a reason, until the server has forgotten the choice", async () => {
+  const server = await openScreen('/lab/incoming', { as: 'super_admin' });
+  await press('Open Clearwater Laboratory');
+  type('Reason', 'Audit');
+  await press('Open laboratory');
+  await screen.findByText('Segun Oladipo');
+  expect(screen.queryByRole('button', { name: /Receive|Collect Payment|Gate #1/ })).toBeNull();
+
+  server.answer('GET /laboratories/:labId/orders', new Refusal(403, 'Choose again', 'FACILITY_CONTEXT_REQUIRED'));
+  await pass(15);
+  await screen.findByText('Choose a laboratory');
+  await press('Open Clearwater Laboratory');
+  server.answer('GET /laboratories/:labId/orders', []);
+  type('Reason', 'Audit');
+  await press('Open laboratory');
+  await screen.findByText('No incoming orders');
+});

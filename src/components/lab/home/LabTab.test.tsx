@@ -1,0 +1,87 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { netStatus } from '@/core/api/netStatus';
+import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
+import { imagePicker } from '@/platform/imagePicker';
+
+import { addLabOrder, labOrderOf } from '../../../../dev/server/records/labOrders';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openApp, press, type } from '../../../../dev/test/app';
+
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+const markTube = () => fireEvent.press(screen.getByRole('checkbox', { name: /^Confirm code written/ }));
+const stored = () => Array.from({ length: localStorage.length }, (_, at) => localStorage.key(at));
+
+afterEach(() => jest.restoreAllMocks());
+
+test('offline each tube gets a leased code of its own, and an unpaid one needs the PIN', async () => {
+  jest
+    .spyOn(imagePicker, 'pick')
+    .mockResolvedValue({ uri: 'file:///tube.jpg', type: 'image/jpeg', base64: 'VFVCRQ==' });
+  const server = await openApp('/', { as: 'lab_technician' });
+  await press('Lease 50 Codes');
+  await screen.findByText('50/50 codes (X1)');
+  server.isAway = true;
+  act(() => netStatus.set(false));
+
+  await press('Gate #1 Locked — Collect Receipt or STAT PIN');
+  await screen.findByRole('button', { name: 'Offline Lease (X1-01)' });
+  markTube();
+  await press('Queue Offline Collection');
+  await screen.findByText(/^Gate #1 Locked: enter STAT Supervisor PIN/);
+  type('Supervisor PIN (4-8 digits)', '2468');
+  type('Clinical Override Reason', 'Bleeding');
+  await press('🖼 Attach Photo');
+  await screen.findByRole('button', { name: 'Remove Photo' });
+  await press('Queue Offline Collection');
+  await screen.findByText('49/50 codes (X1)');
+  await pass(1);
+  expect(localStorage.getItem('quenmara.syncQueue')).toMatch(/X1-01/);
+  expect(localStorage.getItem('quenmara.syncQueue')).not.toMatch(/VFVCRQ/);
+
+  // The code that this sheet offers is used from another screen meanwhile.
+  await press('Redraw (-R1)');
+  await screen.findByRole('button', { name: 'Offline Lease (X1-02)' });
+  await act(() => labOfflineLeaseStorage.consumeLeasedCode('fac-5', 'X1-02'));
+  markTube();
+  await press('Queue Offline Collection');
+  await screen.findByText(/^That leased code is no longer free/);
+  await pass(1);
+  expect(screen.getByRole('button', { name: 'Queue Offline Collection' })).toBeDisabled();
+  markTube();
+  await press('Queue Offline Collection');
+  await screen.findByText('Offline specimen queued with tube code X1-03');
+
+  server.isAway = false;
+  act(() => netStatus.set(true));
+  await pass(30);
+  expect(['lab-1', 'lab-4'].map((id) => labOrderOf(server.world, id).handwrittenCode)).toEqual(['X1-01', 'X1-03']);
+  const photo = 'data:image/jpeg;base64,VFVCRQ==';
+  expect(server.requests('POST /laboratories/orders/lab-1/specimens')).toMatchObject([
+    { body: { tubePhotoUrl: photo, tubePhotoDataUrl: photo, statOverridePin: '2468' } },
+  ]);
+  expect(stored().filter((key) => key?.includes('.photo.'))).toEqual([]);
+});
+
+test('tab, console and badge read the orders once between them, and a long list draws only its top', async () => {
+  const server = new StandIn();
+  for (let count = 0; count < 1000; count++) addLabOrder(server.world, { patientId: 'pat-2', tests: ['Widal'] });
+  await openApp('/', { as: 'lab_technician', server });
+  await press('Full Workbench');
+  await screen.findByRole('tab', { name: /Processed/ });
+  const before = server.requests('GET /laboratories/fac-5/orders').length;
+  await pass(60);
+  expect(server.requests('GET /laboratories/fac-5/orders').length - before).toBe(4);
+  expect(screen.getAllByText('Fatima Aliyu').length).toBeLessThan(50);
+});
+
+test('an order that was routed from elsewhere is claimed with its PIN', async () => {
+  await openApp('/', { as: 'lab_technician' });
+  await press('Claim Transfer PIN');
+  await press('Claim Order to Lab Queue');
+  await screen.findByText(/^Enter the 6-digit Transfer PIN/);
+  type('Transfer PIN', '482913');
+  await press('Claim Order to Lab Queue');
+  await screen.findByText('Order lab-10 claimed to your laboratory!');
+  await screen.findByText('Mercy Tarka');
+});

@@ -1,0 +1,88 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+const tick = (name: RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
+
+test("a doctor's order holds the tests as they were ticked, and its urgency in the note", async () => {
+  const server = await openScreen('/diagnostics/order?consultationId=con-6&facilityId=fac-1', { as: 'doctor' });
+  await screen.findByText('PCN Tier 2 · CHEW/Nurse POCT Station');
+  [/^Widal/, /^PCV/].forEach(tick);
+  type('Provisional Diagnosis *', ' Typhoid ');
+  await press('⚡ STAT Priority');
+  await press('Order 2 tests (1 on-site · 1 referral)');
+  await screen.findByText('Ordered — patient moved to the diagnostics tier');
+  expect(server.requests('POST /diagnostics')[0]?.body).toMatchObject({
+    tests: [{ key: 'widal' }, { key: 'pcv' }],
+    performerFacilityId: 'fac-1',
+    note: 'Provisional Dx: Typhoid | STAT / URGENT PRIORITY',
+  });
+  expect(address()).not.toMatch(/diagnostics/);
+});
+
+test('an order is billed, paid in part on credit, and given the results that there are', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Tobi Adewale/);
+  type('Your facility price (₦)', '1,500');
+  await press('Accept & bill patient');
+  await screen.findByText('Enter a price (₦) or a catalog item ID');
+  type('Your facility price (₦)', '3000');
+  await press('Accept & bill patient');
+  await screen.findByText('₦3,000 · awaiting payment');
+
+  await press(/Tobi Adewale/);
+  await press('PAY LATER');
+  type('Upfront deposit (₦, 0 or partial)', '1000');
+  type('Debtor Phone Number', '0803');
+  screen.getByText(/^Deferred Principal: ₦2,000 · .*: ₦500 → Total ₦2,500$/);
+  fireEvent.press(screen.getByRole('switch', { name: /^Waive/ }));
+  await press('Approve Credit / Deposit');
+  await screen.findByText('₦3,000 · balance ₦2,000');
+  expect(server.requests('POST /diagnostics/poct-1/mark-paid')[0]?.body).toMatchObject({
+    method: 'pay_later',
+    partialDeposit: true,
+    customerName: 'Tobi Adewale',
+    waivePayLaterFee: true,
+  });
+
+  await press(/Tobi Adewale/);
+  await pass(1);
+  expect(screen.queryByRole('button', { name: 'CREDIT' })).toBeNull();
+  type('Malaria RDT (Pf/Pv Antigen) — result', ' Positive ');
+  await press(/^Upload results/);
+  await screen.findByText('Results uploaded — doctor & patient notified');
+  expect(rapidTestOrderOf(server.world, 'poct-1').results).toEqual([{ testKey: 'malaria_rdt', result: 'Positive' }]);
+});
+
+test('a payment that arrived without an answer is not offered again', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  server.answer('POST /diagnostics/poct-2/mark-paid', () => {
+    rapidTestOrderOf(server.world, 'poct-2').status = 'paid';
+    return new Refusal(504, 'Gateway timeout');
+  });
+  await press(/Nneka Onuoha/);
+  await press('Record payment received');
+  await screen.findByText('Enter results');
+  expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
+});
+
+test('a transferred order is found under its own tab', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Tobi Adewale/);
+  await press('↗ Transfer to Partner Lab / Pharmacy');
+  fireEvent.press(await screen.findByRole('radio', { name: /^Clearwater Laboratory/ }));
+  await press('Confirm Partner Facility Transfer');
+  await screen.findByText('↗ Transferred');
+  fireEvent.press(screen.getAllByRole('button', { name: 'Transferred' })[0]);
+  screen.getByText('Showing 1 order');
+  expect(rapidTestOrderOf(server.world, 'poct-1').performerFacilityId).toBe('fac-5');
+});
+
+test('a doctor follows their own orders and can open none', async () => {
+  await openScreen('/diagnostics', { as: 'doctor' });
+  await screen.findByText('Mercy Tarka');
+  expect(screen.queryByRole('button', { name: /Mercy Tarka/ })).toBeNull();
+});

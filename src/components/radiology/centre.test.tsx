@@ -1,0 +1,106 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { studies } from '../../../dev/server/records/imagingOrders';
+import { StandIn } from '../../../dev/server/standIn';
+import { address, openApp, openScreen, press, type } from '../../../dev/test/app';
+
+test('a walk-in is claimed with its PIN and opened', async () => {
+  await openApp('/', { as: 'rad_technician' });
+  await press(/Claim Walk-In/);
+  type('Transfer PIN *', '730');
+  await press('Claim Order');
+  await screen.findByText('No order is waiting under that code and PIN');
+  type('Transfer PIN *', '730164');
+  await press('Claim Order');
+  await waitFor(() => expect(address()).toBe('/imaging/img-6'));
+});
+
+test("a new order lists its studies in the catalogue's order, then the custom one", async () => {
+  const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await press('Create Radiology Order');
+  await screen.findByText(/^Select at least one study/);
+  await press(/^CT Brain/);
+  await press(/^Chest X-Ray/);
+  type('Custom Study Name (optional)', 'Doppler');
+  fireEvent.press(screen.getByRole('switch', { name: 'Contrast Required' }));
+  type('eGFR', '58');
+  type('Doctor Name', 'Dr. Bello');
+  type('Commission (%)', '5');
+  await press('Create Radiology Order');
+  await waitFor(() => expect(address()).toBe('/imaging/img-7'));
+  expect(server.requests('POST /radiology/fac-6/orders')[0]?.body).toEqual({
+    patientName: 'Ada Obi',
+    priority: 'routine',
+    contrastRequired: true,
+    studies: [
+      { studyId: 'study-1', name: 'Chest X-Ray', modality: 'xray', bodyPart: 'Chest', price: 8000 },
+      { studyId: 'study-3', name: 'CT Brain', modality: 'ct', bodyPart: 'Head', price: 65_000 },
+      { name: 'Doppler', modality: 'ultrasound' },
+    ],
+    clinicalSafety: { pregnancyChecked: false, contrastAllergyChecked: false, consentObtained: false, egfr: 58 },
+    referringDoctor: { name: 'Dr. Bello', commissionRatePct: 5 },
+  });
+});
+
+test('the ledger tells what has accrued from what stands on paid orders', async () => {
+  const server = new StandIn();
+  const line = (paymentStatus: string, commissionAmountNgn: unknown) => ({ paymentStatus, commissionAmountNgn });
+  server.answer('GET /radiology/referrals/commissions', [
+    line('paid', 100),
+    line('completed', '200'),
+    line('PAID', 400),
+  ]);
+  await openScreen('/imaging/commissions', { as: 'rad_admin', server });
+  await screen.findByText('₦700');
+  screen.getByText('₦300');
+});
+
+test('an administrator adds, changes and removes a study', async () => {
+  const server = new StandIn();
+  studies(server.world).length = 0;
+  await openScreen('/imaging/catalog', { as: 'rad_admin', server });
+  await press('+ Add Study / Tariff');
+  type('Study Name', 'Pelvic Ultrasound');
+  type('Body Part (optional)', 'Pelvis');
+  type('Tariff Price (₦)', '12,000');
+  await press('Save Study');
+  await screen.findByText('Study name and positive price (₦) are required');
+  type('Tariff Price (₦)', '12000');
+  await press('Save Study');
+
+  await press('Edit');
+  type('Body Part (optional)', ' ');
+  await press('Non-Contrast Only');
+  await press('Save Study');
+  await screen.findByText('Contrast');
+  expect(server.requests('PUT /radiology/fac-6/studies/:id').map(({ body }) => body)).toEqual([
+    { name: 'Pelvic Ultrasound', modality: 'ultrasound', price: 12_000, duration: 30, contrastCapable: true },
+  ]);
+  await press('Delete');
+  await screen.findByText('No studies in catalog');
+});
+
+test('a radiologist releases from the queue, with blank texts sent as blanks', async () => {
+  const server = await openScreen('/imaging/signoff', { as: 'imaging-doctor' });
+  await press('Review & Finalize');
+  type('Technique', ' ');
+  await press('Sign Off & Release Report');
+  await screen.findByText('Sign-off queue clear');
+  const [{ body } = { body: {} }] = server.requests('POST /radiology/results/rad-result-4/finalize');
+  expect(body).toMatchObject({ technique: '', criticality: 'critical' });
+  expect(body).not.toHaveProperty('signoffNote');
+});
+
+test('an administrator only reads a draft', async () => {
+  await openScreen('/imaging/signoff', { as: 'rad_admin' });
+  await press('View Draft');
+  screen.getByText('Waiting for designated radiologist sign-off.');
+  expect(screen.queryByRole('button', { name: 'Sign Off & Release Report' })).toBeNull();
+});
+
+test('a doctor without the privilege is not told that the queue is clear', async () => {
+  await openScreen('/imaging/signoff', { as: 'doctor' });
+  await screen.findByText('Designated radiologist privilege required');
+});

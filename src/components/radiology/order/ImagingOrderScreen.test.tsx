@@ -1,0 +1,136 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal } from '../../../../dev/server/api';
+import { imagingOrderOf, imagingResultOf } from '../../../../dev/server/records/imagingOrders';
+import { openScreen, press, type } from '../../../../dev/test/app';
+
+const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+const submit = (name: string) => act(async () => fireEvent.press(screen.getAllByRole('button', { name }).slice(-1)[0]));
+
+test.each([
+  ['rad_technician', ['Push MWL', 'Cancel order', 'Score']],
+  ['rad_admin', ['Push MWL', 'Cancel order', 'Score', 'Assign Radiologist']],
+  ['imaging-doctor', ['Sign Off']],
+  ['nurse', []],
+])('%s is offered %j for a preliminary report', async (as, steps) => {
+  await openScreen('/imaging/img-4', { as });
+  await screen.findByText('Impression: Cardiomegaly with pulmonary oedema.');
+  const all = ['Push MWL', 'Cancel order', 'Score', 'Assign Radiologist', 'Sign Off', 'Amend', 'Record Payment'];
+  expect(all.filter((name) => screen.queryByRole('button', { name: new RegExp(name) }))).toEqual(steps);
+});
+
+test('a payment is never guessed; one on credit names its debtor, and one in cash does not', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  type('Amount received (total ₦12,000)', '1,500');
+  await press('Record payment');
+  await screen.findByText('Enter the amount received.');
+  type('Amount received (total ₦12,000)', '1500');
+  await press('Record payment');
+  await screen.findByText('Total ₦12,000 · Paid ₦1,500 · Balance due ₦10,500');
+
+  await press('Record Payment / Pay-Later');
+  await press('Credit');
+  await press('Approve Credit / Pay-Later');
+  await screen.findByText('• CREDIT — ₦0 (deferred ₦10,500)');
+  expect(server.requests('PATCH /radiology/orders/img-1/pay').map(({ body }) => body)).toEqual([
+    { amountPaid: 1500, paymentMethod: 'cash' },
+    {
+      amountPaid: 0,
+      paymentMethod: 'credit',
+      customerName: 'Efosa Igbinedion-Omoregie',
+      customerPhone: '+2348035550108',
+    },
+  ]);
+});
+
+test("saving the checklist keeps a colleague's checks and the fields that the items came with", async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  const order = imagingOrderOf(server.world, 'img-1');
+  order.prepChecklist = [{ item: 'Fasted' }, { item: 'Bladder full' }];
+  await pass(30);
+  await press('Prep Checklist');
+  fireEvent.press(screen.getAllByRole('button', { name: 'COMPLETED' })[0]);
+  screen.getByText('0/2 prep items completed');
+  order.prepChecklist = [{ item: 'Fasted' }, { item: 'Bladder full', status: 'waived', by: 'Halima' }];
+  await pass(30);
+  await press('Save Prep Checklist');
+  await screen.findByText('1/2 prep items completed');
+  expect(order.prepChecklist).toEqual([
+    { item: 'Fasted', status: 'completed' },
+    { item: 'Bladder full', status: 'waived', by: 'Halima' },
+  ]);
+});
+
+test('a first report is saved, scored and assigned, and has no certificate yet', async () => {
+  const server = await openScreen('/imaging/img-2', { as: 'rad_admin' });
+  await press('Save preliminary report');
+  type('Radiation Dose (optional)', '2.1');
+  await submit('Save preliminary report');
+  await screen.findByText('Enter findings or an impression before submitting.');
+  type('Impression (required)', ' Infarct ');
+  await submit('Save preliminary report');
+  await screen.findByText('Impression: Infarct');
+  expect(server.requests('POST /radiology/orders/img-2/results')[0]?.body).toMatchObject({
+    findings: '',
+    radiationDose: 2.1,
+    radiationDoseUnit: 'mSv',
+    reportStatus: 'preliminary',
+  });
+
+  await press(/Score/);
+  type('Custom / Subcategory Value', '4A');
+  await press('Save Standardized Score');
+  await screen.findByText('Standardized Score: BI-RADS 4A');
+  await press(/Assign Radiologist/);
+  await screen.findByText('Dr. Uzo Madu');
+  await press('Assign for Radiologist Sign-Off');
+  await screen.findByText('Assigned to radiologist for sign-off');
+  expect(server.requests('POST /radiology/fac-6/teleradiology/assign')[0]?.body.urgency).toBe('stat');
+  await press(/QR Verified PDF/);
+  await screen.findByText('Report must be finalized before PDF export');
+});
+
+test('the sign-off opens on the latest saved text, and sends nothing until it has it', async () => {
+  const server = await openScreen('/imaging/img-4', { as: 'imaging-doctor' });
+  await screen.findByText(/^Impression: Cardiomegaly/);
+  const result = Object.assign(imagingResultOf(server.world, 'rad-result-4'), { impression: 'Corrected' });
+  server.answer('GET /radiology/results/rad-result-4', new Refusal(503, 'Busy'));
+  await press(/Sign Off/);
+  await screen.findByText('Busy');
+  type('Recommendation', 'Mine');
+  await press('Finalize & Release Report');
+  expect(server.requests(FINALIZE)).toEqual([]);
+
+  server.answer('GET /radiology/results/rad-result-4', result);
+  await press('Try again');
+  await screen.findByDisplayValue('Corrected');
+  await press('Finalize & Release Report');
+  await screen.findByText('FINAL');
+  expect(server.requests(FINALIZE)).toMatchObject([
+    { body: { impression: 'Corrected', recommendation: 'Mine', criticality: 'critical' } },
+  ]);
+});
+
+test('a certificate is verified without credentials, and goes with an amendment', async () => {
+  const server = await openScreen('/imaging/img-5', { as: 'rad_admin' });
+  await press(/QR Verified PDF/);
+  await press('Verify QR');
+  await screen.findByText('✓ Authentic report (Harmattan Imaging)');
+  expect(server.requests('GET /radiology/verify/:token')[0]?.account).toBeUndefined();
+  await press(/Amend Report/);
+  type('Updated Impression', 'Benign cyst');
+  await press('Submit Report Amendment');
+  await screen.findByText('AMENDED');
+  expect(screen.queryByText(/QR Token|Authentic/)).toBeNull();
+});
+
+test("nothing typed for one order stands over another's", async () => {
+  await openScreen('/imaging/img-5', { as: 'rad_admin' });
+  await press(/Amend Report/);
+  await act(async () => router.setParams({ id: 'img-4' }));
+  await screen.findByText(/^Impression: Cardiomegaly/);
+  expect(screen.queryByText('Amend / Addendum Report')).toBeNull();
+});
