@@ -9,15 +9,17 @@ interface SwitchRowProps {
   isOn: boolean;
   onChange: (isOn: boolean) => void;
   disabled?: boolean;
+  /** Read out in place of the title. */
+  accessibilityLabel?: string;
 }
 
 /** Something that is on or off. The whole row can be pressed. */
-export function SwitchRow({ title, note, isOn, onChange, disabled = false }: SwitchRowProps) {
+export function SwitchRow({ title, note, isOn, onChange, disabled = false, accessibilityLabel }: SwitchRowProps) {
   const { color } = useTheme();
   return (
     <Pressable
       role="switch"
-      aria-label={title}
+      aria-label={accessibilityLabel ?? title}
       aria-checked={isOn}
       accessibilityHint={note}
       disabled={disabled}

@@ -63,3 +63,6 @@ export function readDateTime(text: string): Typed<Date> {
   const moment = new Date(`${day}T${clock?.replace(/([+-]\d\d)(\d\d)$/, '$1:$2')}`);
   return valueOf(readDay(day)) && !Number.isNaN(moment.getTime()) ? moment : UNREADABLE;
 }
+
+/** What is kept of a text that is typed into a field for digits. */
+export const onlyDigits = (text: string): string => text.replace(/\D/g, '');
