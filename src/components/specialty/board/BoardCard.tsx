@@ -24,7 +24,7 @@ export function BoardCard({ over, title, subtitle, badge, children, onPress, act
   const body = (
     <Stack gap="sm">
       {over}
-      <Stack gap="none">
+      <Stack gap="xs">
         <Row between wrap gap="xs">
           <Text variant="bodyMedium" numberOfLines={2} style={{ flexShrink: 1 }}>
             {title}

@@ -71,7 +71,8 @@ const Log = ({ readings }: { readings: RpmReading[] }) => (
           <ListRow
             key={place}
             title={dots(shown, type)}
-            subtitle={dots(formatDate(recordedAt), timeAgo(recordedAt))}
+            // From a week on, the age is the date.
+            subtitle={dots(...new Set([formatDate(recordedAt), timeAgo(recordedAt)]))}
             right={!!flag && <StatusBadge label={flag} tone={flag === 'critical' ? 'danger' : 'warning'} />}
             divider={place < newest.length - 1}
           />

@@ -1,0 +1,56 @@
+import { type } from '../../../../dev/test/app';
+import { bodiesOf, said, showSheet, tap } from '../../../../dev/test/sheet';
+import { RadiologyOrderSheet } from './RadiologyOrderSheet';
+import { readRadiologyResult } from './radiologyResult';
+import { RadiologyResultReviewSheet } from './RadiologyResultReviewSheet';
+
+const ORDER = 'POST /radiology/:id/orders';
+const host = { visible: true, consultationId: 'con-6', patientId: 'pat-15', onClose: jest.fn() };
+
+test("an order at the consultation's own centre is created at once, never with a kidney value that can't be read", async () => {
+  const server = await showSheet(
+    <RadiologyOrderSheet {...host} facilityId="fac-6" doctorName="Ada" onStageForHandoff={jest.fn()} />,
+  );
+  await tap(/^Chest X-Ray/);
+  type('Custom Study Name', 'Left wrist');
+  type('Clinical Indication / Rule Out', 'Fall');
+  await tap('Contrast media required', 'switch');
+  type('eGFR (mL/min)', '-1');
+  await tap('Submit Radiology Order');
+  expect(said()).toBe('eGFR must be a valid non-negative number');
+  type('eGFR (mL/min)', '0');
+  await tap('Submit Radiology Order');
+  expect(bodiesOf(server, ORDER)).toMatchObject([
+    {
+      studies: [
+        { studyId: 'study-1', price: 8000 },
+        { name: 'Left wrist', modality: 'X-Ray' },
+      ],
+      clinicalSafety: { egfr: 0 },
+      referringDoctor: { name: 'Ada' },
+    },
+  ]);
+});
+
+test('an order for another centre is staged, and nothing is sent', async () => {
+  const stage = jest.fn();
+  const server = await showSheet(<RadiologyOrderSheet {...host} facilityId="fac-1" onStageForHandoff={stage} />);
+  await tap('Harmattan Imaging');
+  await tap(/^Chest X-Ray/);
+  type('Clinical Indication / Rule Out', 'Cough');
+  await tap('Stage Radiology Referral for Handoff');
+  expect(stage.mock.calls).toMatchObject([[{ centerId: 'fac-6', centerName: 'Harmattan Imaging', studies: [{}] }]]);
+  expect(server.requests(ORDER)).toEqual([]);
+});
+
+test('a report keeps its own images when their links cannot be renewed, and an unsafe one opens nothing', async () => {
+  const result = readRadiologyResult({ id: 'lost', images: [{ url: 'javascript:alert(1)', caption: 'PA view' }] });
+  const server = await showSheet(<RadiologyResultReviewSheet {...host} result={result} isDone />);
+  await tap('View PA view');
+  expect(said()).toBe('Blocked unsafe or missing image URL');
+  await tap(/Trigger Late Rx/, 'switch');
+  await tap('Acknowledge Radiology Result');
+  expect(bodiesOf(server, 'POST /consultations/con-6/acknowledge-result')).toEqual([
+    { resultId: 'lost', resultType: 'radiology', latePrescribe: true },
+  ]);
+});

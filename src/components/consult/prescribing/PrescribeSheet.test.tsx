@@ -1,0 +1,97 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { type } from '../../../../dev/test/app';
+import { bodiesOf, redraw, said, settle, showSheet, tap } from '../../../../dev/test/sheet';
+import { LatePrescribeSheet } from './LatePrescribeSheet';
+import { parseInterventionToMedication } from './medicationDraft';
+import { PrescribeSheet } from './PrescribeSheet';
+
+const PRESCRIBE = 'POST /consultations/:id/prescription';
+const owner = () => ({ visible: true, consultationId: 'con-6', onClose: jest.fn(), onPrescribed: jest.fn() });
+
+test('a picked drug is counted, priced and sent once, straight to an eligible pharmacy', async () => {
+  const host = owner();
+  const server = await showSheet(<PrescribeSheet {...host} patientId="pat-15" />);
+  fireEvent(screen.getByLabelText('Drug name'), 'focus');
+  type('Drug name', 'amox');
+  await tap(/^Amoxicillin/);
+  type('Unit Price (₦)', '100');
+  await tap('+ Add medication');
+  await tap(/Direct to Patient's Partner/, 'radio');
+  expect(screen.getByText('Quenmara: ₦150')).toBeTruthy();
+
+  fireEvent.press(screen.getByRole('button', { name: 'Send prescription' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Send prescription' }));
+  await settle();
+  expect(host.onPrescribed).toHaveBeenCalledTimes(1);
+  expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
+    {
+      medications: [
+        { name: 'Amoxicillin', dosage: '500mg', quantity: 15, drugClass: 'pom', pricing: { totalPrice: 1500 } },
+      ],
+      pharmacyId: 'fac-3',
+      routingChannel: 'direct_to_pharmacy',
+      directToPatient: true,
+      refillsAllowed: 0,
+      isOtc: false,
+      platformRevenueShare: { platformFeeAmount: 150 },
+    },
+  ]);
+});
+
+test('a failed send keeps the form, and a prescription that exists already counts as done', async () => {
+  const host = owner();
+  const server = await showSheet(<PrescribeSheet {...host} />);
+  type('Drug name', 'Metformin');
+  await tap('Send prescription');
+  expect(said()).toBe('Please provide a valid quantity for medication 1 (Metformin)');
+  type('Quantity', '1001');
+  await tap('Send prescription');
+  expect(said()).toMatch('(1001) exceeds maximum');
+
+  type('Quantity', '1000');
+  server.answer(PRESCRIBE, new Refusal(503, 'Try later'));
+  await tap('Send prescription');
+  expect([said(), host.onClose.mock.calls]).toEqual(['Try later', []]);
+  server.answer(PRESCRIBE, new Refusal(409, 'Exists'));
+  await tap('Send prescription');
+  expect(said()).toBe('A prescription already exists for this consult');
+  expect(host.onClose).toHaveBeenCalled();
+  expect(server.requests(PRESCRIBE)).toHaveLength(2);
+});
+
+test('drafts stay when they are cleared, and nothing of one patient reaches the next', async () => {
+  const host = owner();
+  const drafts = [parseInterventionToMedication('Paracetamol 1g tds for 3 days')];
+  const server = await showSheet(<PrescribeSheet {...host} initialMedications={drafts} />);
+  await redraw(<PrescribeSheet {...host} />);
+  expect(screen.getByDisplayValue('Paracetamol')).toBeTruthy();
+
+  server.answer(PRESCRIBE, () => new Promise((answer) => setTimeout(answer, 1000)));
+  await tap('Send prescription');
+  await redraw(<PrescribeSheet {...host} consultationId="con-7" />);
+  await settle();
+  expect(screen.queryByDisplayValue('Paracetamol')).toBeNull();
+  expect([said(), host.onPrescribed.mock.calls]).toEqual([undefined, []]);
+});
+
+test('a late prescription needs its reason, and names no pharmacy when it goes to the patient', async () => {
+  const server = await showSheet(<LatePrescribeSheet {...owner()} consultationId="con-8" />);
+  await tap('Add late prescription');
+  expect(said()).toBe('A reason for the late prescription is required');
+  type('Reason for late prescription *', ' Worse overnight ');
+  type('Drug name', 'Zinc');
+  type('Duration', '10 days');
+  type('Route to pharmacy (optional ID)', 'fac-3');
+  await tap(/Direct to Patient/, 'switch');
+  await tap('Add late prescription');
+  expect(bodiesOf(server, 'POST /consultations/con-8/late-prescription')).toEqual([
+    {
+      medications: [{ name: 'Zinc', form: 'Tablet', medicationType: 'Tablet', duration: '10 days', quantity: 10 }],
+      reason: 'Worse overnight',
+      directToPatient: true,
+      destinationHasPharmacist: true,
+    },
+  ]);
+});

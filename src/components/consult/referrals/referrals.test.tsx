@@ -1,0 +1,67 @@
+import { screen } from '@testing-library/react-native';
+
+import { type } from '../../../../dev/test/app';
+import { bodiesOf, redraw, said, showSheet, tap } from '../../../../dev/test/sheet';
+import { NetworkReferralSheet } from './NetworkReferralSheet';
+import { QuenmaraRemoteDoctorSheet } from './QuenmaraRemoteDoctorSheet';
+
+const host = { visible: true, facilityId: 'fac-1', onClose: jest.fn() };
+
+test('a walk-in can be reviewed at once, but rounds need a registered patient, tomorrow in Lagos', async () => {
+  jest.useFakeTimers({ now: new Date('2027-03-01T23:30:00Z') });
+  const server = await showSheet(<QuenmaraRemoteDoctorSheet {...host} patientName="Walk-in" defaultReason="Fever" />);
+  type('Patient phone (required for walk-in)', '0803');
+  await tap('Request 24/7 Doctor Now');
+  expect(bodiesOf(server, 'POST /review-requests')).toEqual([
+    { facilityId: 'fac-1', patientName: 'Walk-in', patientPhone: '0803', reason: 'Fever', urgencyHint: 'urgent' },
+  ]);
+
+  await tap('Schedule Rounds');
+  await tap('Schedule Remote Doctor');
+  expect(said()).toBe('Search and select a registered patient for scheduled rounds');
+  type('Search registered patient', 'fatima');
+  await tap(/Fatima Aliyu/);
+  await tap('Schedule Remote Doctor');
+  expect(bodiesOf(server, 'POST /scheduling/staff-book')).toEqual([
+    {
+      patientId: 'pat-2',
+      date: '2027-03-03',
+      startTime: '09:00',
+      type: 'video',
+      reason: 'Fever',
+      useCentralDoctor: true,
+    },
+  ]);
+});
+
+test("a referral's partner outlives an opening; what was written of one patient never goes with the next", async () => {
+  const referral = (patientId: string, visible = true) => (
+    <NetworkReferralSheet {...host} visible={visible} patientId={patientId} />
+  );
+  const reopen = async (patientId: string) => {
+    await redraw(referral(patientId, false));
+    await redraw(referral(patientId));
+  };
+  const server = await showSheet(referral('pat-1'));
+  await tap(/Clearwater Laboratory/);
+  type('Clinical summary (optional)', 'On warfarin');
+  await reopen('pat-1');
+  expect(screen.getByDisplayValue('On warfarin')).toBeTruthy();
+
+  await reopen('pat-2');
+  type('Reason for referral', 'Lipids');
+  await tap('Send Network Referral');
+  expect(said()).toBe('Referral sent to Clearwater Laboratory');
+  await tap('Specialty Clinic');
+  type('Reason for referral', 'Murmur');
+  await tap('Send Network Referral');
+
+  const [first, second] = bodiesOf(server, 'POST /referrals');
+  expect(first).not.toHaveProperty('clinicalSummary');
+  expect(second).toMatchObject({
+    patientId: 'pat-2',
+    toFacilityId: null,
+    toFacilityName: null,
+    specialty: 'Cardiology',
+  });
+});

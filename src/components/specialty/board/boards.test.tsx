@@ -1,0 +1,82 @@
+import { screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { openScreen, type } from '../../../../dev/test/app';
+import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
+
+const inOrder = (texts: RegExp) => screen.getAllByText(texts).map(({ props }) => props.children);
+
+test('without a facility a board says so, and asks for nothing', async () => {
+  const server = await openScreen('/theatre', { as: 'cmo' });
+  await screen.findByText('The theatre board is scoped to a facility. Ask an administrator to assign yours.');
+  expect(server.requests('GET /theatre/*')).toEqual([]);
+});
+
+test("theatre: a tab's own list is read only once the tab is opened", async () => {
+  const server = await openScreen('/theatre', { as: 'theatre-nurse' });
+  await screen.findByText('No pre-op assessment');
+  expect(server.requests('GET /theatre/fac-1/cases')).toEqual([]);
+  await tap('All cases', 'tab');
+  expect(screen.getByText(/Bashir Lamido · Theatre 1/)).toBeTruthy();
+});
+
+test('incidents: the open ones come first, the newest of them on top', async () => {
+  await openScreen('/incidents', { as: 'quality-officer' });
+  await screen.findByText('Falls — From Bed');
+  expect(inOrder(/^INC-/)).toEqual(['INC-26-0035', 'INC-26-0034', 'INC-26-0031']);
+  await tap(/M&M/, 'tab');
+  expect(screen.getByText('Case AF31C9')).toBeTruthy();
+});
+
+test('blood bank: a round of readings keeps the place and nothing else', async () => {
+  const server = await openScreen('/blood-bank', { as: 'blood-bank-scientist' });
+  await tap('Cold chain', 'tab');
+  await tap('Log a temperature');
+  type('Storage location or device ID', 'FREEZER-2');
+  type('Temperature (°C)', ' -18 ');
+  await tap('Save reading');
+  await tap('Log a temperature');
+  await tap('Save reading');
+  expect(said()).toBe('Enter the temperature as a number.');
+  expect(bodiesOf(server, 'POST /blood-bank/fac-1/cold-chain')).toEqual([
+    { equipmentId: 'FREEZER-2', temperatureC: -18, recordedAt: expect.any(String) },
+  ]);
+});
+
+test("dialysis: a save that ends late leaves the next patient's sheet open", async () => {
+  const server = await openScreen('/dialysis', { as: 'dialysis-nurse' });
+  const RECORD = 'POST /dialysis/fac-1/sessions/session-2/complications';
+  let answer = (_: object) => {};
+  server.answer(RECORD, () => new Promise((resolve) => (answer = resolve)));
+  await tapOneOf('Record complication', 0);
+  await tap('Chest Pain');
+  await tap('Save complication');
+  await tap('Cancel');
+  await tapOneOf('Record complication', 1);
+  type('Intervention (optional)', 'Saline');
+  answer({});
+  await tap('Cramps');
+  expect(said()).toBe('Complication recorded');
+  expect(bodiesOf(server, RECORD)).toEqual([{ code: 'chest_pain' }]);
+  expect(screen.getByDisplayValue('Saline')).toBeTruthy();
+});
+
+test('surveillance: a classification is sent only once it differs', async () => {
+  const server = await openScreen('/surveillance', { as: 'surveillance-officer' });
+  await tapOneOf('Change classification', 0);
+  await tap('Update classification');
+  await tap('Confirmed', 'radio');
+  await tap('Update classification');
+  expect(bodiesOf(server, 'PATCH /surveillance/fac-1/cases/case-2/status')).toEqual([{ status: 'confirmed' }]);
+});
+
+test('mortuary: a check shows on both tabs, until one that fails takes it away', async () => {
+  const server = await openScreen('/mortuary', { as: 'mortuary-attendant' });
+  await tapOneOf('Check release readiness', 0);
+  await tap('Admissions', 'tab');
+  expect(screen.getByText('All release conditions are met')).toBeTruthy();
+  server.answer('GET /deaths/*/release-gate', new Refusal(500, 'Registry down'));
+  await tap('Re-check');
+  expect(screen.getByText('Registry down')).toBeTruthy();
+  expect(screen.queryByText('All release conditions are met')).toBeNull();
+});

@@ -1,0 +1,49 @@
+import { screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, type } from '../../../../dev/test/app';
+import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
+
+const OBSERVE = 'POST /maternity/fac-1/labour/labour-1/observations';
+
+test('an observation is tried again under its key, a corrected one under a new key, and its alerts are told', async () => {
+  const server = await openScreen('/labour', { as: 'midwife' });
+  await tap('Record observation');
+  type('Temperature (°C)', '37,2');
+  await tap('Save observation');
+  expect(said()).toBe('Temperature must be a number.');
+
+  type('Temperature (°C)', '37.2');
+  server.answer(OBSERVE, new Refusal(504, 'No answer'));
+  await tap('Save observation');
+  await tap('Save observation');
+  type('Fetal heart rate (/min)', '96');
+  server.answer(OBSERVE, { alertHits: [{}] });
+  await tap('Save observation');
+
+  const [first, again, corrected] = bodiesOf(server, OBSERVE);
+  expect(again).toEqual(first);
+  expect(corrected?.idempotencyKey).not.toBe(first?.idempotencyKey);
+  expect(corrected?.entries).toEqual([
+    { definitionCode: 'fetalHeartRate', value: 96 },
+    { definitionCode: 'temperature', value: 37.2 },
+  ]);
+  expect(said()).toBe('Recorded — 1 alert raised. Open the chart on the web console.');
+  expect(screen.queryByText('Save observation')).toBeNull();
+});
+
+test('twins have no single heart rate, and an escalation that cannot go says so', async () => {
+  const server = new StandIn();
+  server.answer('GET /maternity/fac-1/labour', [
+    { flowsheetId: 'chart', multipleGestation: true },
+    { status: 'referred' },
+  ]);
+  await openScreen('/labour', { as: 'midwife', server });
+  await tap('Record observation');
+  expect(screen.queryByLabelText('Fetal heart rate (/min)')).toBeNull();
+  await tap('Cancel');
+  await tap('Escalate to Quenmara 24/7 Doctor');
+  await tap('Send Escalation Now');
+  expect(said()).toBe('This labour record has no identifier the server can act on.');
+});

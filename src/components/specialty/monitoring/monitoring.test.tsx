@@ -1,0 +1,33 @@
+import { screen } from '@testing-library/react-native';
+
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen } from '../../../../dev/test/app';
+import { said, tap, tapOneOf } from '../../../../dev/test/sheet';
+
+test('the gravest alert comes first, and leaves the queue once it is resolved', async () => {
+  const server = await openScreen('/alerts', { as: 'care-home-nurse' });
+  await screen.findByText('CRITICAL');
+  await tapOneOf('Resolve', 0);
+  await tapOneOf('Resolve', -1);
+  expect(said()).toBe('Resolved');
+  expect(server.requests('PATCH /rpm/alerts/alert-2/resolve')).toHaveLength(1);
+  expect(screen.queryByText('CRITICAL')).toBeNull();
+});
+
+test('a trend plots what is a number above 0, and logs everything', async () => {
+  const server = new StandIn();
+  const values = ['120/80', { systolic: 131 }, 0, 'refused'];
+  server.answer(
+    'GET /rpm/enrollments/enrol-1/readings',
+    values.map((value) => ({ value })),
+  );
+  await openScreen('/alerts', { as: 'care-home-nurse', server });
+  await tap(/CRITICAL/);
+  expect((await screen.findAllByText(/^1\d\d$/)).map(({ props }) => String(props.children))).toEqual([
+    '131',
+    '120',
+    '131',
+    '126',
+  ]);
+  expect(screen.getByText('refused')).toBeTruthy();
+});
