@@ -151,15 +151,6 @@ export const staffArea: Area = {
     else online(world).delete(userId);
     return {};
   },
-  'GET /practice/me': () => ({
-    gates: {
-      credential: { satisfied: true, detail: 'Verified against the MDCN register' },
-      identity: { satisfied: true, detail: 'Confirmed' },
-      agreement: { satisfied: false, detail: 'Read and sign' },
-      payout: { satisfied: false, detail: 'Add the account that you are paid to' },
-    },
-    unmet: ['agreement', 'payout'],
-  }),
   'POST /account/avatar': (asked) => {
     const { user } = signedIn(asked);
     Object.assign(user, { photoURL: PORTRAIT });

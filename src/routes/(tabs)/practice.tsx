@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticeWorkspace() {
-  return <NotBuiltYet name="Practice" />;
-}
+export default screen(() =>
+  import('@/components/practice/workspace/PracticeWorkspace').then((m) => m.PracticeWorkspace),
+);

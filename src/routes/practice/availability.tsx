@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticeAvailabilityScreen() {
-  return <NotBuiltYet name="Practice availability" />;
-}
+export default screen(() =>
+  import('@/components/practice/settings/PracticeAvailabilityScreen').then((m) => m.PracticeAvailabilityScreen),
+);

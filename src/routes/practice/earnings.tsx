@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticeEarningsScreen() {
-  return <NotBuiltYet name="Practice earnings" />;
-}
+export default screen(() =>
+  import('@/components/practice/earnings/PracticeEarningsScreen').then((m) => m.PracticeEarningsScreen),
+);

@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticeFeesScreen() {
-  return <NotBuiltYet name="Practice fees" />;
-}
+export default screen(() =>
+  import('@/components/practice/settings/PracticeFeesScreen').then((m) => m.PracticeFeesScreen),
+);

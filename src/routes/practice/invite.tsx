@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticeInviteScreen() {
-  return <NotBuiltYet name="Practice invite" />;
-}
+export default screen(() =>
+  import('@/components/practice/invites/PracticeInviteScreen').then((m) => m.PracticeInviteScreen),
+);

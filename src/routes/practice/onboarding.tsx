@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticeOnboardingScreen() {
-  return <NotBuiltYet name="Practice onboarding" />;
-}
+export default screen(() =>
+  import('@/components/practice/onboarding/PracticeOnboardingScreen').then((m) => m.PracticeOnboardingScreen),
+);

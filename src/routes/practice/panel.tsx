@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticePanelScreen() {
-  return <NotBuiltYet name="Practice panel" />;
-}
+export default screen(() =>
+  import('@/components/practice/panel/PracticePanelScreen').then((m) => m.PracticePanelScreen),
+);

@@ -57,6 +57,10 @@ export function PendingRefillItemCard({ request, consultationId, showPatient, ..
               variant: 'ghost',
               onPress: () => onOpenPatientChart(patientId, consultationId, patientName),
             },
+        ]}
+      />
+      <SmallButtons
+        buttons={[
           canManage && !!onReauthorize && { label: 'Reauthorize', onPress: () => onReauthorize(request) },
           canManage && !!onDecline && { label: 'Decline', variant: 'danger', onPress: () => onDecline(request) },
         ]}

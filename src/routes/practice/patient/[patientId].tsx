@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PracticePatientFolder() {
-  return <NotBuiltYet name="Practice patient folder" />;
-}
+export default screen(() =>
+  import('@/components/practice/folder/PracticePatientFolder').then((m) => m.PracticePatientFolder),
+);

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+
+import { practiceApi } from '@/core/api/endpoints/practice';
+import { text } from '@/core/base/readers';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { goBackOr } from '@/ui/goBackOr';
+import { haptic } from '@/ui/haptic';
+import { useAction } from '@/ui/useAction';
+
+import type { FolderScope } from './folder';
+import { OFFLINE } from './offline';
+
+export function RemoveFromPanel({ scope: { practiceId, patientId }, name }: { scope: FolderScope; name: string }) {
+  const { online } = useNetworkState();
+  const [isAsking, setAsking] = useState(false);
+  const { run, busy } = useAction();
+  const remove = () =>
+    run('archive', () => practiceApi.archivePatient(practiceId, patientId), {
+      check: () => !online && OFFLINE,
+      ok: ({ message }) => text(message) ?? 'Removed from your panel',
+      fail: 'Could not remove this patient',
+      buzz: 'success',
+      then: () => {
+        setAsking(false);
+        goBackOr('/practice/panel');
+      },
+    });
+  return (
+    <>
+      <Button
+        label="Remove from my panel"
+        variant="ghost"
+        onPress={() => {
+          haptic.select();
+          setAsking(true);
+        }}
+      />
+      <ConfirmSheet
+        visible={isAsking}
+        title="Remove from your panel?"
+        text={`${name} will come off your panel and you will no longer be able to open their record.`}
+        verb="Remove patient"
+        cancel="Keep on my panel"
+        danger
+        busy={busy()}
+        onConfirm={remove}
+        onClose={() => setAsking(false)}
+      >
+        <Caption text="Everything you recorded stays in the patient’s own Quenmara record, so their care can continue elsewhere." />
+        <Caption text={!online && 'You are offline — this needs a connection.'} tone="warning" />
+      </ConfirmSheet>
+    </>
+  );
+}

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+
+import { practiceApi } from '@/core/api/endpoints/practice';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { timeAgo } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { haptic } from '@/ui/haptic';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { useAction } from '@/ui/useAction';
+
+import type { PracticeInvite } from './invites';
+
+interface InviteLinksProps {
+  practiceId: string;
+  links: PracticeInvite[];
+  refresh: () => unknown;
+}
+
+/** The practice's links, of which those that still work can be revoked. */
+export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
+  const { online } = useNetworkState();
+  const [chosen, setChosen] = useState<string>();
+  const { run, busy } = useAction({ exclusive: true });
+
+  const ask = (id: string) => {
+    haptic.select();
+    setChosen(id);
+  };
+  const revoke = (id: string) =>
+    run(id, () => practiceApi.revokeInvite(practiceId, id), {
+      check: () => !online && 'You are offline. Reconnect to revoke this link — nothing has changed.',
+      ok: 'Invite link revoked',
+      fail: 'Could not revoke this invite',
+      buzz: 'success',
+      refresh,
+      then: () => setChosen(undefined),
+    });
+
+  return (
+    <>
+      {links.map(({ id, label, uses, expiry, createdAt, usable, revoked }, place) => (
+        <Card key={id || place} gap="sm">
+          <CardHead
+            title={label}
+            caption={[
+              dots(`${uses} used`, expiry && `expires ${expiry}`),
+              timeAgo(createdAt) && `Created ${timeAgo(createdAt)}`,
+            ]}
+          >
+            <StatusBadge
+              status={usable ? 'active' : 'expired'}
+              label={usable ? 'Usable' : revoked ? 'Revoked' : 'Not usable'}
+            />
+          </CardHead>
+          <SmallButtons
+            variant="outline"
+            disabled={busy()}
+            buttons={[usable && !!id && { label: 'Revoke this link', loading: busy(id), onPress: () => ask(id) }]}
+          />
+        </Card>
+      ))}
+      <ConfirmSheet
+        visible={!!chosen}
+        title="Revoke this invite link?"
+        text="Anyone who still has this link will no longer be able to join your practice with it."
+        verb="Revoke link"
+        cancel="Keep it"
+        danger
+        busy={busy()}
+        onConfirm={() => chosen && revoke(chosen)}
+        onClose={() => setChosen(undefined)}
+      >
+        <Caption text="Patients who already joined stay on your panel." />
+      </ConfirmSheet>
+    </>
+  );
+}

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { useCachedQuery } from '@/core/data/useCachedQuery';
+import { Column, Columns } from '@/ui/Columns';
+import { Freshness } from '@/ui/Freshness';
+import { ListState } from '@/ui/ListState';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Tiles } from '@/ui/Tiles';
+
+import { WithPractice, type ActivePractice } from '../WithPractice';
+import { InviteLinks } from './InviteLinks';
+import { loadFunnel, loadInvites, NO_FUNNEL } from './invites';
+import { NewInviteCard, type CreatedInvite } from './NewInviteCard';
+import { ShownOnceCard } from './ShownOnceCard';
+
+/** Links by which patients join the practice: made, passed on, followed and revoked. */
+export const PracticeInviteScreen = () => (
+  <WithPractice
+    title="Invite a patient"
+    closed={{ emoji: '✉️', description: 'You can invite patients once your practice is active.' }}
+  >
+    {(practice) => <Invites practice={practice} />}
+  </WithPractice>
+);
+
+function Invites({ practice: { practiceId: id, name } }: { practice: ActivePractice }) {
+  const invites = useCachedQuery(`pro.practice.invites.${id}`, () => loadInvites(id));
+  const funnel = useCachedQuery(`pro.practice.inviteFunnel.${id}`, () => loadFunnel(id));
+  const refresh = () => Promise.all([invites.refresh(), funnel.refresh()]);
+  // Whoever has the address can join: it is held here, and nowhere on the device.
+  const [created, setCreated] = useState<CreatedInvite>();
+  const { sent, opened, joined, converted } = funnel.data ?? NO_FUNNEL;
+  const links = invites.data ?? [];
+  return (
+    <Screen
+      scroll
+      gap="md"
+      title="Invite a patient"
+      subtitle={name}
+      back="/(tabs)"
+      headerRight={<HeaderActions />}
+      refreshing={invites.isRefreshing}
+      onRefresh={() => void refresh()}
+    >
+      <Freshness of={invites} offline="You're offline — showing your last synced invites" isShown={links.length > 0} />
+      <Columns>
+        <Column>
+          {created && (
+            <ShownOnceCard
+              key={created.url}
+              created={created}
+              practiceName={name}
+              onDone={() => setCreated(undefined)}
+            />
+          )}
+          <Section title="New invite link">
+            <NewInviteCard practiceId={id} refresh={refresh} onCreated={setCreated} />
+          </Section>
+        </Column>
+        <Column>
+          <Section title="How your invites are doing">
+            <Tiles
+              tiles={[
+                { label: 'Created', value: sent, hint: 'Links minted', tone: 'neutral' },
+                { label: 'Opened', value: opened, hint: 'Consent screen seen', tone: 'secondary' },
+                { label: 'Joined', value: joined, hint: 'On your panel', tone: 'primary' },
+                { label: 'Booked', value: converted, hint: 'Went on to consult', tone: 'accent' },
+              ]}
+            />
+          </Section>
+          <Section title="Your invite links">
+            <ListState of={invites} isEmpty={!links.length} skeletons={3} whenStale="nothing" empty={NO_LINKS}>
+              <InviteLinks practiceId={id} links={links} refresh={refresh} />
+            </ListState>
+          </Section>
+        </Column>
+      </Columns>
+    </Screen>
+  );
+}
+
+const NO_LINKS = {
+  emoji: '✉️',
+  title: 'No invite links yet',
+  description: 'Create one above and send it to your patient.',
+};

@@ -1,0 +1,39 @@
+import { practiceApi } from '@/core/api/endpoints/practice';
+import { fieldsOf, text } from '@/core/base/readers';
+import { formatDateTime } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+
+import { countOf, pageOf } from '../readers';
+
+export const CHANNELS = [
+  { value: 'whatsapp', label: 'WhatsApp' },
+  { value: 'sms', label: 'SMS' },
+  { value: 'link', label: 'Link' },
+  { value: 'qr', label: 'QR code' },
+];
+
+/** One link of the practice. Its address is no part of it: the server tells that once, on making it. */
+export type PracticeInvite = ReturnType<typeof readInvite>;
+
+export function readInvite(answer: unknown) {
+  const invite = fieldsOf(answer);
+  return {
+    id: firstStr(invite.inviteId) ?? '',
+    label: text(invite.label) ?? CHANNELS.find(({ value }) => value === invite.channelHint)?.label ?? 'Invite link',
+    uses: `${countOf(invite.usedCount)}/${firstStr(invite.maxUses) ?? '—'}`,
+    expiry: formatDateTime(invite.expiresAt),
+    createdAt: invite.createdAt,
+    usable: invite.usable === true,
+    revoked: invite.revoked === true,
+  };
+}
+
+export const loadInvites = async (practiceId: string): Promise<PracticeInvite[]> =>
+  pageOf(await practiceApi.invites(practiceId, { limit: 25 })).map(readInvite);
+
+export const NO_FUNNEL = { sent: 0, opened: 0, joined: 0, converted: 0 };
+
+export async function loadFunnel(practiceId: string): Promise<typeof NO_FUNNEL> {
+  const { sent, opened, joined, converted } = fieldsOf((await practiceApi.inviteFunnel(practiceId)).data);
+  return { sent: countOf(sent), opened: countOf(opened), joined: countOf(joined), converted: countOf(converted) };
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+
+import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
+import { fieldsOf } from '@/core/base/readers';
+import type { ReadResult } from '@/core/data/useReading';
+import { firstStr } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Input } from '@/ui/Input';
+import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { recordsOf } from '../readers';
+import { StepCard } from './StepCard';
+import type { OnDone } from './steps';
+
+const TITLE = 'The Independent Practice Agreement';
+
+export interface PracticeAgreement {
+  title: string;
+  version: string;
+  sections: { heading?: string; body?: string }[];
+}
+
+/** Nothing when the answer names no version: a signature is given for one. */
+export async function loadAgreement(): Promise<PracticeAgreement | null> {
+  const agreement = fieldsOf(await practiceOnboardingApi.agreement());
+  const version = firstStr(agreement.version);
+  const sections = recordsOf(agreement.sections).map((one) => ({
+    heading: firstStr(one.heading),
+    body: firstStr(one.body),
+  }));
+  return version ? { title: firstStr(agreement.title) ?? TITLE, version, sections } : null;
+}
+
+interface AgreementStepProps {
+  agreement: ReadResult<PracticeAgreement | null>;
+  signed: boolean;
+  onSigned: OnDone;
+}
+
+export function AgreementStep({ agreement: { data, loading }, signed, onSigned }: AgreementStepProps) {
+  const [typed, setTyped] = useState('');
+  const { run, busy } = useAction();
+  if (loading) {
+    return (
+      <Card>
+        <Skeleton height={180} />
+      </Card>
+    );
+  }
+  if (!data) return <StepCard title={TITLE} description="We could not load the agreement. Pull down to try again." />;
+
+  const { title, version, sections } = data;
+  const fullName = typed.trim();
+  const sign = () =>
+    run('sign', () => practiceOnboardingApi.signAgreement({ version, accepted: true, fullName }).then(haptic.medium), {
+      check: () => fullName.length < 3 && 'Type your full name to sign',
+      fail: 'We could not record your signature',
+      then: onSigned,
+    });
+
+  return (
+    <StepCard title={title} description={`Version ${version}. Read it in full before signing.`}>
+      <ScrollView nestedScrollEnabled persistentScrollbar tabIndex={0} style={{ maxHeight: 260 }}>
+        <Stack>
+          {sections.map(({ heading, body }, place) => (
+            <Stack key={place} gap="xs">
+              <Text variant="label">{heading}</Text>
+              <Text>{body}</Text>
+            </Stack>
+          ))}
+        </Stack>
+      </ScrollView>
+      {signed ? (
+        <Caption text="Signed." tone="success" />
+      ) : (
+        <>
+          <Input label="Type your full name to sign" autoCapitalize="words" value={typed} onChangeText={setTyped} />
+          <Button label="I accept and sign" loading={busy()} onPress={sign} />
+        </>
+      )}
+    </StepCard>
+  );
+}

@@ -1,0 +1,48 @@
+import type { PracticeMe } from '@/components/shell/access/practiceMe';
+import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
+import { onlyDigits } from '@/core/rules/typed';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
+
+import { StepCard } from './StepCard';
+import type { OnDone } from './steps';
+
+export function PayoutStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }) {
+  const { bankCode: bank, accountNumberMasked } = me.onboarding.payout;
+  const onFile = dots(bank && `bank ${bank}`, accountNumberMasked);
+  const { fields, bind, set } = useFields({ bankCode: '', accountNumber: '' });
+  const { run, busy } = useAction();
+
+  const save = () => {
+    const account = { ...fields, bankCode: fields.bankCode.trim() };
+    void run('save', () => practiceOnboardingApi.savePayout(account), {
+      check: () =>
+        account.bankCode
+          ? !/^\d{6,20}$/.test(account.accountNumber) && 'Enter a valid account number'
+          : 'Enter your bank code',
+      fail: 'We could not save that account',
+      then: onSaved,
+    });
+  };
+
+  return (
+    <StepCard
+      title="Where your fees are paid"
+      description="The account your consultation fees are paid into. Only the last four digits are ever shown back to you."
+    >
+      <Caption text={onFile && `On file: ${onFile}`} />
+      <Input label="Bank code" helperText="Your bank's NIBSS code." keyboardType="number-pad" {...bind('bankCode')} />
+      <Input
+        label="Account number"
+        keyboardType="number-pad"
+        value={fields.accountNumber}
+        onChangeText={(typed) => set('accountNumber', onlyDigits(typed))}
+      />
+      <Button label="Save account" loading={busy()} onPress={save} />
+    </StepCard>
+  );
+}

@@ -1,0 +1,22 @@
+import type { PracticeMe } from '@/components/shell/access/practiceMe';
+
+/** In their order, each with the test of whether it is done. */
+export const STEPS = [
+  { step: 'email', label: 'Confirm email', isDone: (me) => me.emailVerified },
+  { step: 'profile', label: 'Your practice', isDone: ({ onboarding: { draft } }) => !!draft.name && !!draft.slug },
+  {
+    step: 'credential',
+    label: 'MDCN',
+    isDone: (me) => !!me.onboarding.credentialId || !!me.credentialDraft.registrationNumber,
+  },
+  { step: 'payout', label: 'Payout', isDone: (me) => !!me.onboarding.payout.accountNumberMasked },
+  { step: 'agreement', label: 'Agreement', isDone: (me) => me.gates.agreement?.satisfied === true },
+  { step: 'submit', label: 'Submit', isDone: (me) => me.onboarding.status === 'submitted' || !!me.practice },
+] as const satisfies readonly { step: string; label: string; isDone: (me: PracticeMe) => boolean }[];
+
+export type Step = (typeof STEPS)[number]['step'];
+
+export const firstOpenStep = (me: PracticeMe): Step => STEPS.find(({ isDone }) => !isDone(me))?.step ?? 'submit';
+
+/** A step's button stays busy until this is done. */
+export type OnDone = () => Promise<void>;

@@ -1,0 +1,110 @@
+import { useState } from 'react';
+
+import { titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SwitchRow } from '@/ui/SwitchRow';
+
+import { WithPractice } from '../WithPractice';
+import { hoursFault, readHours, toOperatingHours, type DayRow, type PracticeHours } from './hours';
+import { SettingsPage } from './SettingsPage';
+import { useSaveSettings } from './useSaveSettings';
+
+/** The weekly hours and the slot length, from which patients' slots are made. */
+export const PracticeAvailabilityScreen = () => (
+  <WithPractice
+    title="Availability"
+    closed={{ emoji: '⏰', description: 'You can configure your availability once your practice is active.' }}
+  >
+    {({ practiceId }) => (
+      <SettingsPage
+        title="Availability"
+        subtitle="Working hours and slot duration"
+        practiceId={practiceId}
+        read={readHours}
+      >
+        {(hours) => <HoursForm practiceId={practiceId} stored={hours} />}
+      </SettingsPage>
+    )}
+  </WithPractice>
+);
+
+const SLOTS = ['15', '30', '45', '60'].map((value) => ({ value, label: `${value}m` }));
+
+function HoursForm({ practiceId, stored }: { practiceId: string; stored: PracticeHours }) {
+  const { canEdit } = stored;
+  const [days, setDays] = useState(stored.days);
+  const [minutes, setMinutes] = useState(stored.minutes);
+  const { save, isSaving, error, clearError } = useSaveSettings(
+    practiceId,
+    'You are offline. Reconnect to save your availability.',
+  );
+
+  const change = (changed: DayRow) => {
+    setDays((week) => week.map((row) => (row.day === changed.day ? changed : row)));
+    clearError();
+  };
+  const submit = () =>
+    save(
+      { operatingHours: toOperatingHours(days), appointmentDuration: minutes },
+      { check: () => hoursFault(days), ok: 'Availability settings saved.' },
+    );
+
+  return (
+    <>
+      <Caption text={!canEdit && 'Only the practice owner can modify availability settings.'} tone="warning" />
+      <Card gap="sm">
+        <CardHead title="Appointment Duration" />
+        <Choices
+          label="Default consultation slot length:"
+          options={SLOTS}
+          value={String(minutes)}
+          disabled={!canEdit}
+          onChange={(chosen: string) => setMinutes(Number(chosen))}
+        />
+      </Card>
+      <Section title="Weekly Operating Hours">
+        {days.map((row) => (
+          <DayCard key={row.day} row={row} canEdit={canEdit} onChange={change} />
+        ))}
+      </Section>
+      {!!error && <Notice tone="danger" text={error} />}
+      {canEdit && <Button label={isSaving ? 'Saving…' : 'Save availability'} disabled={isSaving} onPress={submit} />}
+      <Caption text="Times are scheduled in Africa/Lagos (WAT, UTC+1). Only available slots within these windows are shown to your patients." />
+    </>
+  );
+}
+
+function DayCard({ row, canEdit, onChange }: { row: DayRow; canEdit: boolean; onChange: (row: DayRow) => void }) {
+  const name = titleCase(row.day);
+  const time = (which: 'start' | 'end') => ({
+    value: row[which],
+    maxLength: 5,
+    editable: canEdit,
+    onChangeText: (typed: string) => onChange({ ...row, [which]: typed }),
+  });
+  return (
+    <Card gap="xs">
+      <SwitchRow
+        title={name}
+        accessibilityLabel={`Toggle ${name}`}
+        isOn={row.enabled}
+        disabled={!canEdit}
+        onChange={(enabled) => onChange({ ...row, enabled })}
+      />
+      {row.enabled && (
+        <Row equal role="group" aria-label={name}>
+          <Input label="Start time (HH:MM)" placeholder="09:00" {...time('start')} />
+          <Input label="End time (HH:MM)" placeholder="17:00" {...time('end')} />
+        </Row>
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,67 @@
+import { PRACTICE_BILLING_TIMINGS, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
+import { fieldsOf, text } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+
+import { recordsOf } from '../readers';
+
+const MODES = {
+  chat: 'Chat consultation',
+  video: 'Video consultation',
+  in_person: 'In-person visit',
+  home_visit: 'Home visit',
+  follow_up: 'Follow-up',
+};
+
+export interface FeeRow {
+  mode: string;
+  title: string;
+  /** The name that patients see. */
+  label: string;
+  /** As typed. */
+  price: string;
+  /** Off, it stays in the schedule but can't be booked. */
+  active: boolean;
+  offered: boolean;
+}
+
+export type PracticeFees = ReturnType<typeof readFees>;
+
+export function readFees(answer: unknown) {
+  const { feeSchedule, billingTiming, canEdit } = fieldsOf(answer);
+  return {
+    rows: rowsFrom(feeSchedule),
+    timing: timingOf(billingTiming) ?? 'before_booking',
+    canEdit: canEdit === true,
+  };
+}
+
+export const timingOf = (value: unknown) => PRACTICE_BILLING_TIMINGS.find((timing) => timing === value);
+
+/** One row for each mode, offered or not. */
+export const rowsFrom = (schedule: unknown): FeeRow[] =>
+  Object.entries(MODES).map(([mode, title]) => {
+    const item = recordsOf(schedule).find((one) => one.mode === mode);
+    return {
+      mode,
+      title,
+      label: text(item?.label) ?? title,
+      price: firstStr(item?.price) ?? '',
+      active: item?.active !== false,
+      offered: !!item,
+    };
+  });
+
+/** What is offered, or the first thing wrong with it. */
+export function toSchedule(rows: readonly FeeRow[]): { items: PracticeFee[]; error?: string } {
+  const items: PracticeFee[] = [];
+  for (const { mode, label, price: typed, active } of rows.filter(({ offered }) => offered)) {
+    const amount = typed.replace(/[₦\s]/g, '');
+    // Many keypads offer a comma for the decimal point: "5000,50" must not become 500,050.
+    const isReadable = /^\d+(\.\d\d?)?$/.test(amount.replace(/,(?=\d{3})/g, ''));
+    if (!isReadable) return { items: [], error: `Enter a fee in naira for ${label}.` };
+    const price = Number(amount.replaceAll(',', ''));
+    if (price > 10_000_000) return { items: [], error: `${label}: fee must be between ₦0 and ₦10,000,000.` };
+    items.push({ mode, label: label.trim() || mode, price, active });
+  }
+  return { items };
+}
