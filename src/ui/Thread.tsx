@@ -108,7 +108,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, chil
         {...scrolling}
         data={messages}
         renderItem={drawBubble}
-        ListEmptyComponent={<>{instead}</>}
+        ListEmptyComponent={<View style={{ flexGrow: 1 }}>{instead}</View>}
         initialNumToRender={30}
         style={{ flex: 1 }}
       />

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ConsultDetail() {
-  return <NotBuiltYet name="Consultation" />;
-}
+export default screen(() => import('@/components/consult/workspace/ConsultDetail').then((m) => m.ConsultDetail));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function VideoConsultScreen() {
-  return <NotBuiltYet name="Call" />;
-}
+export default screen(() => import('@/components/consult/call/VideoConsultScreen').then((m) => m.VideoConsultScreen));

@@ -1,4 +1,5 @@
 /** The history that a nurse takes before a walk-in may see the doctor: one model and one body for all who take it. */
+import { commaList } from '../commaList';
 
 export const HX_DOMAINS = [
   'allergies',
@@ -96,7 +97,7 @@ export function buildNurseHx(values: NurseHxValues, options: NurseHxOptions = {}
   const duration = typed(values.hxDuration);
   const note = typed(values.hxNotes);
   const course = [duration && `Duration: ${duration}`, `Severity: ${values.hxSeverity}`];
-  const symptoms = commaList(values.hxAssociatedSymptoms);
+  const symptoms = listed(values.hxAssociatedSymptoms);
   return {
     chiefComplaint: complaint,
     presentingComplaint: complaint,
@@ -106,15 +107,15 @@ export function buildNurseHx(values: NurseHxValues, options: NurseHxOptions = {}
     triagePriority: options.triagePriority,
     notes: note,
     staffObservations: typed(options.staffObservations ?? values.hxNotes),
-    allergies: commaList(values.hxAllergies),
-    medications: commaList(values.hxMedications),
-    pastMedicalHistory: commaList(values.hxPmh),
-    pastSurgicalHistory: commaList(values.hxPsh),
+    allergies: listed(values.hxAllergies),
+    medications: listed(values.hxMedications),
+    pastMedicalHistory: listed(values.hxPmh),
+    pastSurgicalHistory: listed(values.hxPsh),
     familyHistory: typed(values.hxFamilyHistory),
     socialHistory: typed(values.hxSocialHistory),
     associatedSymptoms: symptoms,
     reviewOfSystems: symptoms,
-    redFlags: commaList(values.hxRedFlags) ?? (values.hxRedFlagsNegative ? ['No red flags reported'] : undefined),
+    redFlags: listed(values.hxRedFlags) ?? (values.hxRedFlagsNegative ? ['No red flags reported'] : undefined),
     anythingElseForDoctor:
       typed(values.hxAnythingElse) ?? (values.hxNothingElseConfirmed ? 'Nothing else reported' : undefined),
     missingDomains: values.hxMissingDomains.length ? values.hxMissingDomains : undefined,
@@ -138,8 +139,4 @@ export function nurseHxProblem(values: NurseHxValues, noComplaint = 'Enter the p
 
 const typed = (text: string): string | undefined => text.trim() || undefined;
 
-const commaList = (text: string): string[] | undefined =>
-  typed(text)
-    ?.split(',')
-    .map((piece) => piece.trim())
-    .filter(Boolean);
+const listed = (text: string): string[] | undefined => (text.trim() ? commaList(text) : undefined);

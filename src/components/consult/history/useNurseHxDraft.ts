@@ -11,6 +11,8 @@ export interface HxPrefill {
   brief: { allergies: string[]; medications: string[] };
 }
 
+export type NurseHxDraft = ReturnType<typeof useNurseHxDraft>;
+
 /** A history while it is taken. It belongs to one patient: with another id it is empty again. */
 export function useNurseHxDraft(consultationId: string) {
   const [held, hold] = useState({ consultationId, values: EMPTY_HX });

@@ -25,7 +25,7 @@ export function NotificationsScreen() {
       subtitle={shown && (shown.unread > 0 ? `${shown.unread} unread` : 'All caught up')}
       headerLeft={<BackNav />}
       headerRight={
-        <Row wrap>
+        <>
           {shown && shown.unread > 0 && (
             <Button
               label="Mark all"
@@ -40,7 +40,7 @@ export function NotificationsScreen() {
             <Text variant="heading">⚙︎</Text>
           </HeaderIcon>
           <HeaderActions />
-        </Row>
+        </>
       }
       data={shown?.items ?? []}
       keyExtractor={({ id }, place) => id || `row-${place}`}

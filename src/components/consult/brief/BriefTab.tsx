@@ -1,0 +1,125 @@
+import { BriefView } from '@/components/queue/brief/BriefView';
+import { ConsultAddendaTimeline } from '@/components/queue/visit/ConsultAddendaTimeline';
+import { Button } from '@/ui/Button';
+import { Column, Columns } from '@/ui/Columns';
+import { SkeletonCard } from '@/ui/SkeletonCard';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { consultationType } from '../context/consultContext';
+import { NurseCards } from '../history/NurseCards';
+import type { NurseHxDraft } from '../history/useNurseHxDraft';
+import { ConsultTranscriptionSection } from '../notes/ConsultTranscriptionSection';
+import { DiagnosisCard } from '../notes/DiagnosisCard';
+import { NotesPanel } from '../notes/NotesPanel';
+import type { Workspace } from '../workspace/useWorkspace';
+import { CompletedConsultActionsCard } from './CompletedConsultActionsCard';
+import {
+  CallSummaryCard,
+  LongitudinalSynthesisCard,
+  PointOfCareRecordsCard,
+  TitledCard,
+  UpstreamContextCard,
+} from './contextCards';
+import { DoctorReadyPacketCard } from './DoctorReadyPacketCard';
+
+/** What is known of the patient and, beside it where there is room, what the clinician makes of it. */
+export const BriefTab = ({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDraft }) => (
+  <Columns>
+    <Column>
+      <Known workspace={workspace} />
+    </Column>
+    <Column>
+      <Work workspace={workspace} nurseHx={nurseHx} />
+    </Column>
+  </Columns>
+);
+
+function Known({ workspace }: { workspace: Workspace }) {
+  const { id, consult, brief, isBriefAwaited, summary, context, vitalEntries, pocTests, canWrite, draft, writes } =
+    workspace;
+  const gaps = brief.historyGaps.length ? brief.historyGaps : context.consultHistoryGaps;
+  return (
+    <Stack>
+      <DoctorReadyPacketCard
+        consultationId={id}
+        compact={brief.hasContent}
+        missingDomains={context.mergedMissingDomains}
+        historyGaps={gaps}
+      />
+      {context.hasCallRecord && <CallSummaryCard {...context} />}
+      {summary?.longitudinalSynthesis && <LongitudinalSynthesisCard synthesis={summary.longitudinalSynthesis} />}
+      {!brief.hasContent && !!consult.complaint && (
+        <TitledCard title="Chief complaint">
+          <Text>{consult.complaint}</Text>
+        </TitledCard>
+      )}
+      {isBriefAwaited ? (
+        <SkeletonCard />
+      ) : (
+        <BriefView
+          brief={brief}
+          hideHeaderDemographics
+          hideCareSettingPill={!!context.careSettingDisplay}
+          hideVitals={vitalEntries.length > 0}
+          hideTriageBadge={!!consult.triageCategory}
+          onAppendToNote={canWrite ? writes.handleAppendToNote : undefined}
+          onSetDiagnosis={canWrite ? (diagnosis) => draft.setState({ diagnosis }) : undefined}
+          onAdoptAll={canWrite ? writes.handleAdoptAllBrief : undefined}
+        />
+      )}
+      {vitalEntries.length + pocTests.length > 0 && (
+        <PointOfCareRecordsCard vitalEntries={vitalEntries} pocTests={pocTests} />
+      )}
+      <UpstreamContextCard
+        {...context}
+        missingDomainsToShow={brief.hasContent ? context.extraConsultMissingDomains : context.mergedMissingDomains}
+      />
+    </Stack>
+  );
+}
+
+function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDraft }) {
+  const { id, consult, clinician, draft, sheets, writes } = workspace;
+  const { isNurseView, canDx, canRx, canAddAddendum } = clinician;
+  const isOpen = !consult.isDone;
+  const addAddendum = () => sheets.open('addendum');
+  return (
+    <Stack>
+      {isOpen && clinician.canRecordVitals && (
+        <Button label="Add vitals / rapid test" variant="outline" onPress={() => sheets.open('record')} />
+      )}
+      {isOpen && !isNurseView && canDx && (
+        <TitledCard title="Structured Patient History">
+          <Text variant="caption" muted>
+            Update allergies, chronic conditions, medications & surgical history in EHR.
+          </Text>
+          <Button label="Record Hx" variant="outline" size="sm" onPress={() => sheets.open('doctorHx')} />
+        </TitledCard>
+      )}
+      {isOpen && isNurseView && <NurseCards workspace={workspace} nurseHx={nurseHx} />}
+      {canDx && <DiagnosisCard workspace={workspace} />}
+      {!isNurseView && (
+        <NotesPanel
+          consultationId={id}
+          isCompleted={consult.isLocked}
+          consultationType={consultationType(consult.raw)}
+          draft={draft}
+          onPersistDraft={writes.persistNote}
+          onOpenAddendum={canAddAddendum ? addAddendum : undefined}
+        />
+      )}
+      <ConsultAddendaTimeline
+        consult={consult.raw}
+        canAddAddendum={canAddAddendum && consult.isLocked}
+        onAddAddendum={addAddendum}
+      />
+      {isOpen && !isNurseView && clinician.seesContext && (
+        <Button label="📋 Visit Wrap-Up (Non-Blocking)" variant="secondary" onPress={() => sheets.open('wrapUp')} />
+      )}
+      {isOpen && !isNurseView && <Button label="Complete consultation" onPress={() => sheets.open('handoff')} />}
+      {consult.isDone && <CompletedConsultActionsCard workspace={workspace} />}
+      {isOpen && canRx && <ConsultTranscriptionSection draft={draft} onToggle={writes.toggleTranscription} />}
+    </Stack>
+  );
+}

@@ -1,0 +1,49 @@
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { handoffLines } from '../handoff/handoffResult';
+import { consultDuration } from '../workspace/ConsultTimer';
+import { namesOf, type OrderRow } from '../workspace/orders';
+import type { Workspace } from '../workspace/useWorkspace';
+
+/** How the consultation ended, and the little that can still be done to it. */
+export function CompletedConsultActionsCard({ workspace }: { workspace: Workspace }) {
+  const { consult, clinician, orders, sheets, proceedToNextCase } = workspace;
+  const duration = consultDuration(consult.startedAt, consult.endedAt);
+  const lines = [
+    '🔒 Clinical chat channel with this patient is now closed.',
+    ...(duration ? [`Total consult time · ${duration}`] : []),
+    ...handoffLines(sheets.staged.handoff ?? {}).map((line) => `• ${line}`),
+  ];
+  return (
+    <Stack>
+      <Card tone="success" tinted gap="xs">
+        <Text variant="bodyMedium" tone="success">{`✓ This consultation is ${consult.status.toLowerCase()}.`}</Text>
+        {lines.map((line) => (
+          <Text key={line} variant="caption">
+            {line}
+          </Text>
+        ))}
+      </Card>
+      {!clinician.isNurseView && <Button label="🩺 Proceed to Next Case →" size="lg" onPress={proceedToNextCase} />}
+      {clinician.canAddAddendum && (
+        <Button label="📋 Add Timestamped Addendum" variant="outline" onPress={() => sheets.open('addendum')} />
+      )}
+      {clinician.canOrder && (
+        <Button label="💊 Add Late Prescription" variant="outline" onPress={() => sheets.open('latePrescribe')} />
+      )}
+      {!!orders?.rx.length && (
+        <Card>
+          <Text variant="label">{latePrescriptions(orders.rx)}</Text>
+        </Card>
+      )}
+    </Stack>
+  );
+}
+
+function latePrescriptions(rx: OrderRow[]): string {
+  const count = rx.length > 1 ? ` (${rx.length})` : '';
+  return `💊 Late prescription added${count} — ${rx.map(namesOf).join('; ')} on ${rx[0]?.date ?? 'recently'}.`;
+}

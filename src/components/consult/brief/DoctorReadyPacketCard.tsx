@@ -1,0 +1,164 @@
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { useLoad } from '@/core/data/useLoad';
+import { plural } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Divider } from '@/ui/Divider';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import type { Tone } from '@/ui/theme';
+import { useAction } from '@/ui/useAction';
+
+import { texts } from '../workspace/texts';
+import { Labelled, TitledCard } from './contextCards';
+import { type DoctorReadyPacket, readPacket } from './packet';
+
+interface DoctorReadyPacketCardProps {
+  consultationId: string;
+  /** Without what the brief below it says too. */
+  compact?: boolean;
+  missingDomains?: string[];
+  historyGaps?: { label?: string; domain?: string }[];
+}
+
+export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
+  const { consultationId: id, compact = false, missingDomains = [], historyGaps = [] } = props;
+  const read = useLoad(id, async () => readPacket(await consultationsApi.getPacket(id)), { on: 'open' });
+  const { data: packet, loading, update } = read;
+  const { run, busy } = useAction();
+
+  if (loading) {
+    return (
+      <Card>
+        <Text muted>Loading packet…</Text>
+      </Card>
+    );
+  }
+  if (!packet) return null;
+
+  const recompute = () =>
+    run('recompute', () => consultationsApi.recomputePacket(id), {
+      ok: 'Packet recomputed',
+      fail: 'Recompute failed',
+      then: (answer) => update(() => readPacket(answer)),
+    });
+  const gaps = texts([...historyGaps.map(({ label, domain }) => label || domain), ...missingDomains]);
+  return (
+    <TitledCard
+      title="📋 Doctor-Ready Packet"
+      badge={
+        <Row gap="xs">
+          {packet.isStale && <StatusBadge label="STALE" tone="warning" />}
+          <StatusBadge
+            label={packet.isReady ? 'READY' : `${packet.blocking.length} BLOCKING`}
+            tone={packet.isReady ? 'success' : 'danger'}
+          />
+        </Row>
+      }
+    >
+      <Sections packet={packet} compact={compact} />
+      <Obstacles packet={packet} gaps={gaps} />
+      <Stack gap="none">
+        <Divider />
+        <Row>
+          <Text variant="caption" muted grow>{`Rev ${packet.revision} · Source rev ${packet.sourceRevision}`}</Text>
+          <Button
+            label={busy() ? 'Computing…' : '↻ Recompute'}
+            variant="ghost"
+            size="sm"
+            fullWidth={false}
+            disabled={busy()}
+            onPress={recompute}
+          />
+        </Row>
+      </Stack>
+    </TitledCard>
+  );
+}
+
+function Sections({ packet, compact }: { packet: DoctorReadyPacket; compact: boolean }) {
+  const { patient, consent, concern, history, observations } = packet;
+  return (
+    <>
+      {!compact && !!patient && (
+        <Labelled label="Patient">
+          <Text>{patient}</Text>
+        </Labelled>
+      )}
+      {!!consent && (
+        <Row>
+          <Text variant="caption" muted strong>
+            Consent:
+          </Text>
+          <Said text={consent.toUpperCase()} tone={consent === 'granted' ? 'success' : 'danger'} />
+        </Row>
+      )}
+      {!compact && concern && (
+        <Labelled label="Chief Concern">
+          <Text>{concern.complaint}</Text>
+          <Row wrap>
+            <Said text={`Intake: ${concern.isComplete ? 'Completed' : 'Incomplete'}`} tone="neutral" />
+            <StatusBadge {...provenanceOf(concern.provenance)} dot={false} />
+          </Row>
+        </Labelled>
+      )}
+      {!compact && history && (
+        <Labelled label="Allergies & Medications">
+          <Text>{`Allergies: ${history.allergies}`}</Text>
+          <Text>{`Medications: ${history.medications}`}</Text>
+        </Labelled>
+      )}
+      {observations && (
+        <Labelled label="Observations">
+          <Text>{observations.state}</Text>
+          {!!observations.reason && <Said text={observations.reason} tone="neutral" />}
+        </Labelled>
+      )}
+    </>
+  );
+}
+
+const provenanceOf = (provenance: string): { label: string; tone: Tone } =>
+  provenance === 'ai'
+    ? { label: '⚠️ AI-ONLY', tone: 'warning' }
+    : { label: provenance.toUpperCase(), tone: provenance === 'mixed' ? 'info' : 'success' };
+
+const Obstacles = ({
+  packet: { alerts, blocking, nonBlocking },
+  gaps,
+}: {
+  packet: DoctorReadyPacket;
+  gaps: string[];
+}) => (
+  <>
+    {alerts.count > 0 && (
+      <Said
+        text={`🚨 ${plural(alerts.count, 'unresolved alert')}${alerts.hasCritical ? ' (CRITICAL)' : ''}`}
+        tone={alerts.hasCritical ? 'danger' : 'warning'}
+      />
+    )}
+    {blocking.length > 0 && (
+      <Labelled label="Blocking reasons">
+        {blocking.map((reason, place) => (
+          <Said key={place} text={`🚫 ${reason}`} tone="danger" />
+        ))}
+      </Labelled>
+    )}
+    {nonBlocking.length + gaps.length > 0 && (
+      <Labelled label="Non-blocking history gaps">
+        {nonBlocking.map((reason, place) => (
+          <Said key={place} text={`⚠️ ${reason}`} tone="warning" />
+        ))}
+        {gaps.length > 0 && <Said text={`Unassessed domains: ${gaps.join(', ')}`} tone="neutral" />}
+      </Labelled>
+    )}
+  </>
+);
+
+const Said = ({ text, tone }: { text: string; tone: Tone }) => (
+  <Text variant="label" tone={tone}>
+    {text}
+  </Text>
+);

@@ -1,0 +1,31 @@
+import { ScrollView } from 'react-native';
+
+import { readVitals } from '@/core/rules/vitals';
+import { dots } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { capitalised } from '../workspace/texts';
+import type { PatientSummary } from '../workspace/patientSummary';
+
+export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {
+  const { patient, priorComplaint, allergies, latestVitals } = summary;
+  const { bp, hr, temp, spo2 } = readVitals(latestVitals);
+  const who = dots(patient.age && `${patient.age} yrs`, capitalised(patient.gender ?? ''));
+  const vitals = dots(bp && `BP ${bp}`, hr && `HR ${hr}`, temp && `Temp ${temp}`, spo2 && `SpO₂ ${spo2}%`);
+  return (
+    // Beside the self-view, which would hide the ends of its lines.
+    <Card style={{ maxHeight: 320, maxWidth: 420, marginRight: 116 }}>
+      <ScrollView>
+        <Stack gap="xs">
+          <Text strong>{patient.name ?? 'Patient'}</Text>
+          {!!who && <Text muted>{who}</Text>}
+          {!!priorComplaint && <Text variant="label">{`Chief complaint: ${priorComplaint}`}</Text>}
+          {allergies.length > 0 && <Text variant="label" tone="danger">{`Allergies: ${allergies.join(', ')}`}</Text>}
+          {!!vitals && <Text variant="label">{`Latest vitals: ${vitals}`}</Text>}
+        </Stack>
+      </ScrollView>
+    </Card>
+  );
+}

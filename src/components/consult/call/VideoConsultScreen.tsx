@@ -1,0 +1,107 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+
+import { firstStr } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { Button } from '@/ui/Button';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { goBackOr } from '@/ui/goBackOr';
+import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { ThemeProvider } from '@/ui/theme';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { ConsultTimer } from '../workspace/ConsultTimer';
+import { Call } from './Call';
+import { CallBar, CallNotices } from './CallBar';
+import { CallControls } from './CallControls';
+import { CallPanel, Panel } from './CallPanel';
+import { ExtractDetails, TranscriptStrip } from './Scribe';
+import { SelfView } from './SelfView';
+import { useCalledConsultation } from './useCalledConsultation';
+
+export function VideoConsultScreen() {
+  const { id, mode } = useRouteParams();
+  const consultationId = firstStr(id) ?? '';
+  return (
+    <ThemeProvider initialPreference="dark">
+      <DoctorVideoCall key={consultationId} consultationId={consultationId} startAudio={mode === 'audio'} />
+    </ThemeProvider>
+  );
+}
+
+export function DoctorVideoCall({
+  consultationId,
+  startAudio = false,
+}: {
+  consultationId: string;
+  startAudio?: boolean;
+}) {
+  const user = useAuthStore((session) => session.user);
+  const me = { id: userIdOf(user) ?? 'doctor', name: firstStr(user?.name, user?.email) ?? 'Doctor' };
+  const [call] = useState(() => new Call(consultationId, startAudio, me));
+  useEffect(() => call.start(), [call]);
+  const state = useStore(call.store);
+  const { startedAt, summary } = useCalledConsultation(consultationId);
+  const [isEnding, setEnding] = useState(false);
+
+  const { phase, media, localStream, remoteStream, isCameraOn, isAudioOnly, isRemoteAudioOnly, scribe } = state;
+  const leave = () => goBackOr('/(tabs)');
+
+  if (phase === 'ended') {
+    return (
+      <Screen back={false} edges={EDGES} maxWidth={480}>
+        <Panel glyph="📞" heading="Call ended">
+          <ConsultTimer startedAt={startedAt} alwaysRun />
+          <Text muted center>
+            This call was not recorded. Only your clinical notes are saved.
+          </Text>
+          {scribe.hasTranscript && <ExtractDetails consultationId={consultationId} label="Extract Clinical Details" />}
+          <Button label="Done" onPress={leave} />
+        </Panel>
+      </Screen>
+    );
+  }
+  const picture = media && remoteStream && !isAudioOnly && !isRemoteAudioOnly && <media.Video stream={remoteStream} />;
+  return (
+    <Screen back={false} edges={EDGES} edgeToEdge keyboardAware={false}>
+      <View style={StyleSheet.absoluteFill}>{picture || <CallPanel state={state} startedAt={startedAt} />}</View>
+      {media && remoteStream && <media.Sound stream={remoteStream} />}
+      <View style={styles.over}>
+        <CallBar state={state} startedAt={startedAt} summary={summary} />
+        <Stack>
+          <CallNotices state={state} onSwitch={call.switchToAudio} onDismiss={call.dismissPrompt} />
+          {scribe.isRunning && <TranscriptStrip lines={scribe.lines} />}
+          {scribe.hasTranscript && !scribe.isRunning && (
+            <ExtractDetails consultationId={consultationId} label="Extract Details" />
+          )}
+          {phase === 'error' && <Button label="Back to consultation" onPress={leave} />}
+          <CallControls call={call} state={state} onEnd={() => setEnding(true)} />
+        </Stack>
+      </View>
+      {media && localStream && isCameraOn && !isAudioOnly && (
+        <SelfView>
+          <media.Video stream={localStream} isSelfView />
+        </SelfView>
+      )}
+      <ConfirmSheet
+        visible={isEnding}
+        title="End call?"
+        text="This will disconnect the video consultation."
+        verb="End"
+        danger
+        onConfirm={call.end}
+        onClose={() => setEnding(false)}
+      />
+    </Screen>
+  );
+}
+
+const EDGES = ['top', 'bottom', 'left', 'right'] as const;
+
+const styles = StyleSheet.create({
+  over: { flex: 1, justifyContent: 'space-between', padding: 12, paddingBottom: 20 },
+});

@@ -1,0 +1,38 @@
+import type { MediaStack } from '@/platform/callMedia';
+
+import type { NetworkQuality } from './NetworkWatch';
+
+export interface CallState {
+  phase: 'connecting' | 'waiting' | 'connected' | 'reconnecting' | 'error' | 'ended';
+  error: string;
+  /** None where the device can't carry a call, or until that is known. */
+  media?: MediaStack;
+  localStream?: MediaStream;
+  remoteStream?: MediaStream;
+  isMicOn: boolean;
+  isCameraOn: boolean;
+  quality: NetworkQuality;
+  isAudioOnly: boolean;
+  /** A call that began without video has no way to send any. */
+  isModeLocked: boolean;
+  /** Whether to ask the doctor to go on without video. Once dismissed it is not asked again. */
+  prompt: 'down' | 'raised' | 'dismissed';
+  isRemoteAudioOnly: boolean;
+  remoteName: string;
+  /** The live scribe runs in the web dashboard alone: nothing in this app starts it or hears from it. */
+  scribe: { isRunning: boolean; hasTranscript: boolean; lines: string[] };
+}
+
+export const callAtFirst = (startAudio: boolean): CallState => ({
+  phase: 'connecting',
+  error: '',
+  isMicOn: true,
+  isCameraOn: true,
+  quality: 'good',
+  isAudioOnly: false,
+  isModeLocked: startAudio,
+  prompt: 'down',
+  isRemoteAudioOnly: false,
+  remoteName: 'Patient',
+  scribe: { isRunning: false, hasTranscript: false, lines: [] },
+});

@@ -1,0 +1,146 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { usePoll } from '@/core/data/usePoll';
+import { formatTime } from '@/core/rules/time';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+import { EmptyState } from '@/ui/EmptyState';
+import { Notice } from '@/ui/Notice';
+import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
+import { Composer, Thread, type ThreadMessage } from '@/ui/Thread';
+import { useAction } from '@/ui/useAction';
+
+import { type ConsultChatMessage, readChat } from './chatMessage';
+
+interface ChatThreadProps {
+  consultationId: string;
+  isCompleted?: boolean;
+  careChannelStatus?: string;
+  /** The conversation has moved. */
+  onActivity?: () => void;
+}
+
+/** The clinician's text channel with the patient. */
+export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, onActivity }: ChatThreadProps) {
+  const ownId = useAuthStore(({ user }) => userIdOf(user) ?? '');
+  const chat = usePoll(async () => readChat(await consultationsApi.messages(id)), {
+    interval: POLL_INTERVALS.chat,
+    focused: true,
+  });
+  const { data: messages = [], loading, error, updatedAt, refresh } = chat;
+  const [echoes, setEchoes] = useState<{ id: string; message: string }[]>([]);
+  const { run } = useAction();
+
+  const unread = messages.filter(({ senderId, isMarked }) => senderId !== ownId && !isMarked);
+  useReceipts(id, unread.map((message) => message.id).join(), updatedAt, refresh);
+  useOnGrowth(messages.length, onActivity);
+
+  function send(message: string) {
+    const echo = { id: `opt_${Date.now()}`, message };
+    setEchoes((now) => [...now, echo]);
+    return run('send', () => consultationsApi.sendMessage(id, { message }), {
+      fail: "Message didn't send — tap send to retry.",
+      tellLate: true,
+      refresh,
+      then: onActivity,
+      otherwise: () => setEchoes((now) => now.filter((other) => other !== echo)),
+    });
+  }
+
+  const isListed = (text: string) => messages.some(({ senderId, message }) => senderId === ownId && message === text);
+  const pending = echoes.filter(({ message }) => !isListed(message));
+  return (
+    <Thread
+      messages={[
+        ...messages.map((message) => asBubble(message, ownId)),
+        ...pending.map((echo) => ({ ...echo, sent: true, timestamp: 'Sending…' })),
+      ]}
+      instead={
+        loading ? (
+          <Placeholders />
+        ) : error ? (
+          <EmptyState
+            variant="error"
+            title="Couldn't load chat"
+            description="Check your connection and try again."
+            actionLabel="Retry"
+            onAction={refresh}
+          />
+        ) : (
+          <EmptyState
+            emoji="💬"
+            title="No messages yet"
+            description="Start the conversation with your patient — your first message will appear here."
+          />
+        )
+      }
+    >
+      {isCompleted || careChannelStatus === 'closed' ? (
+        <Stack testID="pro-chat-closed-banner">
+          <Notice
+            tone="neutral"
+            text="🔒 Consultation completed — clinical chat channel with this patient is closed."
+          />
+        </Stack>
+      ) : careChannelStatus === 'paused' ? (
+        <Stack testID="pro-chat-paused-banner">
+          <Notice tone="warning" text="⏸ Consultation care channel has been paused by clinical staff" />
+        </Stack>
+      ) : (
+        <Composer placeholder="Message patient…" verb="↑" verbLabel="Send message" echoes onSend={send} />
+      )}
+    </Thread>
+  );
+}
+
+/** Marks what is unread, and again with the next list if that failed. What the server leaves unread is marked once. */
+function useReceipts(id: string, unreadIds: string, listedAt: number | null, refresh: () => Promise<void>): void {
+  // A nurse who follows the chat must not tell the patient that the doctor has read it.
+  const marks = useAuthStore(({ user }) => ['doctor', 'patient', ''].includes(user?.role ?? ''));
+  const marked = useRef('');
+  const { run } = useAction();
+  const mark = useEffectEvent(() => {
+    if (!marks || !unreadIds || unreadIds === marked.current) return;
+    void run('read', () => consultationsApi.markRead(id), {
+      fail: 'Could not save the read receipt.',
+      refusals: { 403: null },
+      then: () => {
+        marked.current = unreadIds;
+        void refresh();
+      },
+    });
+  });
+  useEffect(() => mark(), [unreadIds, listedAt]);
+}
+
+/** The first messages are no news. */
+function useOnGrowth(count: number, tell?: () => void): void {
+  const before = useRef(0);
+  const grown = useEffectEvent(() => tell?.());
+  useEffect(() => {
+    if (before.current > 0 && count > before.current) grown();
+    before.current = count;
+  }, [count]);
+}
+
+const asBubble = (line: ConsultChatMessage, ownId: string): ThreadMessage => ({
+  id: line.id,
+  message: line.message,
+  sent: line.senderId === ownId || line.isDoctors,
+  timestamp: formatTime(line.sentAt),
+  read: line.isRead,
+  attachments: line.attachments,
+});
+
+const Placeholders = () => (
+  <Stack role="progressbar" aria-label="Loading">
+    <Skeleton width="70%" height={40} radius={16} />
+    <Stack align="end">
+      <Skeleton width="55%" height={40} radius={16} />
+    </Stack>
+    <Skeleton width="70%" height={40} radius={16} />
+  </Stack>
+);

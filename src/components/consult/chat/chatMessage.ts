@@ -1,0 +1,41 @@
+import { isRecord, listOf, type Loose, text } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { toDate } from '@/core/rules/time';
+import { firstStr } from '@/core/rules/words';
+import type { ChatAttachment } from '@/ui/ChatBubble';
+
+export interface ConsultChatMessage {
+  id: string;
+  senderId: string;
+  isDoctors: boolean;
+  message: string;
+  sentAt?: number;
+  isRead: boolean;
+  /** A receipt has reached it: only that counts when the next is due. */
+  isMarked: boolean;
+  attachments: ChatAttachment[];
+}
+
+export const readChat = (answer: unknown): ConsultChatMessage[] =>
+  listOf(answer)
+    .filter(isRecord)
+    .map((line, place) => ({
+      id: firstStr(line.id) ?? `line-${place}`,
+      senderId: firstStr(line.senderId) ?? '',
+      isDoctors: line.senderRole === 'doctor',
+      message: firstStr(line.message) ?? '',
+      sentAt: toDate(line.timestamp)?.getTime(),
+      isRead: Boolean(line.read || line.readAt),
+      isMarked: Boolean(line.read),
+      attachments: listOf(line.attachments).filter(isRecord).map(readAttachment),
+    }));
+
+const readAttachment = (file: Loose, place: number): ChatAttachment => ({
+  id: firstStr(file.id, file.fileId) ?? `file-${place}`,
+  name: firstStr(file.name, file.fileName) ?? 'Attachment',
+  type: text(file.type, file.fileType),
+  uri: text(file.url, file.uri),
+  duration: finiteNumber(file.duration) ?? undefined,
+  waveform: listOf(file.waveform).map((sample) => finiteNumber(sample) ?? 0),
+  isVoiceNote: file.isVoiceNote === true,
+});

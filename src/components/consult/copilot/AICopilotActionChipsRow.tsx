@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react';
+
+import { Button } from '@/ui/Button';
+import { haptic } from '@/ui/haptic';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Strip } from '@/ui/Strip';
+import { Text } from '@/ui/Text';
+import type { Tone } from '@/ui/theme';
+import { useNow } from '@/ui/useNow';
+
+import { type ApplyMode, chipsFor, type ChipSource, type CopilotActionChip } from './chips';
+
+interface ChipsRowProps extends ChipSource {
+  /** What an undo puts back. */
+  currentValue?: string;
+  onApplyText?: (text: string, mode: ApplyMode) => void;
+}
+
+const UNDO_SECONDS = 5;
+
+const TONES: Record<CopilotActionChip['category'], Tone> = {
+  escalation: 'danger',
+  dx: 'primary',
+  rx: 'secondary',
+  lab: 'warning',
+  triage: 'neutral',
+  soap: 'neutral',
+};
+
+/** One-tap suggestions for the field below. After a tap they give way, for a moment, to its undo. */
+export function AICopilotActionChipsRow({ currentValue = '', onApplyText, ...source }: ChipsRowProps) {
+  const [adopted, setAdopted] = useState<{ label: string; former: string }>();
+  useEffect(() => {
+    if (!adopted) return;
+    const timer = setTimeout(() => setAdopted(undefined), UNDO_SECONDS * 1000);
+    return () => clearTimeout(timer);
+  }, [adopted]);
+
+  if (adopted) {
+    const undo = () => {
+      onApplyText?.(adopted.former, 'replace');
+      haptic.light();
+      setAdopted(undefined);
+    };
+    return <UndoBanner label={adopted.label} onUndo={undo} />;
+  }
+  const adopt = ({ label, call, text, mode = 'append' }: CopilotActionChip) => {
+    call?.();
+    if (text) onApplyText?.(text, mode);
+    haptic.success();
+    setAdopted({ label, former: currentValue });
+  };
+  const chips = chipsFor(source);
+  if (!chips.length) return null;
+  return (
+    <Strip>
+      {chips.map((chip) => (
+        <PressScale key={chip.id} aria-label={chip.label} onPress={() => adopt(chip)}>
+          <Stack top="sm" bottom="sm">
+            <StatusBadge label={chip.label} tone={TONES[chip.category]} dot={false} />
+          </Stack>
+        </PressScale>
+      ))}
+    </Strip>
+  );
+}
+
+function UndoBanner({ label, onUndo }: { label: string; onUndo: () => void }) {
+  const [shownAt] = useState(Date.now);
+  const left = Math.max(1, UNDO_SECONDS - Math.round((useNow(1000) - shownAt) / 1000));
+  return (
+    <Row>
+      <Text
+        variant="caption"
+        numberOfLines={1}
+        grow
+        aria-live="polite"
+      >{`✨ Adopted "${label.replace(/^\+\s*/, '')}"`}</Text>
+      <Button label={`Undo (${left}s)`} variant="outline" size="sm" fullWidth={false} onPress={onUndo} />
+    </Row>
+  );
+}

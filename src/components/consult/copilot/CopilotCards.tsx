@@ -1,0 +1,218 @@
+import type { ReactNode } from 'react';
+
+import { labelOf } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { haptic } from '@/ui/haptic';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+
+import type { Differential } from '../workspace/ddx';
+import type { CopilotActions, Insights } from './advice';
+
+interface CardProps {
+  insights: Insights;
+  actions: CopilotActions;
+  /** Every action closes the sheet. */
+  onDone: () => void;
+}
+
+export function CopilotCards(props: CardProps) {
+  const { needsHistory, missing, isWarning, risks, hasAbnormalVitals, exams } = props.insights;
+  return (
+    <Stack>
+      {(needsHistory || missing.length > 0) && <Gaps {...props} />}
+      {isWarning && (
+        <Notice tone="danger" text="🚨 Clinical Warning & Risk Flags">
+          <Lines lines={risks.map(bulleted)} />
+          {hasAbnormalVitals && <Lines lines={['⚠️ Bedside vitals indicate an abnormal physiological threshold.']} />}
+        </Notice>
+      )}
+      <Differentials {...props} />
+      <Investigations {...props} />
+      <Treatment {...props} />
+      {exams.length > 0 && (
+        <Topic title={`Suggested Physical Examinations (${exams.length})`}>
+          {exams.map(({ examination, lookingFor }, place) => (
+            <Suggestion key={place} text={bulleted(examination)} aside={lookingFor && `Looking for: ${lookingFor}`} />
+          ))}
+        </Topic>
+      )}
+    </Stack>
+  );
+}
+
+const USUAL_STEPS = [
+  'Ask in Chat for chief complaint, duration, severity, and red flags (or complete Nurse Hx Intake).',
+  'Record bedside vitals or enter a Working Diagnosis & Clinical Notes on the Brief tab and tap Save to refresh suggestions.',
+  'Document known drug allergies before prescribing or ordering labs manually.',
+];
+
+function Gaps({ insights: { needsHistory, isPaused, reason, missing, nextSteps }, actions, onDone }: CardProps) {
+  const usualReason = isPaused
+    ? 'Automated differential diagnoses and treatment recommendations are paused until enough clinical context is recorded.'
+    : 'Partial suggestions are shown below — confirm the missing history items before finalizing treatment.';
+  return (
+    <Notice
+      tone="warning"
+      text={needsHistory ? '⚠️ Insufficient Clinical History — Action Needed' : '⚠️ Clinical History Gaps Noted'}
+      note={reason || usualReason}
+    >
+      {missing.length > 0 && <Text variant="label">Missing / Unassessed Domains:</Text>}
+      <Lines lines={missing.map(bulleted)} />
+      <Lines lines={(nextSteps.length ? nextSteps : USUAL_STEPS).map((step, place) => `${place + 1}. ${step}`)} />
+      <Row wrap>
+        <Action label="+ Order Lab" does={actions.onOpenLabOrder} onDone={onDone} />
+        <Action label="+ Prescribe Manually" does={actions.onOpenPrescribe} onDone={onDone} />
+      </Row>
+    </Notice>
+  );
+}
+
+const PROBABILITY_TONES = { high: 'danger', moderate: 'warning' } as const;
+
+function Differentials({
+  insights: { differentials, reason, missing },
+  actions: { onSetDiagnosis },
+  onDone,
+}: CardProps) {
+  const adopt = async ({ diagnosis }: Differential) => {
+    onDone();
+    if (!(await onSetDiagnosis?.(diagnosis))) return;
+    haptic.success();
+    toast.success(`Adopted diagnosis: ${diagnosis}`);
+  };
+  const none = reason
+    ? `Insufficient clinical history: ${reason}${missing.length ? ` (Missing: ${missing.join(', ')})` : ''}.`
+    : 'Insufficient clinical history to rank differential diagnoses yet. Add chief complaint, symptom duration, vitals, or a working diagnosis on the Brief tab and save to refresh.';
+  return (
+    <Topic title={`Differential Diagnoses (${differentials.length})`} caption="Ranked by Evidence">
+      {differentials.map((entry, place) => (
+        <Stack key={place} gap="xs">
+          <Row align="start">
+            <Text variant="bodyMedium" grow>{`${entry.rank ? `${entry.rank}. ` : ''}${entry.diagnosis}`}</Text>
+            <StatusBadge
+              label={entry.probability.toUpperCase() || 'POSSIBLE'}
+              tone={labelOf(PROBABILITY_TONES, entry.probability.toLowerCase(), 'info' as const)}
+              dot={false}
+            />
+          </Row>
+          {!!entry.icdCode && <Aside text={`ICD-10: ${entry.icdCode}`} />}
+          {entry.keyDistinguishers.length > 0 && (
+            <Aside text={`Distinguisher: ${entry.keyDistinguishers.join(', ')}`} />
+          )}
+          {onSetDiagnosis && (
+            <Button
+              label="+ Set as Diagnosis"
+              accessibilityLabel={`+ Set as Diagnosis: ${entry.diagnosis}`}
+              variant="outline"
+              size="sm"
+              onPress={() => adopt(entry)}
+            />
+          )}
+        </Stack>
+      ))}
+      {!differentials.length && <Aside text={none} />}
+    </Topic>
+  );
+}
+
+const Investigations = ({ insights: { investigations }, actions, onDone }: CardProps) => (
+  <Topic title={`Recommended Investigations (${investigations.length})`} caption="Lab & Diagnostics">
+    {investigations.map(({ name, reason }, place) => (
+      <Suggestion key={place} text={name} aside={reason}>
+        <Action label="+ Order Lab" does={actions.onOpenLabOrder} item={name} onDone={onDone} />
+      </Suggestion>
+    ))}
+    {!investigations.length && <Aside text="No specific investigation orders suggested." />}
+  </Topic>
+);
+
+function Treatment({ insights: { plan, treatment, reason, missing }, actions, onDone }: CardProps) {
+  const { onAcceptManagementPlan, onOpenPrescribe } = actions;
+  const none = reason
+    ? `Treatment guidance paused: ${reason}${missing.length ? `. Missing: ${missing.join(', ')}` : ''}.`
+    : 'No automated treatment recommendations yet because clinical history, diagnosis, or assessment findings are still incomplete. Record symptom history or save a Working Diagnosis on the Brief tab, or order treatment manually below.';
+  return (
+    <Topic title={`Treatment Recommendations (${treatment.length})`} caption="Pharmacotherapy">
+      {plan && onAcceptManagementPlan && (
+        <Button
+          label="✨ Accept Plan & Pre-fill Rx"
+          onPress={() => {
+            onDone();
+            onAcceptManagementPlan(plan);
+          }}
+        />
+      )}
+      {treatment.map(({ intervention, details }, place) => (
+        <Suggestion key={place} text={intervention} aside={details}>
+          <Action label="+ Prescribe" does={onOpenPrescribe} item={intervention} onDone={onDone} />
+        </Suggestion>
+      ))}
+      {!treatment.length && <Aside text={none} />}
+      {!treatment.length && <Action label="+ Prescribe Manually" does={onOpenPrescribe} onDone={onDone} />}
+    </Topic>
+  );
+}
+
+const Topic = ({ title, caption, children }: { title: string; caption?: string; children: ReactNode }) => (
+  <Card gap="md" elevation="none">
+    <Stack gap="none">
+      <Text variant="label" role="heading">
+        {title}
+      </Text>
+      {!!caption && <Aside text={caption} />}
+    </Stack>
+    {children}
+  </Card>
+);
+
+const Suggestion = ({ text, aside, children }: { text: string; aside: string; children?: ReactNode }) => (
+  <Row>
+    <Stack gap="none" grow>
+      <Text>{text}</Text>
+      {!!aside && <Aside text={aside} />}
+    </Stack>
+    {children}
+  </Row>
+);
+
+interface ActionProps {
+  label: string;
+  does?: (item?: string) => void;
+  /** The suggestion that is taken up, if one is. */
+  item?: string;
+  onDone: () => void;
+}
+
+function Action({ label, does, item, onDone }: ActionProps) {
+  if (!does) return null;
+  const press = () => {
+    onDone();
+    does(item);
+    if (item) haptic.success();
+  };
+  const spoken = item ? `${label}: ${item}` : label;
+  return (
+    <Button label={label} accessibilityLabel={spoken} variant="outline" size="sm" fullWidth={false} onPress={press} />
+  );
+}
+
+const bulleted = (line: string) => `• ${line}`;
+
+const Lines = ({ lines }: { lines: string[] }) =>
+  lines.map((line, place) => (
+    <Text key={place} variant="caption">
+      {line}
+    </Text>
+  ));
+
+const Aside = ({ text }: { text: string }) => (
+  <Text variant="caption" muted>
+    {text}
+  </Text>
+);

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import { useStore } from 'zustand';
+
+import { intakeApi } from '@/core/api/endpoints/intake';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
+import { applied } from '../copilot/chips';
+import type { Workspace } from '../workspace/useWorkspace';
+import { buildNurseHx, nurseHxProblem } from './nurseHx';
+import { NurseHxFormBody } from './NurseHxFormBody';
+import type { NurseHxDraft } from './useNurseHxDraft';
+
+interface NurseCardsProps {
+  workspace: Workspace;
+  nurseHx: NurseHxDraft;
+}
+
+/** A nurse's share of a consultation: the history that the doctor waits for, and triage. */
+export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
+  const { id, consult, brief, context, reload } = workspace;
+  const { values, formProps, prefill } = nurseHx;
+  const [isOpen, setOpen] = useState(false);
+  const { run, busy } = useAction();
+
+  const open = () => {
+    prefill({ ...context, consult, brief });
+    setOpen(true);
+  };
+  const triagePriority = values.hxSeverity === 'severe' ? 'urgent' : 'routine';
+  const submit = () =>
+    run('history', () => intakeApi.nurseComplete(id, buildNurseHx(values, { triagePriority })), {
+      check: () => nurseHxProblem(values),
+      ok: 'Walk-in Nurse Hx Intake completed',
+      fail: 'Could not complete nurse Hx intake',
+      then: () => setOpen(false),
+      refresh: reload,
+    });
+
+  return (
+    <>
+      <WalkInNurseHxPromptCard {...consult} onOpen={open} />
+      <TriageCard workspace={workspace} nurseHx={nurseHx} />
+      <ConfirmSheet
+        visible={isOpen}
+        title="Walk-In Nurse Hx Intake"
+        text="Record the walk-in patient's presenting complaint and symptom history to satisfy the mandatory pre-consultation Hx intake gate before the doctor starts the consultation."
+        verb="Complete Hx Intake"
+        busy={busy()}
+        onConfirm={submit}
+        onClose={() => setOpen(false)}
+      >
+        <NurseHxFormBody {...formProps} />
+      </ConfirmSheet>
+    </>
+  );
+}
+
+interface PromptCardProps {
+  nurseIntakeComplete: boolean;
+  hxIntakeComplete: boolean;
+  onOpen: () => void;
+}
+
+function WalkInNurseHxPromptCard({ nurseIntakeComplete, hxIntakeComplete, onOpen }: PromptCardProps) {
+  const isTaken = nurseIntakeComplete || hxIntakeComplete;
+  return (
+    <Card tone={nurseIntakeComplete ? 'success' : 'primary'} tinted gap="sm">
+      <Row between wrap>
+        <Text variant="bodyMedium" role="heading">
+          Walk-In Nurse Hx Intake
+        </Text>
+        <StatusBadge
+          label={isTaken ? 'Hx Complete' : 'Required before Doctor'}
+          tone={isTaken ? 'success' : 'warning'}
+        />
+      </Row>
+      <Text variant="caption">
+        Complete the walk-in patient&apos;s pre-consultation history intake so their consultation is unlocked for the
+        doctor.
+      </Text>
+      <Button label={`${nurseIntakeComplete ? 'Update' : 'Complete'} Walk-In Nurse Hx Intake`} onPress={onOpen} />
+    </Card>
+  );
+}
+
+/** The chips write into the diagnosis. A nurse who can't save that gets their words in the history's notes instead. */
+function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }: NurseCardsProps) {
+  const diagnosis = useStore(draft, (now) => now.diagnosis);
+  const written = clinician.canDx ? diagnosis : nurseHx.values.hxNotes;
+  const write = (text: string) =>
+    clinician.canDx ? draft.setState({ diagnosis: text }) : nurseHx.change({ hxNotes: text });
+  return (
+    <Card gap="sm">
+      <Text variant="bodyMedium" role="heading">
+        Nurse Triage AI Co-Pilot
+      </Text>
+      <AICopilotActionChipsRow
+        role={clinician.role}
+        targetField="vitals"
+        advice={advice}
+        currentValue={written}
+        onApplyText={(text, mode) => write(applied(written, text, mode, '\n'))}
+        onEscalate={writes.onEscalate}
+      />
+      {!clinician.canDx && !!written && (
+        <>
+          <Text>{written}</Text>
+          <Text variant="caption" muted>
+            These notes are saved when you complete or update the Hx intake.
+          </Text>
+        </>
+      )}
+    </Card>
+  );
+}

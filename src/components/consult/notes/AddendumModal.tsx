@@ -1,0 +1,67 @@
+import { useState } from 'react';
+
+import { patientSummaryKey } from '@/components/shared/patientLinks';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { asyncStorageCache } from '@/core/data/readCache';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/useAction';
+
+import { mergeConsultAddendum } from '../context/merges';
+import { readConsultation } from '../workspace/consultation';
+import type { Clinician } from '../workspace/useClinician';
+import type { ConsultRecords } from '../workspace/useConsultRecords';
+
+interface AddendumModalProps extends Pick<ConsultRecords, 'change' | 'reload'> {
+  visible: boolean;
+  onClose: () => void;
+  consultationId: string;
+  author: Clinician;
+}
+
+/** The one way to add to a record that is locked. What is typed waits here while the sheet is closed. */
+export function AddendumModal({ visible, onClose, consultationId, author, change, reload }: AddendumModalProps) {
+  const [text, setText] = useState('');
+  const { run, busy } = useAction();
+  const content = text.trim();
+
+  async function send() {
+    const answer = await consultationsApi.addAddendum(consultationId, { content });
+    asyncStorageCache.remove(patientSummaryKey(consultationId)).catch(() => {});
+    return answer;
+  }
+  const saveAddendum = () =>
+    run('addendum', send, {
+      check: () => !content && 'Enter addendum text',
+      ok: 'Addendum added',
+      fail: 'Could not add addendum',
+      refresh: reload,
+      then: (answer) => {
+        const sent = { authorId: author.id, authorName: author.name ?? 'Clinician', authorRole: author.role, content };
+        change(({ raw }) => readConsultation(mergeConsultAddendum(raw, answer, sent)));
+        setText('');
+        onClose();
+      },
+    });
+
+  return (
+    <ConfirmSheet
+      visible={visible}
+      title="Add Timestamped Addendum"
+      text="Append a timestamped note to this completed consultation. The original notes remain locked and unchanged."
+      verb="Save Addendum"
+      busy={busy()}
+      onConfirm={saveAddendum}
+      onClose={onClose}
+    >
+      <Input
+        placeholder="Enter addendum note…"
+        multiline
+        editable={!busy()}
+        inputStyle={{ minHeight: 120 }}
+        value={text}
+        onChangeText={setText}
+      />
+    </ConfirmSheet>
+  );
+}

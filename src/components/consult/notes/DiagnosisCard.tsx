@@ -1,0 +1,68 @@
+import { useStore } from 'zustand';
+
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Input } from '@/ui/Input';
+import { Text } from '@/ui/Text';
+
+import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
+import { applied } from '../copilot/chips';
+import { RadiologyLinkChips } from '../imaging/RadiologyLinkChips';
+import type { Workspace } from '../workspace/useWorkspace';
+
+export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
+  const { clinician, draft, advice, radiologyResults, canWrite, sheets, writes, isSaving } = workspace;
+  const diagnosis = useStore(draft, (now) => now.diagnosis);
+  const inference = useStore(draft, (now) => now.inference);
+  const linked = useStore(draft, (now) => now.linkedResultIds);
+
+  const setDiagnosis = (text: string) => draft.setState({ diagnosis: text });
+  const toggleLink = (id: string) =>
+    draft.setState({ linkedResultIds: linked.includes(id) ? linked.filter((other) => other !== id) : [...linked, id] });
+  return (
+    <Card gap="md">
+      <Text variant="bodyMedium" role="heading">
+        Working / Final Diagnosis
+      </Text>
+      {canWrite && (
+        <AICopilotActionChipsRow
+          role={clinician.role}
+          targetField="diagnosis"
+          advice={advice}
+          currentValue={diagnosis}
+          onApplyText={(text, mode) => setDiagnosis(applied(diagnosis, text, mode, '; '))}
+          onSetDiagnosis={setDiagnosis}
+          onAcceptManagementPlan={writes.acceptManagementPlan}
+          onPrescribe={writes.openPrescribeWithIntervention}
+          onOrderLab={() => sheets.open('labOrder')}
+          onEscalate={writes.onEscalate}
+        />
+      )}
+      <Input
+        accessibilityLabel="Diagnosis"
+        placeholder="Enter your working diagnosis…"
+        multiline
+        editable={canWrite}
+        value={diagnosis}
+        onChangeText={setDiagnosis}
+      />
+      {canWrite && (
+        <>
+          <RadiologyLinkChips results={radiologyResults} selectedIds={linked} onToggle={toggleLink} />
+          <Input
+            label="Clinical Inference / Synthesis (optional)"
+            placeholder="Imaging & lab correlation supporting diagnosis..."
+            multiline
+            value={inference}
+            onChangeText={(text) => draft.setState({ inference: text })}
+          />
+          <Button
+            label="Save Diagnosis"
+            loading={isSaving}
+            onPress={() => writes.saveDiagnosis(diagnosis, draft.getState().note || undefined)}
+          />
+        </>
+      )}
+    </Card>
+  );
+}

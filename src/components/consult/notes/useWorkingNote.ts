@@ -1,0 +1,97 @@
+import { useRef, useState } from 'react';
+import { useStore } from 'zustand';
+
+import { soapSections } from '@/components/queue/visit/timeline';
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { fieldsOf, isRecord } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+import { useAction } from '@/ui/useAction';
+
+import type { Draft } from '../workspace/draft';
+
+export type NoteKind = 'soap' | 'discharge';
+
+export interface WorkingNote {
+  /** None for the chart note: the consultation's own text, which isn't a document of the server's yet. */
+  noteId?: string;
+  kind: NoteKind;
+  content: string;
+  finalized: boolean;
+}
+
+export interface NoteSource {
+  consultationId: string;
+  /** Nothing can be written any more. */
+  isCompleted: boolean;
+  draft: Draft;
+  /** Stores the chart note, or fails. */
+  onPersistDraft: (content: string) => Promise<void>;
+}
+
+/** The note on show: a generated document where there is one, else the chart note, which follows the workspace. */
+export function useWorkingNote({ consultationId: id, isCompleted, draft, onPersistDraft }: NoteSource) {
+  const chartText = useStore(draft, ({ note }) => note);
+  const [isBegun, setBegun] = useState(false);
+  const [generated, setGenerated] = useState<WorkingNote>();
+  const isEditedSinceSave = useRef(false);
+  const { run, busy } = useAction();
+
+  const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isCompleted };
+  const note = generated ?? (chartText || isBegun ? chartNote : undefined);
+
+  function edit(content: string) {
+    isEditedSinceSave.current = true;
+    setBegun(true);
+    setGenerated((now) => now && { ...now, content });
+    draft.setState({ note: content });
+  }
+
+  const generate = (kind: NoteKind) =>
+    run(kind, () => generateNote(id, kind), {
+      check: () => isCompleted && 'AI note generation is disabled for completed consultations',
+      fail: 'Generation failed',
+      then: ({ noteId, content }) => {
+        setGenerated({ noteId, kind, content, finalized: false });
+        draft.setState({ note: content });
+      },
+    });
+
+  function save({ noteId, kind, content }: WorkingNote, finalized: boolean) {
+    const store = async () => {
+      isEditedSinceSave.current = false;
+      if (!noteId) await onPersistDraft(content);
+      // Only a document can be signed: one is made, and takes the clinician's text in place of its own.
+      const documentId = noteId ?? (finalized ? extractNote(await doctorApi.soapNote(id))?.noteId : undefined);
+      if (documentId) await doctorApi.updateClinicalNote(id, documentId, { content, finalized });
+      return documentId;
+    };
+    const signed = (documentId?: string) =>
+      documentId ? 'Note finalized' : 'Saved to chart — tap ✨ SOAP note to create a signed record';
+    return run(finalized ? 'finalize' : 'save', store, {
+      check: () => isCompleted && 'Notes are locked for completed consultations. Use Add Addendum instead.',
+      ok: finalized ? signed : 'Draft saved',
+      fail: 'Save failed',
+      tellLate: true,
+      then: (documentId) => {
+        if (documentId && finalized) setGenerated({ noteId: documentId, kind, content, finalized });
+        if (noteId && !isEditedSinceSave.current) draft.setState({ note: content });
+      },
+    });
+  }
+
+  return { note, begin: () => setBegun(true), edit, generate, save, busy };
+}
+
+async function generateNote(id: string, kind: NoteKind) {
+  const note = extractNote(await (kind === 'soap' ? doctorApi.soapNote(id) : doctorApi.dischargeSummary(id)));
+  if (!note) throw new Error('The generated note was empty');
+  return note;
+}
+
+export function extractNote(answer: unknown): { noteId: string; content: string } | undefined {
+  const fields = fieldsOf(answer);
+  const note = isRecord(fields.note) ? fields.note : fields;
+  const noteId = firstStr(note.id, note.noteId, note.clinicalNoteId);
+  const sections = soapSections(note.structured).map((section) => section.join('\n'));
+  return noteId ? { noteId, content: firstStr(note.content, note.text) ?? sections.join('\n\n') } : undefined;
+}

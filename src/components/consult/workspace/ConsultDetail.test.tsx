@@ -1,0 +1,279 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal } from '../../../../dev/server/api';
+import { visitOf } from '../../../../dev/server/records/visits';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../../dev/test/app';
+
+const SAVE = 'PATCH /consultations/:id/diagnosis';
+const STATUS = 'PATCH /consultations/:id/status';
+
+async function open(id: string, { as = 'doctor', server = new StandIn() } = {}) {
+  await openScreen(`/consult/${id}`, { as, server });
+  await screen.findByRole('button', { name: 'Toggle pinned clinical context header' });
+  await wait(100);
+  return server;
+}
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const showTab = (name: string) => act(async () => fireEvent.press(screen.getByRole('tab', { name })));
+const bodies = (server: StandIn, where: string) => server.requests(where).map(({ body }) => body);
+
+/** Keeps a route's answer back until the test gives it. */
+function hold(server: StandIn, where: string) {
+  let give = (_: unknown) => {};
+  server.answer(where, () => new Promise((done) => (give = done)));
+  return async (answer: unknown) => {
+    give(answer);
+    await wait(100);
+  };
+}
+
+describe('opening', () => {
+  test.each([
+    ['con-7', 'doctor', 1],
+    ['con-6', 'doctor', 0],
+    ['con-2', 'doctor', 0],
+    ['con-7', 'midwife', 0],
+  ])('%s by the %s starts it %i times, however often it is loaded', async (id, as, starts) => {
+    const server = new StandIn();
+    server.answer(STATUS, {});
+    await open(id, { as, server });
+    await act(async () => router.push('/notification-settings'));
+    await act(async () => router.back());
+    await wait(100);
+    expect(server.requests(`GET /consultations/${id}`)).toHaveLength(2);
+    expect(server.requests(STATUS)).toHaveLength(starts);
+  });
+
+  test('a doctor claims a patient who waits, and the differential is worked out once and then polled', async () => {
+    const server = await open('con-2');
+    await press('🩺 Claim & Start Consultation');
+    await screen.findByText('Patient claimed — consultation started');
+    await screen.findByText('In Progress');
+    expect(screen.queryByText('Unclaimed Waiting Patient')).toBeNull();
+    expect(bodies(server, 'POST /consultations/:id/ddx/compute')).toEqual([{ trigger: 'initial_open' }]);
+
+    server.answer('GET /consultations/:id/ddx', { differentials: [{ diagnosis: 'Dengue' }] });
+    await wait(10_100);
+    screen.getByRole('button', { name: '+ Set Dx: Dengue' });
+  });
+
+  test('allergies are not called none while the health record has not come', async () => {
+    const server = new StandIn();
+    server.answer('GET /consultations/:id/patient-summary', new Refusal(500, 'Down'));
+    await open('con-6', { server });
+    screen.getByText('Not loaded');
+  });
+
+  test('nothing typed or answered for one patient reaches the next', async () => {
+    const server = await open('con-6');
+    const answer = hold(server, 'POST /consultations/:id/accept-draft');
+    type('Diagnosis', 'Diabetes');
+    await press('✨ Accept Plan & Pre-fill Rx');
+    await act(async () => router.setParams({ id: 'con-7' }));
+    await screen.findByText('Efosa I. ›');
+    await answer({});
+
+    expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('');
+    expect(screen.queryByLabelText('Clinical note')).toBeNull();
+    expect(screen.queryByDisplayValue(/Metformin/)).toBeNull();
+  });
+});
+
+describe('diagnosis and note', () => {
+  test('a note alone is saved under a pending diagnosis, and what is typed during the save stays', async () => {
+    const server = await open('con-6');
+    await press('Save Diagnosis');
+    await screen.findByText('Enter a diagnosis or clinical note');
+
+    const answer = hold(server, SAVE);
+    await press('✍️ Write Clinical Note');
+    type('Clinical note', ' Feet examined. ');
+    await press('Save Diagnosis');
+    type('Clinical note', 'Feet examined. No ulcer.');
+    await answer({});
+
+    screen.getByText('Clinical note & diagnosis saved');
+    expect(bodies(server, SAVE)).toEqual([{ diagnosis: 'Pending clinical assessment', notes: 'Feet examined.' }]);
+    expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Feet examined. No ulcer.');
+  });
+
+  test("a note that was not stored is not signed; one that was is signed with the doctor's own words", async () => {
+    const server = await open('con-6');
+    await press('✍️ Write Clinical Note');
+    type('Clinical note', 'Feet examined.');
+    server.isAway = true;
+    await press('Finalize');
+    await screen.findByText(/Network request failed/);
+    screen.getByText('Draft');
+
+    server.isAway = false;
+    await press('Finalize');
+    await screen.findByText('Note finalized');
+    expect(bodies(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Feet examined.', finalized: true }]);
+    expect(screen.queryByLabelText('Clinical note')).toBeNull();
+  });
+
+  test('a generated note is edited and saved as its own document', async () => {
+    const server = await open('con-6');
+    await press('✨ SOAP note');
+    expect(await screen.findByLabelText('Clinical note')).toHaveDisplayValue(/^SUBJECTIVE\sFasting.*\sOBJECTIVE\s/s);
+    type('Clinical note', 'Shorter.');
+    await press('Save draft');
+    await screen.findByText('Draft saved');
+    expect(bodies(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Shorter.', finalized: false }]);
+    expect(server.requests(SAVE)).toHaveLength(0);
+  });
+
+  test('adopting the brief keeps the note that was typed', async () => {
+    const server = await open('con-6');
+    await press('✍️ Write Clinical Note');
+    type('Clinical note', 'Feet examined.');
+    await press('✨ Adopt All Brief & Plan to Note');
+    await screen.findByText('Clinical note & diagnosis saved');
+    expect(bodies(server, SAVE)).toEqual([
+      {
+        diagnosis: 'Poorly controlled type 2 diabetes',
+        notes: expect.stringMatching(/^Feet examined\.\n\nSUBJECTIVE/),
+      },
+    ]);
+  });
+
+  test('a locked record takes only an addendum', async () => {
+    const server = new StandIn();
+    visitOf(server.world, 'con-6').locked = true;
+    await open('con-6', { server });
+    expect(screen.getByLabelText('Diagnosis')).toBeDisabled();
+    expect(screen.queryByRole('button', { name: /Save Diagnosis|Adopt All|SOAP note/ })).toBeNull();
+    await press(/^AI Co-Pilot with/);
+    expect(screen.queryByRole('button', { name: /Set as Diagnosis|Accept Plan/ })).toBeNull();
+    await press('Close');
+    await wait(500);
+
+    await act(async () => fireEvent.press(screen.getAllByRole('button', { name: /Add Timestamped Addendum/ })[0]!));
+    await press('Save Addendum');
+    await screen.findAllByText('Enter addendum text');
+    type('Enter addendum note…', ' Called her back. ');
+    await press('Save Addendum');
+    await screen.findByText('Called her back.');
+  });
+});
+
+describe('the co-pilot', () => {
+  test('a chip can be undone for five seconds', async () => {
+    await open('con-6');
+    type('Diagnosis', 'Mine');
+    await press('+ Set Dx: Poorly controlled type 2 diabetes');
+    expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('Poorly controlled type 2 diabetes');
+    await wait(2000);
+    await press('Undo (3s)');
+    expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('Mine');
+
+    await press(/^\+ Set Dx/);
+    await wait(5000);
+    expect(screen.queryByText(/Undo/)).toBeNull();
+  });
+
+  test('neither a diagnosis nor a plan is called adopted when it was not stored', async () => {
+    const server = await open('con-6');
+    server.answer(SAVE, new Refusal(409, 'Held by another doctor'));
+    server.answer('POST /consultations/:id/accept-draft', new Refusal(500, 'Down'));
+    await press(/^AI Co-Pilot with/);
+    await press(/^\+ Set as Diagnosis: Poorly/);
+    await wait(100);
+    screen.getByText('Held by another doctor');
+
+    await press('✨ Accept Plan & Pre-fill Rx');
+    await wait(100);
+    expect(screen.queryByText(/Rx staged/)).toBeNull();
+    expect(bodies(server, SAVE)[1]?.notes).toMatch(/^PLAN\nInvestigations:\n• HbA1c/);
+    screen.getByDisplayValue('Metformin');
+  });
+
+  test('without vitals of its own it goes by the latest of the record', async () => {
+    const server = new StandIn();
+    visitOf(server.world, 'con-9').vitals = undefined;
+    server.answer('GET /consultations/:id/patient-summary', { recentVitals: [{ bp: '118/76' }, { bp: '190/115' }] });
+    await open('con-9', { as: 'nurse', server });
+    screen.getByRole('button', { name: '+ Flag Abnormal BP (190/115)' });
+    await press(/^AI Co-Pilot with/);
+    screen.getByText(/Bedside vitals indicate an abnormal/);
+  });
+});
+
+describe('the chat', () => {
+  const FIELD = 'Message patient…';
+  const READ = 'PATCH /consultations/:id/messages/read';
+
+  test('a message shows at once; one that fails comes back above what was typed since', async () => {
+    const server = await open('con-6');
+    await showTab('Chat');
+    type(FIELD, 'Any thirst?');
+    await press('Send message');
+    await wait(100);
+    expect(screen.getAllByText('Any thirst?')).toHaveLength(1);
+    expect(screen.queryByText('Sending…')).toBeNull();
+
+    const answer = hold(server, 'POST /consultations/:id/messages');
+    type(FIELD, 'Any pain?');
+    await press('Send message');
+    screen.getByText('Sending…');
+    type(FIELD, 'Or blurred sight?');
+    await answer(new Refusal(500, 'Down'));
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Any pain?\nOr blurred sight?');
+    expect(screen.queryByText('Sending…')).toBeNull();
+  });
+
+  test.each([
+    ['doctor', 1],
+    ['nurse', 0],
+  ])('the %s sends %i receipts, even to a server that marks nothing', async (as, receipts) => {
+    const server = new StandIn();
+    server.answer(READ, {});
+    await open('con-6', { as, server });
+    await showTab('Chat');
+    await screen.findByText(/I began again on Sunday/);
+    await wait(11_000);
+    expect(server.requests(READ)).toHaveLength(receipts);
+  });
+
+  test.each([
+    ['con-6', 'pro-chat-paused-banner'],
+    ['con-8', 'pro-chat-closed-banner'],
+  ])('with its channel paused %s shows %s', async (id, banner) => {
+    const server = new StandIn();
+    visitOf(server.world, id).careChannels = { clinical: { status: 'paused' } };
+    await open(id, { server });
+    await showTab('Chat');
+    screen.getByTestId(banner);
+    expect(screen.queryByLabelText(FIELD)).toBeNull();
+  });
+});
+
+test('a nurse escalates, and completes the history with what the chips wrote', async () => {
+  const server = await open('con-9', { as: 'nurse' });
+  expect(screen.queryByRole('tab', { name: 'Orders' })).toBeNull();
+  expect(screen.queryByRole('button', { name: /^Video|Complete consultation|Claim/ })).toBeNull();
+  await press(/^\+ Suggest Escalation/);
+  await screen.findByText('Escalation recorded — facility doctors have been alerted');
+
+  await press('Complete Walk-In Nurse Hx Intake');
+  await press('Complete Hx Intake');
+  await screen.findAllByText(/^Enter red flags screened/);
+  await press('Confirm: No red flags reported');
+  await press('anythingElseForDoctor');
+  await press('Complete Hx Intake');
+
+  await screen.findByText('Hx Complete');
+  expect(bodies(server, 'POST /ai-intake/con-9/nurse-complete')).toEqual([
+    expect.objectContaining({
+      chiefComplaint: visitOf(server.world, 'con-9').reason,
+      triagePriority: 'routine',
+      redFlags: ['No red flags reported'],
+      missingDomains: ['anythingElseForDoctor'],
+      notes: expect.stringMatching(/scalation requested/),
+    }),
+  ]);
+});

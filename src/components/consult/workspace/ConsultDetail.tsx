@@ -1,0 +1,150 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+
+import { firstStr, titleCase } from '@/core/rules/words';
+import { ErrorView } from '@/ui/ErrorView';
+import { keyboardScrollProps, useKeyboardVisible } from '@/ui/keyboard';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
+import { ThreadScreen } from '@/ui/Thread';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { BriefTab } from '../brief/BriefTab';
+import { ChatThread } from '../chat/ChatThread';
+import { AICopilotFloatingPill } from '../copilot/AICopilotFloatingPill';
+import { useNurseHxDraft } from '../history/useNurseHxDraft';
+import type { ConsultationRecord } from './consultation';
+import { ConsultHeaderTopBar } from './ConsultHeaderTopBar';
+import { ConsultMetaBannerBlock } from './ConsultMetaBannerBlock';
+import { OrdersTab } from './OrdersTab';
+import { PinnedClinicalContextHeader } from './PinnedClinicalContextHeader';
+import { type Clinician, useClinician } from './useClinician';
+import { type ConsultRecords, useConsultRecords } from './useConsultRecords';
+import { useWorkspace } from './useWorkspace';
+import { WorkspaceSheets } from './WorkspaceSheets';
+
+const DOCTOR_TABS = [
+  { value: 'brief', label: 'Brief & Note' },
+  { value: 'chat', label: 'Chat' },
+  { value: 'orders', label: 'Orders' },
+] as const;
+
+const NURSE_TABS = [
+  { value: 'brief', label: 'Summary' },
+  { value: 'chat', label: 'Chat' },
+] as const;
+
+type Tab = (typeof DOCTOR_TABS)[number]['value'];
+
+/** One consultation, from the claim to the last addendum. */
+export function ConsultDetail() {
+  const id = firstStr(useRouteParams().id) ?? '';
+  return <Consultation key={id} id={id} />;
+}
+
+function Consultation({ id }: { id: string }) {
+  const clinician = useClinician();
+  const records = useConsultRecords(id, clinician.id);
+  const { consult, error, reload } = records;
+  if (consult) return <OpenConsultation id={id} consult={consult} records={records} clinician={clinician} />;
+  return (
+    <ThreadScreen>
+      <ConsultHeaderTopBar name="Consultation" subtitle="View patient records" {...linksOf(id, clinician)} />
+      {error ? (
+        <ErrorView message={error.message} onRetry={reload} />
+      ) : (
+        <Stack role="progressbar" aria-label="Loading">
+          <Skeleton height={44} />
+          <Skeleton height={120} />
+          <Skeleton height={160} />
+        </Stack>
+      )}
+    </ThreadScreen>
+  );
+}
+
+interface OpenConsultationProps {
+  id: string;
+  consult: ConsultationRecord;
+  records: ConsultRecords;
+  clinician: Clinician;
+}
+
+function OpenConsultation({ id, consult, records, clinician }: OpenConsultationProps) {
+  const workspace = useWorkspace(id, consult, records, clinician);
+  const { name, advice, canWrite, sheets, writes, differential, reloadOrders } = workspace;
+  const nurseHx = useNurseHxDraft(id);
+
+  // The address chooses the tab until the person does.
+  const [picked, pick] = useState<Tab>();
+  const asked = useRouteParams().tab;
+  const tabs: readonly { value: Tab; label: string }[] = clinician.isNurseView ? NURSE_TABS : DOCTOR_TABS;
+  const tab = picked ?? tabs.find(({ value }) => value === asked)?.value ?? 'brief';
+  const showTab = (next: Tab) => {
+    pick(next);
+    if (next !== tab) void reloadOrders();
+  };
+
+  const isKeyboardUp = useKeyboardVisible();
+  const isCompact = tab === 'chat' && isKeyboardUp;
+  const standing = <ConsultMetaBannerBlock workspace={workspace} onShowOrders={() => showTab('orders')} />;
+  return (
+    <ThreadScreen keyboardAware={tab !== 'chat'} maxWidth={1200}>
+      <ConsultHeaderTopBar
+        name={name}
+        subtitle={`${titleCase(consult.type) || 'Consultation'} · View patient records`}
+        compact={isCompact}
+        {...linksOf(id, clinician)}
+      />
+      {tab === 'chat' && !isCompact && standing}
+      {clinician.seesContext && !isCompact && (
+        <PinnedClinicalContextHeader workspace={workspace} keyboardVisible={isKeyboardUp} />
+      )}
+      <SegmentedTabs options={tabs} value={tab} onChange={showTab} />
+      {tab === 'chat' ? (
+        <ChatThread
+          consultationId={id}
+          isCompleted={consult.isDone}
+          careChannelStatus={consult.channelStatus}
+          onActivity={() => differential.scheduleRefresh('chat_activity')}
+        />
+      ) : (
+        <ScrollView key={tab} {...keyboardScrollProps} showsVerticalScrollIndicator={false}>
+          <Stack top="xs" bottom="4xl">
+            {standing}
+            {tab === 'brief' ? (
+              <BriefTab workspace={workspace} nurseHx={nurseHx} />
+            ) : (
+              <OrdersTab workspace={workspace} />
+            )}
+            {/* Room to scroll the last button clear of the co-pilot. */}
+            <Stack top="base" />
+          </Stack>
+        </ScrollView>
+      )}
+      <WorkspaceSheets workspace={workspace} />
+      {!consult.isDone && !isCompact && (
+        <AICopilotFloatingPill
+          advice={advice}
+          bottomOffset={tab === 'chat' ? 76 : 24}
+          onSetDiagnosis={canWrite ? (diagnosis) => writes.saveDiagnosis(diagnosis) : undefined}
+          onAcceptManagementPlan={canWrite ? writes.acceptManagementPlan : undefined}
+          onOpenPrescribe={clinician.canOrder ? writes.openPrescribeWithIntervention : undefined}
+          onOpenLabOrder={clinician.canOrder ? () => sheets.open('labOrder') : undefined}
+        />
+      )}
+    </ThreadScreen>
+  );
+}
+
+function linksOf(id: string, { isNurseView }: Clinician) {
+  const segment = encodeURIComponent(id);
+  return {
+    isNurseView,
+    onOpenSummary: () => router.push(`/patient-summary/${segment}`),
+    onOpenVideo: () => router.push(`/video/${segment}`),
+    onOpenAudio: () => router.push(`/video/${segment}?mode=audio`),
+  };
+}

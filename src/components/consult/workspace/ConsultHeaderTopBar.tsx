@@ -1,0 +1,44 @@
+import { BackNav } from '@/ui/BackNav';
+import { Button } from '@/ui/Button';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Text } from '@/ui/Text';
+
+interface ConsultHeaderTopBarProps {
+  name: string;
+  subtitle: string;
+  /** Leaves the room to the chat and the keyboard. */
+  compact?: boolean;
+  isNurseView: boolean;
+  onOpenSummary: () => void;
+  onOpenVideo: () => void;
+  onOpenAudio: () => void;
+}
+
+export function ConsultHeaderTopBar({ name, subtitle, compact, isNurseView, ...links }: ConsultHeaderTopBarProps) {
+  return (
+    <Row wrap end top="sm">
+      <BackNav />
+      <PressScale
+        aria-label="View patient details and prior records"
+        accessibilityHint={name}
+        hitSlop={6}
+        onPress={links.onOpenSummary}
+        frameStyle={{ flexGrow: 1, flexShrink: 1, flexBasis: 110 }}
+      >
+        <Text variant="heading" numberOfLines={1}>{`${name} ›`}</Text>
+        {!compact && (
+          <Text variant="caption" tone="primary">
+            {subtitle}
+          </Text>
+        )}
+      </PressScale>
+      {!isNurseView && (
+        <Row gap="xs">
+          <Button label="Video" size="sm" fullWidth={false} onPress={links.onOpenVideo} />
+          <Button label="Audio" size="sm" variant="outline" fullWidth={false} onPress={links.onOpenAudio} />
+        </Row>
+      )}
+    </Row>
+  );
+}

@@ -1,0 +1,106 @@
+import { triageBandOf } from '@/components/queue/triageBand';
+import { titleCase } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { TriageBadge } from '@/ui/TriageBadge';
+
+import { consultationType } from '../context/consultContext';
+import { RadiologyResultsReadyBanner } from '../imaging/RadiologyResultsReadyBanner';
+import { consultDuration, ConsultTimer } from './ConsultTimer';
+import type { Workspace } from './useWorkspace';
+
+/** How the consultation stands, and what waits in it: a claim, results. */
+export function ConsultMetaBannerBlock({
+  workspace,
+  onShowOrders,
+}: {
+  workspace: Workspace;
+  onShowOrders: () => void;
+}) {
+  const { consult, clinician, radiologyResults, sheets, writes, isClaiming } = workspace;
+  const reviewReport = () => {
+    onShowOrders();
+    sheets.stage({ report: radiologyResults[0] });
+  };
+  return (
+    <Stack gap="sm">
+      <ConsultDemographicsChips workspace={workspace} />
+      {!consult.doctorId && !consult.isDone && clinician.canClaim && (
+        <UnclaimedConsultCard
+          patientOnline={consult.patientOnline}
+          claiming={isClaiming}
+          onClaim={writes.claimInConsult}
+        />
+      )}
+      {consult.labResultReady && (
+        <LabResultsReadyBanner onReview={clinician.canOrder ? () => sheets.open('labReview') : undefined} />
+      )}
+      {!clinician.isNurseView && (
+        <RadiologyResultsReadyBanner count={radiologyResults.length} onReview={reviewReport} />
+      )}
+    </Stack>
+  );
+}
+
+function ConsultDemographicsChips({ workspace: { consult, summary, context } }: { workspace: Workspace }) {
+  const age = consult.age ?? summary?.patient.age;
+  const gender = consult.gender ?? titleCase(summary?.patient.gender);
+  const duration = consultDuration(consult.startedAt, consult.endedAt);
+  return (
+    <Row wrap gap="xs">
+      <StatusBadge status={consult.status} />
+      {!!consult.triageCategory && <TriageBadge band={triageBandOf(consult.triageCategory)} filled={false} />}
+      {!!age && <Fact text={`${age} yrs`} />}
+      {!!gender && <Fact text={gender} />}
+      <Fact text={consultationType(consult.raw)} />
+      {!!context.careSettingDisplay && (
+        <Row shrink testID="consult-header-care-setting">
+          <Fact text={`📍 ${context.careSettingDisplay}`} />
+        </Row>
+      )}
+      {consult.isDone ? !!duration && <Fact text={`⏱️ ${duration}`} /> : <ConsultTimer startedAt={consult.startedAt} />}
+    </Row>
+  );
+}
+
+const Fact = ({ text }: { text: string }) => <StatusBadge label={text} tone="neutral" dot={false} />;
+
+interface UnclaimedConsultCardProps {
+  patientOnline: boolean;
+  claiming: boolean;
+  onClaim: () => void;
+}
+
+const UnclaimedConsultCard = ({ patientOnline, claiming, onClaim }: UnclaimedConsultCardProps) => (
+  <Card tone="primary" tinted gap="sm">
+    <Text variant="label" tone="primary">
+      Unclaimed Waiting Patient
+    </Text>
+    <Text variant="caption">
+      {patientOnline
+        ? 'This patient is currently unclaimed in the queue. Claim this consultation to assign yourself and start attending to them.'
+        : 'This patient joined the queue earlier today and may currently be away. Claiming will assign the encounter to you and send them an instant notification.'}
+    </Text>
+    <Button
+      label={patientOnline ? '🩺 Claim & Start Consultation' : '🔔 Claim & Notify Patient (Follow-Up)'}
+      size="sm"
+      loading={claiming}
+      onPress={onClaim}
+    />
+  </Card>
+);
+
+/** Who can't review the results is still told that they have come. */
+const LabResultsReadyBanner = ({ onReview }: { onReview?: () => void }) => (
+  <Notice
+    tone="accent"
+    text="🔬 Laboratory Results Ready"
+    note="Findings submitted. Review results to recall patient or complete visit."
+    button={onReview && { label: 'Review Results', onPress: onReview }}
+  />
+);

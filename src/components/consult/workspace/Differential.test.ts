@@ -1,0 +1,24 @@
+import { ddxApi } from '@/core/api/endpoints/consultations';
+import { getToastModalHostState } from '@/ui/toast';
+
+import { Differential } from './Differential';
+
+test('a new leading diagnosis is told after the chat has moved, never after a poll or after leaving', async () => {
+  jest.useFakeTimers();
+  const get = jest.spyOn(ddxApi, 'get');
+  const differential = new Differential('con-1');
+  const leave = differential.watch();
+  async function toldAfter(diagnosis: string, ...triggers: ('poll_interval' | 'chat_activity')[]) {
+    get.mockResolvedValue({ differentials: [{ diagnosis }] });
+    triggers.forEach(differential.scheduleRefresh);
+    await jest.advanceTimersByTimeAsync(2000);
+    return getToastModalHostState().activeToast?.message;
+  }
+
+  expect(await toldAfter('Malaria', 'chat_activity')).toBeUndefined();
+  expect(await toldAfter('Typhoid', 'chat_activity', 'poll_interval')).toBeUndefined();
+  expect(await toldAfter('Dengue', 'chat_activity', 'chat_activity')).toBe('Updated Differential: Dengue');
+  leave();
+  await toldAfter('Lassa', 'chat_activity');
+  expect(get).toHaveBeenCalledTimes(3);
+});

@@ -1,0 +1,130 @@
+import { Button, type ButtonVariant } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { ConsultOrdersListSection } from '../imaging/ConsultOrdersListSection';
+import { namesOf, type OrderRow } from './orders';
+import type { Workspace } from './useWorkspace';
+
+/** What has been ordered in this consultation, and the ways to order more. */
+export function OrdersTab({ workspace }: { workspace: Workspace }) {
+  const { consult, clinician, orders, radiologyOrders, radiologyResults, sheets, writes, orderRapidTests } = workspace;
+  const { rx = [], labs = [] } = orders ?? {};
+  return (
+    <Columns>
+      <Column>
+        {rx.length > 0 && (
+          <Section title={`Prescriptions (${rx.length})`}>
+            {rx.map((row, place) => (
+              <OrderCard
+                key={place}
+                title={`💊 ${namesOf(row) || 'Prescription'}`}
+                row={row}
+                lines={furtherMedications(row)}
+              />
+            ))}
+          </Section>
+        )}
+        {labs.length > 0 && (
+          <Section title={`Lab orders (${labs.length})`}>
+            {labs.map((row, place) => (
+              <OrderCard key={place} title={`🧪 ${namesOf(row) || 'Lab order'}`} row={row} />
+            ))}
+          </Section>
+        )}
+        <ConsultOrdersListSection
+          ordersLoading={!orders}
+          hasOtherOrders={rx.length + labs.length > 0}
+          radiologyOrders={radiologyOrders}
+          radiologyResults={radiologyResults}
+          onReviewRadResult={(report) => sheets.stage({ report })}
+          onQuickAcknowledgeRad={writes.onQuickAcknowledgeRad}
+        />
+      </Column>
+      {clinician.canRx && !consult.isDone && (
+        <Column>
+          <ConsultOrdersActionCards
+            onPrescribe={() => sheets.open('prescribe')}
+            onOrderLabs={() => sheets.open('labOrder')}
+            onOrderPoct={orderRapidTests}
+            onOrderRadiology={() => sheets.open('radiologyOrder')}
+          />
+        </Column>
+      )}
+    </Columns>
+  );
+}
+
+const furtherMedications = ({ items }: OrderRow): string[] =>
+  items
+    .slice(1)
+    .map(({ name, dosage, frequency }) => ['·', name, dosage && `— ${dosage}`, frequency].filter(Boolean).join(' '));
+
+const OrderCard = ({ title, row, lines = [] }: { title: string; row: OrderRow; lines?: string[] }) => (
+  <Card gap="xs">
+    <Text variant="bodyMedium">{title}</Text>
+    <Row between wrap>
+      <Text variant="caption" muted>
+        {row.date}
+      </Text>
+      <StatusBadge status={row.status} />
+    </Row>
+    {lines.length > 0 && (
+      <Text variant="caption" muted>
+        {lines.join('\n')}
+      </Text>
+    )}
+  </Card>
+);
+
+type OrderActions = Record<'onPrescribe' | 'onOrderLabs' | 'onOrderPoct' | 'onOrderRadiology', () => void>;
+
+const ORDER_KINDS: { title: string; note: string; verb: string; variant: ButtonVariant; does: keyof OrderActions }[] = [
+  {
+    title: 'Prescription',
+    note: 'Build a prescription and optionally route it to a pharmacy.',
+    verb: 'e-Prescribe',
+    variant: 'primary',
+    does: 'onPrescribe',
+  },
+  {
+    title: 'Lab order',
+    note: 'Request laboratory tests for this patient.',
+    verb: 'Order labs',
+    variant: 'outline',
+    does: 'onOrderLabs',
+  },
+  {
+    title: 'Rapid diagnostic tests (10-Min POCT)',
+    note: "Order on-site rapid tests (Malaria RDT, Blood Glucose, Urinalysis) performed right at the patient's care station.",
+    verb: '⚡ Order Rapid Tests',
+    variant: 'secondary',
+    does: 'onOrderPoct',
+  },
+  {
+    title: 'Radiology & Imaging Order',
+    note: 'Order X-Ray, Ultrasound, CT, or MRI scans with contrast & safety screening.',
+    verb: '🩻 Order Radiology',
+    variant: 'outline',
+    does: 'onOrderRadiology',
+  },
+];
+
+const ConsultOrdersActionCards = (actions: OrderActions) => (
+  <Stack>
+    {ORDER_KINDS.map(({ title, note, verb, variant, does }) => (
+      <Card key={title} gap="sm">
+        <Text variant="bodyMedium">{title}</Text>
+        <Text variant="caption" muted>
+          {note}
+        </Text>
+        <Button label={verb} variant={variant} onPress={actions[does]} />
+      </Card>
+    ))}
+  </Stack>
+);

@@ -1,0 +1,150 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, useWindowDimensions } from 'react-native';
+
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import type { Tone } from '@/ui/theme';
+
+import { pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
+import { type ConsultClinicalContext, resolveConsultClinicalContext } from '../context/consultContext';
+import type { Workspace } from './useWorkspace';
+
+const SHORT_WINDOW = 820;
+
+interface PinnedProps {
+  workspace: Workspace;
+  keyboardVisible: boolean;
+}
+
+/** What a clinician must not lose sight of, above every tab. */
+export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: PinnedProps) {
+  const { consult, clinician, brief, summary, context, vitalEntries, pocTests, orderRapidTests } = workspace;
+  const { height } = useWindowDimensions();
+  const [isExpanded, toggle] = useFolding(height < SHORT_WINDOW, keyboardVisible);
+  const pinned = resolveConsultClinicalContext({
+    consult: consult.raw,
+    brief,
+    vitalEntries,
+    pocTests,
+    ehrAllergies: context.ehrAllergies,
+    mergedMissingDomains: context.mergedMissingDomains,
+  });
+  const [allergy] = pinned.allergies;
+  const line = dots(countOf(pinned), percentOf(pinned), !isExpanded && allergy && `⚠️ ${allergy}`);
+  return (
+    <Card padding={10} elevation="none" gap="sm">
+      <Row>
+        <Stack grow>
+          <PressScale
+            aria-label="Toggle pinned clinical context header"
+            aria-expanded={isExpanded}
+            accessibilityHint={line}
+            hitSlop={6}
+            onPress={toggle}
+          >
+            <Row>
+              <Stack gap="none" grow>
+                <Text variant="label">📌 R2 Clinical Context</Text>
+                <Text variant="caption" muted tone={!isExpanded && allergy ? 'danger' : undefined}>
+                  {line}
+                </Text>
+              </Stack>
+              <Text muted>{isExpanded ? '▾' : '▸'}</Text>
+            </Row>
+          </PressScale>
+        </Stack>
+        {clinician.canOrder && !consult.isDone && (
+          <Button label="⚡ POCT" variant="outline" size="sm" fullWidth={false} onPress={orderRapidTests} />
+        )}
+      </Row>
+      {isExpanded && (
+        // However much it holds, the tabs below keep most of the screen.
+        <ScrollView persistentScrollbar style={{ maxHeight: height * 0.3 }}>
+          <Details pinned={pinned} isRecordLoaded={!!summary} />
+        </ScrollView>
+      )}
+    </Card>
+  );
+}
+
+/** It folds by itself when room gets scarce, and never opens by itself. */
+function useFolding(isShort: boolean, isKeyboardUp: boolean) {
+  const [held, hold] = useState({ isShort, isKeyboardUp, isExpanded: !isShort && !isKeyboardUp });
+  if (held.isShort !== isShort || held.isKeyboardUp !== isKeyboardUp) {
+    hold({ isShort, isKeyboardUp, isExpanded: held.isExpanded && !isShort && !isKeyboardUp });
+  }
+  return [held.isExpanded, () => hold({ ...held, isExpanded: !held.isExpanded })] as const;
+}
+
+function countOf(pinned: ConsultClinicalContext): string {
+  const { staffObservations, anythingElseForDoctor, allergies, vitals, pocTests, historyGaps } = pinned;
+  const sections = [staffObservations, anythingElseForDoctor, allergies, vitals, pocTests, historyGaps];
+  const count = sections.filter((section) => section?.length).length;
+  return count ? `${count} active` : 'Baseline';
+}
+
+const percentOf = ({ completenessPercent }: ConsultClinicalContext) =>
+  completenessPercent !== undefined && `${completenessPercent}% Hx`;
+
+function Details({ pinned, isRecordLoaded }: { pinned: ConsultClinicalContext; isRecordLoaded: boolean }) {
+  const { allergies, vitals, pocTests, staffObservations, anythingElseForDoctor, historyGaps } = pinned;
+  return (
+    <Stack gap="xs">
+      <Line label="⚠️ Allergies:" tone={allergies.length ? 'danger' : undefined}>
+        <Chips texts={allergies.slice(0, 4)} tone="danger" />
+        {allergies.length > 4 && <Said instead={`+${allergies.length - 4} more`} />}
+        {/* The health record holds the allergies: without it "none" would be a guess. */}
+        {!allergies.length && <Said instead={isRecordLoaded ? 'None reported' : 'Not loaded'} />}
+      </Line>
+      <Line label="🔬 Vitals & POCT:">
+        <Chips texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />
+        <Chips texts={pocTests.map((test) => `${pocTypeLabel(test.type)}: ${pocSummary(test)}`)} tone="success" />
+        {!vitals.length && !pocTests.length && <Said instead="No vitals or POCT recorded yet" />}
+      </Line>
+      <Line label="🩺 Staff Obs:">
+        <Said text={staffObservations} instead="No attendant observations recorded yet" />
+      </Line>
+      <Line label="💬 Patient Note:">
+        <Said text={anythingElseForDoctor} instead="No additional closing note from patient" />
+      </Line>
+      {historyGaps.length ? (
+        <Line label="⚠️ History Gaps:" tone="warning">
+          <Chips texts={historyGaps.slice(0, 3)} tone="warning" />
+          {historyGaps.length > 3 && <Said instead={`+${historyGaps.length - 3} more`} />}
+        </Line>
+      ) : (
+        <Line label="✓ History:" tone="success">
+          <Said instead={pinned.intakeComplete ? 'Core history domains captured' : 'Intake history pending'} />
+        </Line>
+      )}
+    </Stack>
+  );
+}
+
+const Line = ({ label, tone, children }: { label: string; tone?: Tone; children: ReactNode }) => (
+  <Row wrap gap="xs">
+    <Text variant="caption" strong muted tone={tone}>
+      {label}
+    </Text>
+    {children}
+  </Row>
+);
+
+const Chips = ({ texts, tone }: { texts: string[]; tone: Tone }) =>
+  texts.map((text, place) => (
+    <Row key={place} shrink>
+      <StatusBadge label={text} tone={tone} dot={false} />
+    </Row>
+  ));
+
+const Said = ({ text, instead }: { text?: string; instead: string }) => (
+  <Text variant="caption" muted={!text} numberOfLines={2}>
+    {text ?? instead}
+  </Text>
+);

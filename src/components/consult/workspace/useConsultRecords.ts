@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { extractBrief } from '@/components/queue/brief/intakeBrief';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { POLL_INTERVALS } from '@/core/api/settings';
+import { isRecord } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+
+import { extractExistingConsultNote } from '../context/consultContext';
+import { type ConsultationRecord, readConsultation, started } from './consultation';
+import { Differential } from './Differential';
+import { createDraft } from './draft';
+import { loadOrders } from './orders';
+import { type PatientSummary, readPatientSummary } from './patientSummary';
+
+export type ConsultRecords = ReturnType<typeof useConsultRecords>;
+
+/**
+ * All that is read of one consultation. It is drawn as soon as it arrives; each time it does, the rest is read after it.
+ * Whoever calls this is mounted under the consultation's id, so nothing here outlives it.
+ */
+export function useConsultRecords(id: string, clinicianId: string) {
+  const [draft] = useState(createDraft);
+  const [differential] = useState(() => new Differential(id));
+  useEffect(() => differential.watch(), [differential]);
+
+  const record = useLoad(id, () => loadConsultation(id), { fail: 'Could not load consult' });
+  const { consult, arrival } = record.data ?? {};
+  const { update } = record;
+  const change = (changed: (consult: ConsultationRecord) => ConsultationRecord) =>
+    update((held) => ({ ...held, consult: changed(held.consult) }));
+
+  const brief = useLoad(id, async () => extractBrief(await doctorApi.brief(id)), { on: 'reload' });
+  // The orders bring the summary too, but only with their lists: allergies don't wait for those.
+  const firstSummary = useLoad(id, () => loadSummary(id), { on: 'reload' });
+  const [heldSummary, holdSummary] = useState<PatientSummary>();
+  const orders = useLoad(id, () => loadOrders(id, consult?.patientId, heldSummary), { on: 'reload' });
+  const summary = orders.data?.summary ?? firstSummary.data;
+  if (summary !== heldSummary) holdSummary(summary);
+
+  const isStarted = useRef(false);
+  const onArrival = useEffectEvent(() => {
+    if (!consult) return;
+    draft.setState(({ diagnosis, note }) => ({
+      diagnosis: diagnosis || consult.diagnosis,
+      note: note || extractExistingConsultNote(consult.raw),
+    }));
+    if (consult.doctorId === clinicianId && !consult.isRunning && !consult.isDone && !isStarted.current) {
+      isStarted.current = true;
+      consultationsApi.setStatus(id, 'in_progress').then(
+        () => change(started),
+        () => (isStarted.current = false),
+      );
+    }
+    if (!summary) void firstSummary.reload();
+    void brief.reload();
+    void orders.reload();
+    void differential.load();
+  });
+  useEffect(() => onArrival(), [arrival]);
+
+  // Also under the call's screen: the advice is ready when the doctor comes back.
+  const isRunning = consult?.isRunning;
+  useEffect(() => {
+    if (!isRunning) return;
+    const timer = setInterval(() => differential.scheduleRefresh('poll_interval'), POLL_INTERVALS.ddx);
+    return () => clearInterval(timer);
+  }, [isRunning, differential]);
+
+  return {
+    consult,
+    error: record.loading ? null : record.error,
+    reload: record.reload,
+    change,
+    brief: brief.data ?? NO_BRIEF,
+    isBriefAwaited: !brief.data && !brief.error,
+    summary,
+    /** None until they have been read. */
+    orders: orders.data,
+    reloadOrders: orders.reload,
+    draft,
+    differential,
+  };
+}
+
+const NO_BRIEF = extractBrief(undefined);
+
+let arrivals = 0;
+
+/** `arrival` tells one answer from the next, also when both say the same. */
+async function loadConsultation(id: string) {
+  const answer = await consultationsApi.get(id);
+  if (!isRecord(answer)) throw new Error('Could not load consult');
+  return { consult: readConsultation(answer), arrival: ++arrivals };
+}
+
+async function loadSummary(id: string): Promise<PatientSummary | undefined> {
+  const answer = await consultationsApi.patientSummary(id);
+  return isRecord(answer) ? readPatientSummary(answer) : undefined;
+}

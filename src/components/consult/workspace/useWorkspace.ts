@@ -1,0 +1,63 @@
+import { router } from 'expo-router';
+import { useStore } from 'zustand';
+
+import { listOf } from '@/core/base/readers';
+import { privacyName } from '@/core/rules/names';
+import { readVitals } from '@/core/rules/vitals';
+import { useAction } from '@/ui/useAction';
+
+import { readPointOfCareTest } from '../bedside/pointOfCare';
+import { buildConsultVitalEntries, deriveConsultContextMeta } from '../context/consultContext';
+import type { Advice } from '../copilot/advice';
+import { imagingOf } from '../imaging/radiologyResult';
+import type { ConsultationRecord } from './consultation';
+import type { Clinician } from './useClinician';
+import type { ConsultRecords } from './useConsultRecords';
+import { useSheets } from './useSheets';
+import { consultWrites } from './writes';
+
+export type Workspace = ReturnType<typeof useWorkspace>;
+
+/** A consultation that has arrived, with all that its tabs and sheets show of it and can do to it. */
+export function useWorkspace(id: string, consult: ConsultationRecord, records: ConsultRecords, clinician: Clinician) {
+  const { brief, summary, draft, differential, reload, reloadOrders } = records;
+  const ddx = useStore(differential.store, (held) => held.ddx);
+  const sheets = useSheets();
+  const { run, busy } = useAction();
+
+  const context = deriveConsultContextMeta(consult.raw, summary?.raw, brief);
+  const advice: Advice = {
+    ddx,
+    activeFlags: summary?.longitudinalSynthesis?.activeFlags ?? [],
+    redFlags: brief.redFlags,
+    vitals: readVitals(consult.vitals ?? summary?.latestVitals),
+    missingDomains: context.mergedMissingDomains,
+  };
+  const fullName = consult.patientName ?? summary?.patient.name;
+  const name = privacyName(fullName) ?? 'Walk-in patient';
+  const { isLocked, facilityId = '' } = consult;
+  const { canOrder } = clinician;
+
+  return {
+    ...records,
+    ...imagingOf(summary?.raw),
+    id,
+    consult,
+    clinician,
+    name,
+    fullName,
+    context,
+    advice,
+    vitalEntries: buildConsultVitalEntries(consult.vitals),
+    pocTests: listOf(consult.raw.pointOfCareTests).map(readPointOfCareTest),
+    /** Diagnosis and note may still be written by this person. */
+    canWrite: clinician.canDx && !isLocked,
+    sheets,
+    writes: consultWrites({ id, isLocked, canOrder, draft, differential, sheets, reload, reloadOrders, run }),
+    isSaving: busy('diagnosis'),
+    isClaiming: busy('claim'),
+    orderRapidTests: () =>
+      router.push({ pathname: '/diagnostics/order', params: { consultationId: id, patientName: name, facilityId } }),
+    proceedToNextCase: () => router.replace('/(tabs)/queue'),
+  };
+}

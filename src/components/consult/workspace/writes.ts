@@ -1,0 +1,183 @@
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { getErrorMessage } from '@/core/api/errors';
+import { fieldsOf } from '@/core/base/readers';
+import { toast } from '@/ui/toast';
+import type { useAction } from '@/ui/useAction';
+
+import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../context/managementPlan';
+import { parseInterventionToMedication } from '../prescribing/medicationDraft';
+import type { ManagementPlan } from './ddx';
+import { below } from './draft';
+import type { ConsultRecords } from './useConsultRecords';
+import type { Sheets } from './useSheets';
+
+/** A note isn't stored without a diagnosis. */
+const UNNAMED = 'Clinical assessment documented';
+
+interface WriteContext extends Pick<ConsultRecords, 'draft' | 'differential' | 'reload' | 'reloadOrders'> {
+  id: string;
+  isLocked: boolean;
+  canOrder: boolean;
+  sheets: Sheets;
+  run: ReturnType<typeof useAction>['run'];
+}
+
+/** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
+export function consultWrites(context: WriteContext) {
+  const { id, isLocked, canOrder, draft, differential, sheets, reload, reloadOrders, run } = context;
+
+  /** Without arguments it saves the two fields. Gives whether the server has stored it. */
+  async function saveDiagnosis(diagnosisGiven?: string, noteGiven?: string, say = toast.error): Promise<boolean> {
+    const before = draft.getState();
+    const diagnosis = (diagnosisGiven ?? before.diagnosis).trim();
+    const note = (noteGiven ?? before.note).trim();
+    let isStored = false;
+    const send = async () => {
+      await consultationsApi.setDiagnosis(id, {
+        diagnosis: diagnosis || 'Pending clinical assessment',
+        notes: note || undefined,
+        clinicalInference: before.inference.trim() || undefined,
+        radiologyResultIds: before.linkedResultIds.length ? before.linkedResultIds : undefined,
+      });
+      isStored = true;
+    };
+    await run('diagnosis', send, {
+      check: () =>
+        isLocked
+          ? 'Consultation is locked. Use Add Addendum instead.'
+          : !diagnosis && !note && 'Enter a diagnosis or clinical note',
+      ok: noteGiven === undefined ? 'Diagnosis saved' : 'Clinical note & diagnosis saved',
+      fail: 'Save failed',
+      say,
+      then: () => {
+        // A field that was typed in meanwhile keeps what was typed.
+        draft.setState((now) => ({
+          diagnosis: diagnosis && now.diagnosis === before.diagnosis ? diagnosis : now.diagnosis,
+          note: note && now.note === before.note ? note : now.note,
+        }));
+        differential.afterDiagnosis();
+      },
+    });
+    return isStored;
+  }
+
+  /** For the notes panel, which tells a failure itself. */
+  async function persistNote(note: string): Promise<void> {
+    let reason = 'Save failed';
+    const isStored = await saveDiagnosis(draft.getState().diagnosis.trim() || UNNAMED, note, (text) => (reason = text));
+    if (!isStored) throw new Error(reason);
+  }
+
+  /** A diagnosis that was already typed stays. Gives the one to save. */
+  function compose(note: string, proposed = ''): string {
+    const typed = draft.getState().diagnosis;
+    const diagnosis = typed.trim() ? typed : proposed;
+    draft.setState({ note, diagnosis });
+    return diagnosis.trim() || UNNAMED;
+  }
+
+  function handleAppendToNote(label: string, value: string): void {
+    draft.setState(({ note }) => ({ note: below(note, `${label}: ${value}`) }));
+    toast.success(`Added "${label}" to clinical note`);
+  }
+
+  function handleAdoptAllBrief(adopted: string, proposed?: string): void {
+    const typed = draft.getState().note;
+    // A second tap, after a save that failed, saves again without adding it twice.
+    const note = typed.includes(adopted.trim()) ? typed : below(typed, adopted);
+    void saveDiagnosis(compose(note, proposed), note);
+  }
+
+  function acceptManagementPlan(plan: ManagementPlan): void {
+    const { planText, meds } = buildManagementPlanDraft(plan);
+    const accept = async () => {
+      const typed = draft.getState().note;
+      const note = below(typed, `${typed.trim() ? '--- AI MANAGEMENT PLAN ---' : 'PLAN'}\n${planText}`);
+      const diagnosis = compose(note, plan.forDiagnosis);
+      sheets.stage({ medications: meds });
+      try {
+        await consultationsApi.acceptDraft(id, buildAcceptDraftPayload(plan, meds, planText, note));
+        return 'Management plan accepted & Rx staged';
+      } catch {
+        return (await saveDiagnosis(diagnosis, note)) ? 'Plan added to note & Rx staged' : undefined;
+      }
+    };
+    void run('plan', accept, {
+      ok: (words) => words,
+      tellLate: true,
+      then: () => meds.length > 0 && canOrder && sheets.open('prescribe'),
+    });
+  }
+
+  function openPrescribeWithIntervention(line = ''): void {
+    sheets.stage({ medications: line.trim() ? [parseInterventionToMedication(line.trim())] : undefined });
+    sheets.open('prescribe');
+  }
+
+  function claimInConsult(): void {
+    const claim = async () => {
+      await consultationsApi.claim(id);
+      // The patient is the doctor's either way, and the next load starts what isn't started.
+      await consultationsApi.setStatus(id, 'in_progress').catch(() => {});
+    };
+    void run('claim', claim, {
+      ok: 'Patient claimed — consultation started',
+      fail: 'Could not claim patient',
+      refresh: reload,
+    });
+  }
+
+  function onQuickAcknowledgeRad(resultId: string): Promise<boolean> {
+    const note = draft.getState().note.trim() || 'Reviewed radiology findings';
+    const acknowledge = () => consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology', note });
+    return run(`report ${resultId}`, acknowledge, {
+      ok: 'Radiology report acknowledged',
+      fail: 'Could not acknowledge report',
+      tellLate: true,
+      refresh: reloadOrders,
+    });
+  }
+
+  function onEscalate(reason: string): void {
+    // One that hangs in a dead spot must not hold back the next.
+    void run(`escalate ${Date.now()}`, () => consultationsApi.escalate(id, reason), {
+      ok: (answer) =>
+        fieldsOf(answer).notifiedAssignedDoctor === true
+          ? 'Escalation sent — the doctor has been alerted'
+          : 'Escalation recorded — facility doctors have been alerted',
+      // The chip says "requested" either way, so a failure in other words would be easy to overlook.
+      word: (failure) => `Escalation was NOT sent. Call the doctor directly. (${getErrorMessage(failure)})`,
+      tellLate: true,
+      then: reload,
+    });
+  }
+
+  function toggleTranscription(): void {
+    const { isTranscribing, transcript } = draft.getState();
+    draft.setState({ isTranscribing: !isTranscribing });
+    if (!isTranscribing) return toast.info('Recording started. Speak naturally.');
+    if (!transcript.trim()) return;
+    void run('transcript', () => consultationsApi.addNote(id, { content: transcript, type: 'transcription' }), {
+      ok: 'Transcription captured & AI Co-Pilot updated',
+      fail: 'Could not save transcription',
+      tellLate: true,
+      then: () => {
+        draft.setState({ transcript: '' });
+        differential.afterTranscript();
+      },
+    });
+  }
+
+  return {
+    saveDiagnosis,
+    persistNote,
+    handleAppendToNote,
+    handleAdoptAllBrief,
+    acceptManagementPlan,
+    openPrescribeWithIntervention,
+    claimInConsult,
+    onQuickAcknowledgeRad,
+    onEscalate,
+    toggleTranscription,
+  };
+}

@@ -1,0 +1,45 @@
+import { StyleSheet } from 'react-native';
+import InCallManager from 'react-native-incall-manager';
+import * as Rtc from 'react-native-webrtc';
+
+import type { MediaStack } from './callMedia';
+
+// The library's classes behave as the browser's do, but are declared on their own: hence the casts.
+const own = (stream: MediaStream) => stream as unknown as Rtc.MediaStream;
+
+function release(stream: MediaStream): void {
+  for (const track of stream.getTracks()) track.stop();
+  own(stream).release();
+}
+
+/** Android's media. Reached only through `findMediaStack`. */
+export const webrtc: MediaStack = {
+  async capture(withVideo) {
+    const wanted = { audio: true, video: withVideo && { facingMode: 'user' } };
+    const stream = (await Rtc.mediaDevices.getUserMedia(wanted)) as unknown as MediaStream;
+    // With one of the two permissions refused the capture succeeds, without that track.
+    const lacks = !stream.getAudioTracks().length
+      ? 'microphone'
+      : withVideo && !stream.getVideoTracks().length && 'camera';
+    if (!lacks) return stream;
+    release(stream);
+    throw new Error(`Allow the ${lacks} in the device's settings, then try again.`);
+  },
+  release,
+  createPeer: (iceServers) => new Rtc.RTCPeerConnection({ iceServers }) as unknown as RTCPeerConnection,
+  routeSound(media) {
+    InCallManager.start({ media });
+    return () => InCallManager.stop();
+  },
+  Video: ({ stream, isSelfView = false }) => (
+    <Rtc.RTCView
+      streamURL={own(stream).toURL()}
+      objectFit="cover"
+      mirror={isSelfView}
+      zOrder={isSelfView ? 1 : 0}
+      style={StyleSheet.absoluteFill}
+    />
+  ),
+  // The library plays what it receives by itself.
+  Sound: () => null,
+};
