@@ -22,6 +22,7 @@ export const camera: typeof native.camera = controllable('camera', {
       import('./LivePreview'),
     ]);
     // Left alone it fetches the decoder from elsewhere and, failing that, reads nothing without a word.
+    // eslint-disable-next-line @typescript-eslint/no-require-imports -- the bundler gives a shipped file's address so
     prepareZXingModule({ overrides: { locateFile: () => require('zxing-wasm/reader/zxing_reader.wasm') } });
     return LivePreview;
   },

@@ -18,6 +18,8 @@ export interface PollOptions {
   pollKey?: string | null;
   /** Uses under one name, wherever they are, have one timer and one answer between them. */
   share?: string;
+  /** Reads on each return to its screen even though another use has kept the timer going: a write may lie between. */
+  eager?: boolean;
 }
 
 /**
@@ -27,7 +29,7 @@ export interface PollOptions {
  *     const queue = usePoll(() => queueApi.list(facilityId), { interval: POLL_INTERVALS.queue, pollKey: facilityId });
  */
 export function usePoll<Data>(fetcher: () => Promise<Data>, options: PollOptions): PollResult<Data> {
-  const { interval, enabled = true, immediate = true, pollKey = '', share } = options;
+  const { interval, enabled = true, immediate = true, pollKey = '', share, eager = false } = options;
   const view = useInView();
   const focused = options.focused ?? view.focused;
   const { appActive } = view;
@@ -40,7 +42,7 @@ export function usePoll<Data>(fetcher: () => Promise<Data>, options: PollOptions
   const runs = shouldPoll({ enabled, focused, appActive, blocked: result.accessError !== null });
 
   useEffect(() => poll.setFetcher(read));
-  useEffect(() => (runs ? poll.run(interval, immediate) : undefined), [poll, runs, interval, immediate]);
+  useEffect(() => (runs ? poll.run(interval, immediate, eager) : undefined), [poll, runs, interval, immediate, eager]);
   return result;
 }
 
@@ -59,9 +61,9 @@ class Poll<Data> extends Reading<Data> {
   }
 
   /** Reads at the shortest interval that is asked for, until the last use has stopped. */
-  run(interval: number, immediate: boolean): () => void {
+  run(interval: number, immediate: boolean, eager: boolean): () => void {
     const isAsked = immediate || (this.isSuccessor && this.state.phase === 'new');
-    if (isAsked && !this.uses.size) void this.read();
+    if (isAsked && (!this.uses.size || (eager && this.state.phase === 'idle'))) void this.read();
     const use = { interval };
     this.uses.add(use);
     this.schedule();
