@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function InventoryScreen() {
-  return <NotBuiltYet name="Inventory" />;
-}
+export default screen(() => import('@/components/pharmacy/stock/InventoryScreen').then((m) => m.InventoryScreen));

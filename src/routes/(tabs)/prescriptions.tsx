@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PrescriptionsScreen() {
-  return <NotBuiltYet name="Prescriptions" />;
-}
+export default screen(() =>
+  import('@/components/pharmacy/queue/PrescriptionsScreen').then((m) => m.PrescriptionsScreen),
+);

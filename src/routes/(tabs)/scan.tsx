@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ScanScreen() {
-  return <NotBuiltYet name="Scan" />;
-}
+export default screen(() => import('@/components/pharmacy/scanner/ScanScreen').then((m) => m.ScanScreen));

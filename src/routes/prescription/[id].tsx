@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function PrescriptionDetail() {
-  return <NotBuiltYet name="Prescription" />;
-}
+export default screen(() =>
+  import('@/components/pharmacy/prescription/PrescriptionDetail').then((m) => m.PrescriptionDetail),
+);

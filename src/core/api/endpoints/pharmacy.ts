@@ -25,13 +25,22 @@ export interface PrescriptionChanges {
 
 export const pharmacyApi = {
   // A dispense must not happen twice: its key goes in the header and, for the dispensing record, in the body.
-  dispense: (id: Id, body: DispenseBody, idempotencyKey = newIdempotencyKey('dispense')) =>
-    apiClient.post(path`/pharmacies/prescriptions/${id}/dispense`, { ...body, idempotencyKey }, { idempotencyKey }),
-  partialDispense: (id: Id, body: PartialDispenseBody, idempotencyKey = newIdempotencyKey('dispense')) =>
+  dispense: (id: Id, body: DispenseBody, idempotencyKey = newIdempotencyKey('dispense'), limit?: number) =>
+    apiClient.post(
+      path`/pharmacies/prescriptions/${id}/dispense`,
+      { ...body, idempotencyKey },
+      { idempotencyKey, limit },
+    ),
+  partialDispense: (
+    id: Id,
+    body: PartialDispenseBody,
+    idempotencyKey = newIdempotencyKey('dispense'),
+    limit?: number,
+  ) =>
     apiClient.post(
       path`/pharmacies/prescriptions/${id}/partial-dispense`,
       { ...body, idempotencyKey },
-      { idempotencyKey },
+      { idempotencyKey, limit },
     ),
   claimWalkIn: (body: { prescriptionCode: string }) => apiClient.post('/prescriptions/claim-walk-in', body),
   verifyQr: (signedToken: string) => apiClient.post('/pharmacies/prescriptions/verify-qr', { signedToken }),
@@ -59,6 +68,8 @@ export const pharmacyApi = {
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body),
   restock: (pharmacyId: Id, itemId: Id, body: object) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body),
+  createPurchaseOrder: (pharmacyId: Id, order: object) =>
+    apiClient.post(path`/pharmacies/${pharmacyId}/purchase-orders`, order),
   facilityRestock: facilityInventoryApi.restock,
   /** Reads the lines of a supplier's bill from its photo or file. */
   parseBillOfSupply: (pharmacyId: Id, bill: FormData | object) => {

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+
+import { useCamera } from '@/components/shared/useCamera';
+import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { posApi } from '@/core/api/endpoints/pos';
+import { getErrorMessage } from '@/core/api/errors';
+import { Button } from '@/ui/Button';
+import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+import { useLock } from '@/ui/useLock';
+
+import { faultOf, importRowsOf, NO_BILL, readBill } from './bill';
+import { BillCamera } from './BillCamera';
+import { BillReview } from './BillReview';
+import { type BillOfSupplyUpload, pastedBill, pickBillFile, pickBillPhoto, snapBill } from './upload';
+
+/** From a supplier's bill to stock: capture it, check what the server read, import it. */
+export function BillIntake({ facilityId, onImported }: { facilityId: string; onImported: () => Promise<void> }) {
+  const [shown, setShown] = useState<'sheet' | 'camera'>();
+  const [notes, setNotes] = useState('');
+  const [bill, setBill] = useState(NO_BILL);
+  const camera = useCamera();
+  const { run, busy } = useAction({ exclusive: true });
+  const isLocked = useLock(busy('import'));
+
+  const parse = (source: string, capture: Capture, failed?: string) =>
+    run(source, () => parseBill(facilityId, capture(notes.trim() || undefined), failed), {
+      ok: (read) => read && `Extracted ${read.items.length} item(s)`,
+      fail: 'Could not parse Bill of Supply',
+      then: (read) => {
+        if (!read) return;
+        setBill(read);
+        setShown('sheet');
+      },
+    });
+  const importBill = () => {
+    const rows = importRowsOf(bill);
+    void run('import', () => posApi.bulkImportInventory(rows), {
+      check: () => faultOf(bill),
+      ok: `Imported ${rows.length} item(s) into inventory`,
+      fail: 'Bulk import failed',
+      tellLate: true,
+      refresh: onImported,
+      then: () => {
+        setBill(NO_BILL);
+        setShown(undefined);
+      },
+    });
+  };
+  const openIntake = () => {
+    setBill(NO_BILL);
+    setShown('sheet');
+  };
+  const openCamera = async () => {
+    if (await camera.ask()) setShown('camera');
+    else toast.error('Camera permission is required to snap a waybill');
+  };
+  const source = (name: string) => ({ variant: 'outline' as const, loading: busy(name), disabled: busy() });
+
+  return (
+    <>
+      <Button label="📄 Bill of Supply / Waybill Snap" variant="outline" size="sm" onPress={openIntake} />
+      <Sheet
+        visible={shown === 'sheet'}
+        title="Bill of Supply / Waybill Intake"
+        locked={isLocked}
+        onClose={() => setShown(undefined)}
+      >
+        <Stack>
+          <Text variant="caption" muted>
+            Capture full-screen or upload a supplier bill photo, PDF, or CSV to extract items into inventory.
+          </Text>
+          <Button label="📷 Full-Screen Camera" disabled={busy()} onPress={openCamera} />
+          <Row equal>
+            <Button
+              label="🖼️ Photo Library"
+              {...source('photo')}
+              onPress={() => parse('photo', pickBillPhoto, 'Could not pick waybill photo')}
+            />
+            <Button
+              label="📎 Upload File"
+              {...source('file')}
+              onPress={() => parse('file', pickBillFile, 'Could not pick waybill file')}
+            />
+          </Row>
+          <Input
+            label="Waybill / CSV notes (optional)"
+            placeholder="Paste invoice text or notes..."
+            multiline
+            value={notes}
+            onChangeText={setNotes}
+          />
+          {!!notes.trim() && (
+            <Button label="Parse Pasted Notes" {...source('notes')} onPress={() => parse('notes', pastedBill)} />
+          )}
+          {bill.items.length > 0 && (
+            <>
+              <BillReview bill={bill} onChange={setBill} />
+              <Button
+                label={`Import ${bill.items.length} Item(s)`}
+                loading={busy('import')}
+                disabled={busy()}
+                onPress={importBill}
+              />
+            </>
+          )}
+        </Stack>
+      </Sheet>
+      {shown === 'camera' && (
+        <BillCamera
+          busy={busy()}
+          onSnap={(shutter) => parse('camera', (typed) => snapBill(shutter, typed), 'Camera capture failed')}
+          onClose={() => setShown('sheet')}
+        />
+      )}
+    </>
+  );
+}
+
+type Capture = (notes?: string) => Promise<BillOfSupplyUpload | undefined>;
+
+async function parseBill(facilityId: string, captured: ReturnType<Capture>, failed?: string) {
+  const upload = await captured.catch((failure: unknown) =>
+    Promise.reject(new Error(getErrorMessage(failure, failed))),
+  );
+  return upload && readBill(await pharmacyApi.parseBillOfSupply(facilityId, upload));
+}

@@ -1,0 +1,182 @@
+import { useState } from 'react';
+
+import type { PrescriptionLine } from '@/core/rules/prescription';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Checkbox } from '@/ui/Checkbox';
+import { Facts } from '@/ui/Facts';
+import { Input } from '@/ui/Input';
+import { RadioRows } from '@/ui/RadioRows';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useLock } from '@/ui/useLock';
+
+import type { PartnerPharmacy } from '../partners';
+import {
+  buildPartialDispensePayload,
+  buildProPartialRemLines,
+  computeProPartialRemPreview,
+  type PartialDispenseLine,
+  type PartialDispenseRequest,
+  validateProPartialQty,
+} from './partial';
+import { Stepper } from './Stepper';
+
+interface PartialDispenseRemSheetProps {
+  prescription: { id: string; number?: string; patientName?: string };
+  initialMedications: (PrescriptionLine & { subNote?: string })[];
+  initialQtyOverrides?: number[];
+  pharmacies: PartnerPharmacy[];
+  submitting: boolean;
+  /** The owner sends it, tells the outcome, and takes the sheet away. */
+  onSubmitPartialDispense: (request: PartialDispenseRequest) => void;
+  onClose: () => void;
+}
+
+type Line = PartialDispenseLine & { error?: string };
+
+/** What goes out now, then what that leaves. Mounted for each opening. */
+export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
+  const { prescription: rx, pharmacies, submitting, onSubmitPartialDispense, onClose } = props;
+  const [step, setStep] = useState<1 | 2>(1);
+  const [lines, setLines] = useState<Line[]>(() =>
+    buildProPartialRemLines(props.initialMedications, props.initialQtyOverrides),
+  );
+  const [transferRemainder, setTransferRemainder] = useState(true);
+  const [targetPharmacyId, setTarget] = useState('');
+  const [reason, setReason] = useState('');
+  const isLocked = useLock(submitting);
+  const preview = computeProPartialRemPreview(rx, lines, transferRemainder);
+
+  const change = (place: number, to: Partial<Line>) =>
+    setLines((now) => now.map((line, index) => (index === place ? { ...line, ...to } : line)));
+  const confirm = () =>
+    onSubmitPartialDispense(buildPartialDispensePayload(lines, { transferRemainder, targetPharmacyId, reason }));
+
+  return (
+    <Sheet visible title="Partial Dispense (-REM)" locked={isLocked} onClose={onClose}>
+      <Stack>
+        <Text variant="label" muted>
+          {dots(`Rx ${rx.number ?? `#${rx.id.slice(0, 8)}`}`, rx.patientName ?? 'Patient')}
+        </Text>
+        <Row wrap>
+          <StatusBadge
+            label="Step 1 of 2 · Qty Dispensed Now"
+            tone={step === 1 ? 'info' : 'neutral'}
+            dot={step === 1}
+          />
+          <StatusBadge
+            label="Step 2 of 2 · -REM Preview & Confirm"
+            tone={step === 2 ? 'info' : 'neutral'}
+            dot={step === 2}
+          />
+        </Row>
+        {step === 1 ? (
+          <>
+            <Text variant="caption" muted>
+              Enter the quantity dispensed now for each medication line (validated against remaining prescribed
+              quantity).
+            </Text>
+            {lines.map((line, place) => (
+              <QuantityCard key={place} line={line} onChange={(to) => change(place, to)} />
+            ))}
+            <Button
+              label="Next: Preview -REM Balance →"
+              disabled={!preview.canAdvance || lines.some(({ error }) => error)}
+              onPress={() => setStep(2)}
+            />
+          </>
+        ) : (
+          <>
+            <BalanceCard preview={preview} />
+            <Checkbox
+              label="Split & issue -REM follow-up Rx for remaining unfilled balance"
+              checked={transferRemainder}
+              onChange={setTransferRemainder}
+            />
+            {preview.willCreateRem && (
+              <RadioRows
+                label="Target Partner Pharmacy (Optional)"
+                options={[
+                  { value: '', label: 'Open Walk-In (Patient claims -REM at any partner pharmacy)' },
+                  ...pharmacies.slice(0, 6).map(({ transferId, name }) => ({ value: transferId, label: name })),
+                ]}
+                value={targetPharmacyId}
+                onChange={setTarget}
+              />
+            )}
+            <Input
+              label="Dispensing & Stock Reason"
+              placeholder="e.g. Partial stock at counter, remainder issued as -REM"
+              value={reason}
+              onChangeText={setReason}
+            />
+            <Button label="Confirm -REM Dispense" loading={submitting} onPress={confirm} />
+            <Button label="← Back" variant="ghost" disabled={submitting} onPress={() => setStep(1)} />
+          </>
+        )}
+      </Stack>
+    </Sheet>
+  );
+}
+
+function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Partial<Line>) => void }) {
+  const { name, prescribedQty, priorDispensedQty, maxQuantity, qty, error, subNote } = line;
+  const enter = (typed: string | number) => {
+    const checked = validateProPartialQty(typed, maxQuantity);
+    onChange({ qty: checked.clamped, error: checked.error });
+  };
+  return (
+    <Card gap="sm" elevation="none">
+      <Text variant="bodyMedium">{name}</Text>
+      <Text variant="caption" muted>
+        {`Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`}
+      </Text>
+      <Row gap="md">
+        <Stepper name={name} value={qty} max={maxQuantity} onChange={enter}>
+          <Stack grow>
+            <Input
+              aria-label={`Quantity of ${name}`}
+              keyboardType="number-pad"
+              selectTextOnFocus
+              value={String(qty)}
+              onChangeText={enter}
+            />
+          </Stack>
+        </Stepper>
+        <Text variant="label" muted>{`of ${maxQuantity}`}</Text>
+      </Row>
+      {!!error && (
+        <Text variant="caption" tone="danger" role="alert">
+          {error}
+        </Text>
+      )}
+      <Input
+        label="Substitution note (optional)"
+        value={subNote}
+        onChangeText={(typed) => onChange({ subNote: typed })}
+      />
+    </Card>
+  );
+}
+
+const BalanceCard = ({ preview }: { preview: ReturnType<typeof computeProPartialRemPreview> }) => (
+  <Card gap="md" elevation="none">
+    <Row wrap between>
+      <Text variant="label">Remaining Balance & -REM Preview</Text>
+      <StatusBadge
+        label={preview.remCodePreview ?? 'No -REM needed'}
+        tone={preview.remCodePreview ? 'warning' : 'success'}
+        dot={false}
+      />
+    </Row>
+    <Facts
+      stacked
+      facts={preview.lines.map((line) => [line.name, `Now: ${line.dispensedNow} · Balance: ${line.remainingAfter}`])}
+    />
+  </Card>
+);

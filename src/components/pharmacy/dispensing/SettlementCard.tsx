@@ -1,0 +1,66 @@
+import { DebtorFields } from '@/components/shared/credit/DebtorFields';
+import { DeferredFee } from '@/components/shared/credit/DeferredFee';
+import { creditMethodsOf, policyNote } from '@/components/shared/credit/useCreditPolicy';
+import { naira } from '@/core/rules/money';
+import { sumOf } from '@/core/rules/numbers';
+import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Text } from '@/ui/Text';
+
+import type { DispenseSelectionLine } from './selection';
+import type { Settlement } from './useSettlement';
+
+interface SettlementCardProps {
+  settlement: Settlement;
+  /** The server's, where it names one; else the lines are added up. */
+  total?: number;
+  lines: DispenseSelectionLine[];
+}
+
+export function SettlementCard({ settlement, total, lines }: SettlementCardProps) {
+  const { policy, debtor, mode, setMode, isDeferred, depositText, setDepositText, body } = settlement;
+  const note = policyNote(policy);
+  const payable = total ?? sumOf(lines.map(({ unitPrice = 0, qty }) => unitPrice * (qty || 1)));
+  return (
+    <Card gap="md">
+      <Choices
+        label="Settlement Mode"
+        options={[{ value: 'cash', label: 'Paid / Cash' }, ...creditMethodsOf(policy)]}
+        value={mode}
+        onChange={setMode}
+      />
+      {!!note && (
+        <Text variant="caption" muted>
+          {note}
+        </Text>
+      )}
+      {isDeferred && (
+        <>
+          <Input
+            label="Upfront Deposit (₦, optional / 0)"
+            placeholder="0"
+            keyboardType="numeric"
+            value={depositText}
+            onChangeText={setDepositText}
+          />
+          <DebtorFields debtor={debtor} />
+          <DeferredFee
+            principal={payable - (body.upfrontAmount ?? 0)}
+            policy={policy}
+            waive={debtor.isWaived}
+            onWaive={debtor.setWaived}
+            describe={(fee) => `${fee.label}: ${amountOf(fee)} · no compounding · ₦0 Quenmara cut`}
+          />
+        </>
+      )}
+    </Card>
+  );
+}
+
+function amountOf({ waived, principalNgn, feeNgn, mode, value }: PayLaterAdjustment): string {
+  if (waived) return 'Waived (₦0)';
+  if (principalNgn > 0) return naira(feeNgn);
+  return mode === 'flat_kobo' ? `${naira(value / 100)} flat` : `${value}% flat`;
+}

@@ -1,0 +1,77 @@
+/** Handing over a part, and what that leaves for a follow-up prescription ending in "-REM". */
+import type { PartialDispenseBody } from '@/core/api/endpoints/pharmacy';
+import { finiteNumber } from '@/core/rules/numbers';
+import type { PrescriptionLine } from '@/core/rules/prescription';
+
+export interface PartialDispenseLine {
+  name: string;
+  prescribedQty: number;
+  priorDispensedQty: number;
+  /** What is still open. */
+  maxQuantity: number;
+  qty: number;
+  subNote: string;
+}
+
+export type PartialDispenseRequest = PartialDispenseBody;
+
+/** `overrides`: what the lines start at, by their place; else each starts at all that is open. */
+export const buildProPartialRemLines = (
+  medications: (PrescriptionLine & { subNote?: string })[],
+  overrides: number[] = [],
+): PartialDispenseLine[] =>
+  medications.map(({ name, subNote = '', ...line }, place) => {
+    const prescribedQty = Math.max(1, line.prescribedQty);
+    const priorDispensedQty = Math.max(0, line.dispensedQty);
+    const maxQuantity = Math.max(0, line.remainingQty ?? prescribedQty - priorDispensedQty);
+    const qty = within(overrides[place] ?? maxQuantity, maxQuantity);
+    return { name, prescribedQty, priorDispensedQty, maxQuantity, qty, subNote };
+  });
+
+export function validateProPartialQty(typed: string | number, max: number): { clamped: number; error?: string } {
+  const number = String(typed).trim() ? finiteNumber(typed) : 0;
+  if (number === null) return { clamped: 0, error: 'Enter a valid whole number quantity.' };
+  const whole = Math.trunc(number);
+  if (whole < 0) return { clamped: 0, error: 'Dispensed quantity cannot be negative.' };
+  if (whole > max) return { clamped: max, error: `Cannot exceed remaining prescribed quantity (${max}).` };
+  return { clamped: within(whole, max) };
+}
+
+export const computeProRemCode = (number: string | undefined, id: string): string =>
+  `${number?.trim() || id.slice(0, 8) || 'RX'}-REM`;
+
+export function computeProPartialRemPreview(
+  prescription: { id: string; number?: string },
+  lines: PartialDispenseLine[],
+  transferRemainder: boolean,
+) {
+  const after = lines.map(({ name, qty, maxQuantity }) => {
+    const dispensedNow = within(qty, maxQuantity);
+    return { name, dispensedNow, remainingAfter: maxQuantity - dispensedNow };
+  });
+  const willCreateRem = transferRemainder && after.some(({ remainingAfter }) => remainingAfter > 0);
+  return {
+    lines: after,
+    willCreateRem,
+    remCodePreview: willCreateRem ? computeProRemCode(prescription.number, prescription.id) : null,
+    canAdvance: after.some(({ dispensedNow }) => dispensedNow > 0),
+  };
+}
+
+export const buildPartialDispensePayload = (
+  lines: PartialDispenseLine[],
+  options: { transferRemainder: boolean; targetPharmacyId: string; reason: string },
+): PartialDispenseRequest => ({
+  dispensedItems: lines
+    .map(({ name, qty, maxQuantity, subNote }) => ({
+      name,
+      quantity: within(qty, maxQuantity),
+      substitutionNote: subNote.trim() || undefined,
+    }))
+    .filter(({ quantity }) => quantity > 0),
+  transferRemainder: options.transferRemainder,
+  targetPharmacyId: options.targetPharmacyId.trim() || null,
+  reason: options.reason.trim() || 'Partial fulfillment at counter',
+});
+
+const within = (quantity: number, max: number): number => Math.max(0, Math.trunc(Math.min(quantity, max)));

@@ -1,0 +1,29 @@
+import type { PrescriptionLine } from '@/core/rules/prescription';
+
+/** A line as the pharmacist means to hand it over. */
+export interface DispenseSelectionLine extends PrescriptionLine {
+  checked: boolean;
+  qty: number;
+  /** What is offered: the most that may be given. */
+  original: number;
+  subNote: string;
+}
+
+/**
+ * Everything that is left, ticked. A line that has been given in full is offered at 0 while another is still open;
+ * when nothing at all is left, it may be a refill, and each is offered anew.
+ */
+export function selectAll(lines: PrescriptionLine[]): DispenseSelectionLine[] {
+  const isAnyLeft = lines.some((line) => remainingOf(line) > 0);
+  return lines.map((line) => {
+    const isGiven = isAnyLeft && line.dispensedQty > 0;
+    const original = remainingOf(line) || (isGiven ? 0 : Math.max(1, line.prescribedQty));
+    return { ...line, checked: true, qty: original, original, subNote: '' };
+  });
+}
+
+const remainingOf = ({ remainingQty, prescribedQty, dispensedQty }: PrescriptionLine): number =>
+  Math.max(0, remainingQty ?? prescribedQty - dispensedQty);
+
+export const isFullSelection = (lines: DispenseSelectionLine[]): boolean =>
+  lines.every(({ checked, qty, original }) => checked && qty === original);

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+
+import { type CreditMethod, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
+import { useDebtor } from '@/components/shared/credit/useDebtor';
+import type { DispenseBody } from '@/core/api/endpoints/pharmacy';
+import type { Prescription } from '@/core/rules/prescription';
+import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
+
+export type Settlement = ReturnType<typeof useSettlement>;
+
+/** How the patient pays for a full dispense: now, or later through the credit book. */
+export function useSettlement(rx: Prescription, facilityId: string) {
+  const policy = useCreditPolicy(facilityId);
+  const debtor = useDebtor(policy, { name: rx.patientName, phone: rx.patientPhone });
+  const [chosen, setMode] = useState<'cash' | CreditMethod>('cash');
+  const [depositText, setDepositText] = useState('');
+  const mode = offers(policy, chosen) ? chosen : 'cash';
+  const isDeferred = mode !== 'cash';
+  const deposit = readAmount(depositText);
+  const body: DispenseBody = isDeferred
+    ? { paymentMode: mode, upfrontAmount: valueOf(deposit), ...debtor.terms }
+    : { paymentMode: mode };
+  const fault = !debtor.isNamed
+    ? 'Debtor name and phone are required when dispensing on Credit / Pay Later'
+    : deposit === UNREADABLE && 'Upfront deposit must be 0 or a positive amount in ₦';
+  const reset = () => {
+    setMode('cash');
+    debtor.setWaived(false);
+  };
+  return {
+    policy,
+    debtor,
+    mode,
+    setMode,
+    isDeferred,
+    depositText,
+    setDepositText,
+    body,
+    fault: isDeferred && fault,
+    reset,
+  };
+}

@@ -1,0 +1,48 @@
+import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
+import { fieldsOf, listOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { firstStr } from '@/core/rules/words';
+
+export interface PartnerPharmacy {
+  name: string;
+  /** The central review routes by the pharmacy's own id, a transfer by its facility's. */
+  routingId: string;
+  transferId: string;
+  /** A patent-medicine store, which may not dispense what is controlled. */
+  isPpmv: boolean;
+}
+
+export type Partners = ReturnType<typeof usePartnerPharmacies>;
+
+/** The directory of partner pharmacies, read when a sheet that offers them opens. */
+export function usePartnerPharmacies() {
+  const { data, error, loading, isRefreshing, reload } = useLoad('partners', loadPartnerPharmacies, {
+    on: 'reload',
+    fail: 'Could not load local pharmacies.',
+  });
+  const list = error ? [] : (data ?? []);
+  return {
+    list,
+    loading: loading || isRefreshing,
+    error: error?.message,
+    load: () => void reload(),
+    loadOnce: () => void (list.length || reload()),
+  };
+}
+
+export const isPpmvId = (id: string): boolean => /ppmv/i.test(id);
+
+async function loadPartnerPharmacies(): Promise<PartnerPharmacy[]> {
+  const entries = listOf(await pharmacyExtraApi.pharmacies()).map(fieldsOf);
+  return entries.flatMap(({ pharmacyId, facilityId, name, licenceClass }) => {
+    const routingId = firstStr(pharmacyId, facilityId);
+    // Choosing one without an id would mean "any pharmacy".
+    if (!routingId) return [];
+    return {
+      name: firstStr(name) ?? routingId,
+      routingId,
+      transferId: firstStr(facilityId) ?? routingId,
+      isPpmv: licenceClass === 'ppmv' || isPpmvId(routingId),
+    };
+  });
+}

@@ -1,0 +1,142 @@
+import { type Href, router } from 'expo-router';
+import { useState } from 'react';
+
+import type { Prescription } from '@/core/rules/prescription';
+import { AccessErrorState } from '@/ui/AccessErrorState';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Column, Columns } from '@/ui/Columns';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { useAction } from '@/ui/useAction';
+
+import { DispenseOffer } from '../dispensing/DispenseOffer';
+import { DispensingSheets } from '../dispensing/DispensingSheets';
+import { MedicationCard } from '../dispensing/MedicationCard';
+import { useDispensing } from '../dispensing/useDispensing';
+import { useSelection } from '../dispensing/useSelection';
+import { useSettlement } from '../dispensing/useSettlement';
+import { usePartnerPharmacies } from '../partners';
+import { PrescriberOffers } from '../routing/PrescriberOffers';
+import { ReviewOffer } from '../routing/ReviewOffer';
+import { StockOffers } from '../routing/StockOffers';
+import { TransferSheet } from '../routing/TransferSheet';
+import {
+  effectivePrescriptionStatus,
+  inWords,
+  isPrescriberEditable,
+  isPrescriptionClosed,
+  isPrescriptionDispensable,
+  isUpForReview,
+  type PrescriptionView,
+} from '../status';
+import { CreditNotice, ControlledNotice, Instructions, NoLinesNotice, StageCard, Workflow } from './cards';
+import { DeliveryCard } from './DeliveryCard';
+import { RecordLinks } from './RecordLinks';
+import { Refills } from './Refills';
+
+interface OpenPrescriptionProps {
+  prescription: Prescription;
+  /** When it was last read: each reading starts the selection anew. */
+  readAt: number | null;
+  view: PrescriptionView;
+  facilityId: string;
+  reload: () => Promise<void>;
+}
+
+export function OpenPrescription({ prescription: rx, readAt, view, facilityId, reload }: OpenPrescriptionProps) {
+  const desk = { ...useAction({ exclusive: true }), reload };
+  const siteId = view === 'site' ? facilityId : '';
+  const partners = usePartnerPharmacies();
+  const { lines, change } = useSelection(rx.medications, readAt);
+  const settlement = useSettlement(rx, siteId);
+  const dispensing = useDispensing(rx, desk, settlement.reset);
+  const [isTransferring, setTransferring] = useState(false);
+  const status = effectivePrescriptionStatus(rx);
+  const isClosed = isPrescriptionClosed(rx);
+  const mayDispense = view === 'site' && isPrescriptionDispensable(rx);
+
+  const openTransfer = () => {
+    partners.load();
+    setTransferring(true);
+  };
+  const openPartial = () => {
+    partners.loadOnce();
+    dispensing.open('partial');
+  };
+  return (
+    <Stack gap="lg">
+      <Row wrap>
+        <Avatar name={rx.patientName ?? 'Patient'} uri={rx.facePhotoUrl} />
+        <StatusBadge status={status} />
+        <Button
+          label="🪪 Verify Patient ID"
+          variant="ghost"
+          size="sm"
+          fullWidth={false}
+          onPress={() => dispensing.open('id')}
+        />
+      </Row>
+      <AccessErrorState inline error={dispensing.banner} onAction={(href) => router.push(href as Href)} />
+      <Columns>
+        <Column>
+          {rx.isControlled && <ControlledNotice names={rx.controlledMedications} />}
+          <StageCard prescription={rx} />
+          <DeliveryCard prescription={rx} readAt={readAt} siteId={siteId} />
+          {!!rx.instructions && <Instructions text={rx.instructions} />}
+          {lines.map((line, place) => (
+            <MedicationCard key={place} line={line} onChange={mayDispense ? (to) => change(place, to) : undefined} />
+          ))}
+          {!lines.length && <NoLinesNotice />}
+          {rx.statusHistory.length > 0 && <Workflow entries={rx.statusHistory} />}
+        </Column>
+        <Column>
+          <RecordLinks prescription={rx} onChanged={reload} />
+          {isClosed && <Notice tone="success" text={`✓ This prescription is ${inWords(status)}.`} />}
+          {view === 'prescriber' && isPrescriberEditable(rx) && <PrescriberOffers prescription={rx} reload={reload} />}
+          {view === 'central' && isUpForReview(rx) && (
+            <ReviewOffer prescription={rx} partners={partners} reload={reload} />
+          )}
+          {view === 'site' && !isClosed && (
+            <StockOffers
+              prescription={rx}
+              lines={lines}
+              facilityId={facilityId}
+              desk={desk}
+              onTransfer={openTransfer}
+            />
+          )}
+          {mayDispense && (
+            <DispenseOffer
+              total={rx.total}
+              lines={lines}
+              settlement={settlement}
+              busy={desk.busy}
+              onDispense={dispensing.submit}
+              onPartial={openPartial}
+              onTransfer={openTransfer}
+            />
+          )}
+          <CreditNotice prescription={rx} />
+          <Refills prescription={rx} onGranted={reload} />
+        </Column>
+      </Columns>
+      <DispensingSheets
+        prescription={rx}
+        lines={lines}
+        pharmacies={partners.list}
+        dispensing={dispensing}
+        busy={desk.busy()}
+      />
+      <TransferSheet
+        visible={isTransferring}
+        prescriptionId={rx.id}
+        pharmacies={partners.list}
+        reload={reload}
+        onClose={() => setTransferring(false)}
+      />
+    </Stack>
+  );
+}

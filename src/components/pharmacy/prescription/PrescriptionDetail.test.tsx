@@ -1,0 +1,172 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { syncQueue } from '@/core/api/syncQueue';
+
+import { Refusal } from '../../../../dev/server/api';
+import { ONE_TIME_CODE } from '../../../../dev/server/people';
+import { debtors } from '../../../../dev/server/records/debtors';
+import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
+import { stockOf } from '../../../../dev/server/records/stock';
+import type { StandIn } from '../../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+
+const DISPENSE = 'POST /pharmacies/prescriptions/:id/dispense';
+const PARTIAL = 'POST /pharmacies/prescriptions/:id/partial-dispense';
+
+const open = async (id: string, as = 'pharmacist') => {
+  const server = await openScreen(`/prescription/${id}`, { as });
+  await screen.findByText('Care workflow');
+  return server;
+};
+const bodies = (server: StandIn, route: string) => server.requests(route).map(({ body }) => body);
+const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', { name }));
+const enterCode = async (code: string) => {
+  const boxes = await screen.findByLabelText('Code, 6 digits');
+  await act(async () => void fireEvent.changeText(boxes, code));
+};
+const confirmPart = async () => {
+  await press(/^Next: Preview/);
+  await press('Confirm -REM Dispense');
+};
+const queued = () => syncQueue.getState().actions.filter((action) => action.type === 'dispense');
+
+test('a site confirms prices and stock, and marks the medicines ready', async () => {
+  const server = await open('rx-2');
+  await press(/Confirm Stock & Price/);
+  fireEvent.press(screen.getByRole('switch', { name: 'Paracetamol 500 mg' }));
+  type('Unit price (₦)', '1,200');
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText('Enter a positive unit price (₦) for every in-stock item');
+  type('Unit price (₦)', '500');
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText(/Patient checkout unlocked \(₦3,225\)/);
+  await press('Confirm stock');
+  await press('Mark medication ready');
+  await screen.findByText('Patient notified that medication is ready');
+  expect(prescriptionOf(server.world, 'rx-2').workflowStatus).toBe('ready_for_pickup');
+});
+
+test('a full dispense on credit needs a debtor, opens an account and lowers the stock', async () => {
+  const server = await open('rx-1');
+  await press('Credit');
+  type('Debtor Phone Number', ' ');
+  await press('Dispense all on Credit / Pay Later');
+  await screen.findByText(/Debtor name and phone are required/);
+  type('Debtor Phone Number', '08030000000');
+  type('Upfront Deposit (₦, optional / 0)', '1,000');
+  await press('Dispense all on Credit / Pay Later');
+  await screen.findByText('Upfront deposit must be 0 or a positive amount in ₦');
+  type('Upfront Deposit (₦, optional / 0)', '1000');
+  await press('Dispense all on Credit / Pay Later');
+  await screen.findByText('✓ This prescription is delivered.');
+  expect(screen.getByText('Credit Ledger Linked (credit)')).toBeTruthy();
+  expect(debtors(server.world)[0]).toMatchObject({ customerName: 'Chinedu Okeke', totalPaid: 1000 });
+  expect(stockOf(server.world, 'fac-3')[0]?.quantity).toBe(390);
+  expect(server.requests(DISPENSE)).toHaveLength(1);
+});
+
+test('a part of a controlled prescription goes out as that part, through code and ID, and shows its PIN', async () => {
+  const server = await open('rx-3');
+  tick('Paracetamol 500 mg');
+  await press('Review -REM Partial (1 item)');
+  type('Quantity of Tramadol 50 mg', '6');
+  await confirmPart();
+  await enterCode('000000');
+  await screen.findByText('Invalid OTP, try again');
+  await enterCode(ONE_TIME_CODE);
+  await screen.findByText('Verify Physical ID (Controlled Rx)');
+  type('ID Number', '12345678901');
+  await press('Verify Patient ID');
+  await screen.findByText('RX-26-0003-REM');
+  expect(screen.getByText(/^70\d{4}$/)).toBeTruthy();
+  expect(server.requests(DISPENSE)).toEqual([]);
+  expect(bodies(server, PARTIAL).at(-1)).toMatchObject({
+    dispensedItems: [{ name: 'Tramadol 50 mg', quantity: 6 }],
+    otpCode: ONE_TIME_CODE,
+  });
+  expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
+});
+
+test('what needs the code is never queued, and is tried again under the same key', async () => {
+  const server = await open('rx-3');
+  server.answer(PARTIAL, () => void (server.isAway = true));
+  await press(/Partial Dispense/);
+  await confirmPart();
+  await screen.findByText(/cannot be saved offline/);
+  expect(queued()).toEqual([]);
+  server.isAway = false;
+  await press('Confirm -REM Dispense');
+  const [first, second] = bodies(server, PARTIAL);
+  expect(second?.idempotencyKey).toBe(first?.idempotencyKey);
+});
+
+test('a dispense that gets no answer waits under its key, even when the pharmacist has left', async () => {
+  const server = await open('rx-1');
+  let cutOff = () => {};
+  server.answer(DISPENSE, () => new Promise<void>((done) => (cutOff = done)));
+  await press('Dispense all');
+  await act(async () => router.back());
+  server.isAway = true;
+  await act(async () => cutOff());
+  const { idempotencyKey } = bodies(server, DISPENSE)[0] ?? {};
+  expect(queued()).toMatchObject([{ label: 'Dispense rx-1', idempotencyKey, payload: { paymentMode: 'cash' } }]);
+  await act(() => syncQueue.clear());
+});
+
+test('refusals say what to do next', async () => {
+  const server = await open('rx-1');
+  server.answer(DISPENSE, new Refusal(409, 'It was Already Dispensed'));
+  await press('Dispense all');
+  await screen.findByText('Already dispensed');
+  server.answer(DISPENSE, new Refusal(403, 'Verify the patient first', 'CARE_VERIFICATION_REQUIRED'));
+  await press('Dispense all');
+  await press('Verify Patient');
+  expect(address()).toBe('/patient-verify');
+});
+
+test('the central pharmacist approves only with every check, and no medicine store for what is controlled', async () => {
+  const server = await open('rx-5', 'platform_pharmacist');
+  expect(screen.queryByText('Dispense all')).toBeNull();
+  await press('Complete clinical review');
+  await screen.findByText('Alpha Pharmacy');
+  expect(screen.queryByText('Mama Ngozi Medicines')).toBeNull();
+  await press('Approve and send electronically');
+  await screen.findByText(/complete every clinical safety check/);
+  for (const box of screen.getAllByRole('checkbox')) fireEvent.press(box);
+  await press('Approve and send electronically');
+  await screen.findByText('Approved and sent to the local pharmacy');
+  expect(bodies(server, 'POST /pharmacies/platform/prescriptions/:id/review')).toMatchObject([
+    { decision: 'approve', allowOpenNetwork: true, clinicalChecks: { doseReviewed: true } },
+  ]);
+});
+
+test('the prescriber revises, then cancels', async () => {
+  await open('rx-5', 'doctor');
+  await press('Modify');
+  type('Duration', '3 days');
+  await press('Save Changes');
+  await screen.findByText('50 mg · every 8 hours · 3 days');
+  await press('Cancel Rx');
+  await press('Confirm Cancel');
+  await screen.findByText('✓ This prescription is cancelled.');
+});
+
+test('a transfer without a target releases it to any counter', async () => {
+  const server = await open('rx-1');
+  await press(/Transfer Rx/);
+  await press('Confirm & Transfer Prescription');
+  await screen.findByText(/^Transferred! PIN: \d{6}$/);
+  expect(bodies(server, 'POST /pharmacies/prescriptions/:id/transfer')).toEqual([
+    { targetPharmacyId: null, reason: 'Prescription transferred to partner pharmacy' },
+  ]);
+});
+
+test('a walk-in patient is claimed by code from the queue', async () => {
+  await openScreen('/prescriptions', { as: 'pharmacist' });
+  await press(/Claim by Code/);
+  type('Claim Code (RXC-XXXX-XXXX)', ' rxc-7k2m-94qd ');
+  await press('Claim & Open Prescription');
+  await screen.findByText('🏷️ Claim Code: RXC-7K2M-94QD');
+  expect(address()).toBe('/prescription/rx-6');
+});

@@ -1,0 +1,70 @@
+import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
+import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { type Prescription, readPrescription } from '@/core/rules/prescription';
+import { firstStr } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import { BackNav } from '@/ui/BackNav';
+import { RecordState } from '@/ui/RecordState';
+import { Screen } from '@/ui/Screen';
+import { useRouteParams } from '@/ui/useRouteParams';
+
+import { type PrescriptionView, viewOf } from '../status';
+import { OpenPrescription } from './OpenPrescription';
+
+/** One prescription, as the central reviewer, its prescriber or the dispensing site sees it. */
+export function PrescriptionDetail() {
+  const id = firstStr(useRouteParams().id) ?? '';
+  const view = useAuthStore(({ user }) => viewOf(user));
+  const facilityId = useFacilityId();
+  const scope = `${view}:${facilityId}:${id}`;
+  const read = useLoad(scope, () => loadPrescriptionDetail(view, facilityId, id), {
+    fail: 'Could not load prescription',
+  });
+  return (
+    <Screen scroll title={read.data?.patientName ?? 'Patient'} subtitle={read.data?.number} headerLeft={<BackNav />}>
+      <RecordState
+        of={read}
+        skeletons={2}
+        whenStale="nothing"
+        whenRefused="banner"
+        fail="Could not load prescription"
+        missing={{
+          emoji: '🔍',
+          title: 'Prescription not found for your pharmacy.',
+          actionLabel: 'Try again',
+          onAction: () => void read.reload(),
+        }}
+      >
+        {(prescription) => (
+          <OpenPrescription
+            key={scope}
+            prescription={prescription}
+            readAt={read.updatedAt}
+            view={view}
+            facilityId={facilityId}
+            reload={read.reload}
+          />
+        )}
+      </RecordState>
+    </Screen>
+  );
+}
+
+async function loadPrescriptionDetail(
+  view: PrescriptionView,
+  facilityId: string,
+  id: string,
+): Promise<Prescription | null> {
+  if (view === 'site' && !facilityId) {
+    throw new Error("Your account isn't linked to a pharmacy facility. Contact your admin.");
+  }
+  const answer = await {
+    central: () => pharmacyExtraApi.platformPrescription(id),
+    prescriber: () => pharmacyExtraApi.prescriberPrescription(id),
+    site: () => pharmacyExtraApi.prescription(facilityId, id),
+  }[view]();
+  // Every write goes to the prescription that was asked for, whatever id its record carries.
+  return Object.keys(fieldsOf(answer)).length ? { ...readPrescription(answer), id } : null;
+}

@@ -1,0 +1,76 @@
+import type { Prescription } from '@/core/rules/prescription';
+import { timeAgo } from '@/core/rules/time';
+import { dots, firstStr, plural } from '@/core/rules/words';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { openDelivery, openPrescription } from '../links';
+import { type Parcel, parcelOf } from '../parcel';
+import { effectivePrescriptionStatus, inWords, isAwaitingClearance, isCheckoutHeld } from '../status';
+
+export function ScriptRow({ prescription: rx, job }: { prescription: Prescription; job?: Parcel }) {
+  const patient = rx.patientName ?? 'Patient';
+  const parcel = parcelOf(rx, job);
+  return (
+    <Card gap="md">
+      <PressScale onPress={() => openPrescription(rx.id)} disabled={!rx.id}>
+        <Row gap="md" align="start">
+          <Stack aria-hidden>
+            <Avatar name={patient} />
+          </Stack>
+          <Stack grow gap="xs">
+            <Text variant="bodyMedium">{patient}</Text>
+            <Text variant="label" muted>
+              {firstStr(rx.medications.map(({ name }) => name)) ?? 'No medications listed'}
+            </Text>
+            <Text variant="caption" muted>
+              {dots(
+                plural(rx.medications.length, 'item'),
+                timeAgo(rx.createdAt),
+                rx.claimCode && `Code: ${rx.claimCode}`,
+                rx.isOtc ? 'OTC' : rx.isApproved && 'Central Approved',
+              )}
+            </Text>
+            {isAwaitingClearance(rx) && (
+              <Text variant="caption" tone="warning">
+                ⏳ Awaiting Onboard Pharmacist clearance
+              </Text>
+            )}
+            {isCheckoutHeld(rx) && (
+              <Text variant="caption" tone="danger">
+                💰 Confirm shelf prices before patient payment
+              </Text>
+            )}
+            <Row wrap>
+              <StatusBadge status={effectivePrescriptionStatus(rx)} />
+              {rx.isControlled && <StatusBadge label="Controlled" tone="urgent" />}
+            </Row>
+          </Stack>
+        </Row>
+      </PressScale>
+      {parcel && <DeliveryStrip {...parcel} />}
+    </Card>
+  );
+}
+
+const DeliveryStrip = ({ status, otpVerified, deliveryId }: Parcel) => (
+  <Row wrap>
+    {!!status && <StatusBadge status={status} label={`🛵 ${inWords(status)}`} dot={false} />}
+    {otpVerified && <StatusBadge label="✓ OTP Verified" tone="success" dot={false} />}
+    {!!deliveryId && (
+      <Button
+        label="Track Delivery & Proof"
+        variant="outline"
+        size="sm"
+        fullWidth={false}
+        onPress={() => openDelivery(deliveryId)}
+      />
+    )}
+  </Row>
+);

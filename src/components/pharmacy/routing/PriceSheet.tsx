@@ -1,0 +1,94 @@
+import { useState } from 'react';
+
+import { rxChannelingApi } from '@/core/api/endpoints/prescriptionChannelling';
+import { fieldsOf, present } from '@/core/base/readers';
+import { naira } from '@/core/rules/money';
+import { finiteNumber } from '@/core/rules/numbers';
+import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/prescription';
+import { readAmount, valueOf } from '@/core/rules/typed';
+import { Card } from '@/ui/Card';
+import { FormSheet } from '@/ui/FormSheet';
+import { Input } from '@/ui/Input';
+import { SwitchRow } from '@/ui/SwitchRow';
+
+import type { DispenseSelectionLine } from '../dispensing/selection';
+
+interface PriceSheetProps {
+  prescription: Prescription;
+  lines: DispenseSelectionLine[];
+  reload: () => Promise<void>;
+  onClose: () => void;
+}
+
+interface LinePriceDraft {
+  name: string;
+  unitPriceNgn: string;
+  inStock: boolean;
+}
+
+/** The shelf prices, without which the patient can't pay. Mounted for each opening. */
+export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSheetProps) {
+  const [drafts, setDrafts] = useState(() => lines.map((line, place) => draftOf(line, place, rx.confirmedPrices)));
+  const change = (place: number, to: Partial<LinePriceDraft>) =>
+    setDrafts((now) => now.map((draft, index) => (index === place ? { ...draft, ...to } : draft)));
+  const items = drafts.map(({ name, unitPriceNgn, inStock }, place) => ({
+    medicationName: name,
+    unitPrice: valueOf(readAmount(unitPriceNgn)) ?? 0,
+    quantity: Math.max(1, lines[place]?.qty ?? 1),
+    inStock,
+  }));
+  return (
+    <FormSheet
+      visible
+      onClose={onClose}
+      title="Confirm Stock & Shelf Price"
+      intro="Enter current unit shelf prices (₦) so the patient sees an exact total with 7.5% VAT + platform charge before paying."
+      above={drafts.map(({ name, unitPriceNgn, inStock }, place) => (
+        <Card key={place} gap="xs" elevation="none" tone={inStock ? undefined : 'danger'}>
+          <SwitchRow
+            title={name}
+            note={inStock ? 'In stock' : 'Out of stock'}
+            isOn={inStock}
+            onChange={(isOn) => change(place, { inStock: isOn })}
+          />
+          {inStock && (
+            <Input
+              label="Unit price (₦)"
+              placeholder="e.g. 1200"
+              keyboardType="numeric"
+              value={unitPriceNgn}
+              onChangeText={(typed) => change(place, { unitPriceNgn: typed })}
+            />
+          )}
+        </Card>
+      ))}
+      fields={[]}
+      submit="Save & Unlock Patient Payment"
+      check={() =>
+        items.some(({ inStock, unitPrice }) => inStock && !unitPrice) &&
+        'Enter a positive unit price (₦) for every in-stock item'
+      }
+      send={() => rxChannelingApi.confirmLineItemPricing(rx.id, items)}
+      ok={newsOf}
+      fail="Could not confirm prices"
+      refresh={reload}
+    />
+  );
+}
+
+function draftOf(line: PrescriptionLine, place: number, confirmed: ConfirmedLinePrice[]): LinePriceDraft {
+  const plain = (name?: string) => name?.trim().toLowerCase();
+  const last = confirmed.find(
+    ({ index, medicationName }) => index === place || plain(medicationName) === plain(line.name),
+  );
+  const price = last?.unitPrice ?? line.pricedAt;
+  return { name: line.name || 'Medication', unitPriceNgn: price ? String(price) : '', inStock: last?.inStock ?? true };
+}
+
+function newsOf(answer: unknown): string {
+  const { data, totalAmount, totalAmountNgn, total } = fieldsOf(answer);
+  const amount = finiteNumber(present(fieldsOf(data).totalAmount, totalAmount, totalAmountNgn, total));
+  return amount === null
+    ? 'Stock & prices confirmed for patient checkout'
+    : `Stock & prices confirmed · Patient checkout unlocked (${naira(amount)})`;
+}

@@ -1,0 +1,151 @@
+import { useState } from 'react';
+
+import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
+import type { Prescription } from '@/core/rules/prescription';
+import { Button } from '@/ui/Button';
+import { Checkbox } from '@/ui/Checkbox';
+import { Choices } from '@/ui/Choices';
+import { FormSheet } from '@/ui/FormSheet';
+import { LoadingList } from '@/ui/LoadingList';
+import { Notice } from '@/ui/Notice';
+import { RadioRows } from '@/ui/RadioRows';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import type { Partners } from '../partners';
+import { inWords } from '../status';
+import {
+  CLINICAL_CHECKS,
+  DECISIONS,
+  faultOf,
+  isOpenToAll,
+  proposedSite,
+  requestOf,
+  type Review,
+  siteOf,
+} from './review';
+
+interface ReviewProps {
+  prescription: Prescription;
+  partners: Partners;
+  reload: () => Promise<void>;
+}
+
+/** The central pharmacist's clinical check, which routes the prescription to a site or sends it back. */
+export function ReviewOffer(props: ReviewProps) {
+  const [isOpen, setOpen] = useState(false);
+  const openReview = () => {
+    props.partners.load();
+    setOpen(true);
+  };
+  return (
+    <>
+      <Button label="Complete clinical review" onPress={openReview} />
+      {isOpen && <ReviewSheet {...props} onClose={() => setOpen(false)} />}
+    </>
+  );
+}
+
+function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProps & { onClose: () => void }) {
+  const [decision, setDecision] = useState<Review['decision']>('approve');
+  const [chosen, setChosen] = useState(proposedSite(rx));
+  const [checks, setChecks] = useState<Review['checks']>({});
+  const site = siteOf(rx, chosen, partners.list);
+  const isApproval = decision === 'approve';
+  const canRoute = rx.medications.length > 0 && !partners.loading && partners.list.length > 0;
+  return (
+    <FormSheet
+      visible
+      onClose={onClose}
+      title="Clinical prescription review"
+      intro="Review appropriateness, allergies, interactions, and dose before electronic release."
+      above={
+        <>
+          <Choices
+            label="Decision"
+            hideLabel
+            options={DECISIONS.map((value) => ({ value, label: inWords(value) }))}
+            value={decision}
+            onChange={setDecision}
+          />
+          {isApproval && <Sites prescription={rx} partners={partners} site={site} onChoose={setChosen} />}
+          {isApproval && (
+            <Stack gap="none">
+              {Object.entries(CLINICAL_CHECKS).map(([name, label]) => (
+                <Checkbox
+                  key={name}
+                  label={label}
+                  checked={checks[name] ?? false}
+                  onChange={(isOn) => setChecks((now) => ({ ...now, [name]: isOn }))}
+                />
+              ))}
+            </Stack>
+          )}
+        </>
+      }
+      fields={[{ name: 'notes', label: `Clinical notes (${isApproval ? 'optional' : 'required'})`, multiline: true }]}
+      submit={isApproval ? 'Approve and send electronically' : 'Save review decision'}
+      canSubmit={() => !isApproval || canRoute}
+      check={({ notes }) => faultOf(rx, { decision, site, checks, notes })}
+      send={({ notes }) => pharmacyExtraApi.review(rx.id, requestOf({ decision, site, checks, notes }))}
+      ok={isApproval ? 'Approved and sent to the local pharmacy' : 'Review decision saved'}
+      fail="Could not save the review"
+      refresh={reload}
+    />
+  );
+}
+
+interface SitesProps extends Omit<ReviewProps, 'reload'> {
+  site: string;
+  onChoose: (site: string) => void;
+}
+
+function Sites({ prescription: rx, partners, site, onChoose }: SitesProps) {
+  const eligible = partners.list.filter(({ isPpmv }) => !(isPpmv && rx.isControlled));
+  const options = eligible.slice(0, 12).map(({ routingId, name, isPpmv }) => ({
+    value: routingId,
+    label: name,
+    hint: `${isPpmv ? 'PPMV Dispensing Site (Coordinated via Central Pharmacist)' : 'Licensed Pharmacy Dispensing Site'} · ID: ${routingId}`,
+  }));
+  if (partners.loading) return <LoadingList count={2} />;
+  if (partners.error) {
+    return (
+      <Notice
+        tone="danger"
+        text="Local pharmacies unavailable"
+        note={partners.error}
+        button={{ label: 'Retry', onPress: partners.load }}
+      />
+    );
+  }
+  if (!eligible.length && !rx.isOpenNetwork) {
+    return (
+      <Notice
+        tone="warning"
+        text="No eligible pharmacy available"
+        note="Approval cannot continue until an active licensed dispensing pharmacy is available for routing."
+      />
+    );
+  }
+  return (
+    <>
+      <Text variant="caption" muted>
+        {rx.isControlled
+          ? 'Controlled substances require a PCN-licensed pharmacy (PPMVs are excluded) or Open Partner Network release:'
+          : 'Quenmara Central Pharmacy does not hold stock. Route to the local site where dispensing will happen:'}
+      </Text>
+      <RadioRows
+        label={rx.isControlled ? 'Licensed dispensing pharmacy' : 'Local dispensing site (PPMV or Pharmacy)'}
+        options={isOpenToAll(rx) ? [OPEN_NETWORK, ...options] : options}
+        value={site}
+        onChange={onChoose}
+      />
+    </>
+  );
+}
+
+const OPEN_NETWORK = {
+  value: '',
+  label: 'Open Partner Network (Licensed Pharmacies)',
+  hint: 'Patient chooses any active PCN-licensed partner pharmacy',
+};

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+
+import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { fieldsOf } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+import { FormSheet } from '@/ui/FormSheet';
+import { RadioRows } from '@/ui/RadioRows';
+import type { ToastOptions } from '@/ui/toast';
+
+import type { PartnerPharmacy } from '../partners';
+
+interface TransferSheetProps {
+  visible: boolean;
+  prescriptionId: string;
+  pharmacies: PartnerPharmacy[];
+  reload: () => Promise<void>;
+  onClose: () => void;
+}
+
+export function TransferSheet({ visible, prescriptionId, pharmacies, reload, onClose }: TransferSheetProps) {
+  const [target, setTarget] = useState('');
+  return (
+    <FormSheet
+      visible={visible}
+      onClose={onClose}
+      keepsDraft
+      title="Transfer Prescription"
+      intro="Transfer this prescription to another licensed pharmacy in the network, or release to Open Walk-In so the patient can claim at any partner counter with their 6-digit Transfer PIN."
+      above={
+        <RadioRows
+          label="Target Partner Pharmacy (Leave empty for Open Walk-In)"
+          options={[
+            OPEN_WALK_IN,
+            ...pharmacies.map(({ transferId, name }) => ({
+              value: transferId,
+              label: name,
+              hint: `Facility: ${transferId}`,
+            })),
+          ]}
+          value={target}
+          onChange={setTarget}
+        />
+      }
+      fields={[
+        {
+          name: 'reason',
+          label: 'Reason for transfer',
+          placeholder: 'e.g. Stock unavailable, patient requested transfer',
+        },
+      ]}
+      submit="Confirm & Transfer Prescription"
+      send={({ reason }) =>
+        pharmacyApi.transferPrescription(prescriptionId, {
+          targetPharmacyId: target || null,
+          reason: reason || 'Prescription transferred to partner pharmacy',
+        })
+      }
+      ok={newsOf}
+      fail="Could not transfer prescription"
+      refresh={reload}
+      then={() => setTarget('')}
+    />
+  );
+}
+
+const OPEN_WALK_IN = {
+  value: '',
+  label: 'Open Walk-In (Any Partner Pharmacy)',
+  hint: 'Issues a 6-digit Transfer PIN for counter presentation anywhere.',
+};
+
+function newsOf(answer: unknown): string | ToastOptions {
+  const { prescriptionNumber, transferPin } = fieldsOf(answer);
+  if (!prescriptionNumber) return 'Prescription transferred';
+  // Long enough to write the PIN down: it is shown nowhere else.
+  return { message: `Transferred! PIN: ${firstStr(transferPin) ?? ''}`, variant: 'success', duration: 20_000 };
+}

@@ -1,0 +1,118 @@
+import type { Prescription } from '@/core/rules/prescription';
+import { dots } from '@/core/rules/words';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Facts } from '@/ui/Facts';
+import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { inWords } from '../status';
+import type { AuthenticPrescription } from './answers';
+import { ReplayWarning } from './ReplayWarning';
+import type { ScanDispensing, Scanned } from './useScanDispensing';
+
+interface AuthenticResultProps {
+  prescription: AuthenticPrescription;
+  mayDispense: boolean;
+  dispensing: ScanDispensing;
+  onDone: () => void;
+}
+
+export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onDone }: AuthenticResultProps) {
+  const { id, number, medications } = rx;
+  const { busy, claim, handOver } = dispensing;
+  return (
+    <>
+      <Row wrap>
+        <StatusBadge label="Authentic" tone="success" />
+        {rx.isControlled && <StatusBadge label="Controlled medication" tone="warning" />}
+      </Row>
+      {rx.replayed && <ReplayWarning />}
+      <Facts
+        facts={[
+          ['Prescription number', number ?? 'Not available'],
+          ['Status', rx.status && inWords(rx.status)],
+          ['Prescriber', rx.prescriber ?? 'Not available'],
+          ['Issued', rx.issuedOn || 'Not available'],
+        ]}
+      />
+      <Text variant="label">Medication order</Text>
+      {medications.map(({ name, dosage, frequency, duration, route }, place) => (
+        <Card key={place} gap="xs" elevation="none">
+          <Text variant="bodyMedium">{name || 'Medication'}</Text>
+          <Text variant="caption" muted>
+            {dots(dosage, frequency, duration, route) || 'Directions not provided'}
+          </Text>
+        </Card>
+      ))}
+      {!medications.length && (
+        <Text tone="danger">
+          No medication lines were returned. Do not dispense until the source order is reviewed.
+        </Text>
+      )}
+      <Text variant="caption" muted>
+        Public authenticity verification deliberately does not disclose patient name, date of birth, MRN, patient ID,
+        contact details, or address.
+      </Text>
+      {!!id && mayDispense && (
+        <>
+          <Button
+            label={busy('claim') ? 'Claiming walk-in…' : '📥 Claim Walk-In at This Pharmacy'}
+            disabled={busy()}
+            onPress={() => claim(id)}
+          />
+          <DispenseButtons of={{ id, number, medications }} dispensing={dispensing} whole="outline" />
+        </>
+      )}
+      {!!id && <Button label="📄 Open Prescription Details" variant="outline" onPress={() => handOver(id)} />}
+      <Button label="Done" variant="ghost" onPress={onDone} />
+    </>
+  );
+}
+
+interface MatchResultProps {
+  id: string;
+  barcode: string;
+  copy?: Prescription;
+  dispensing: ScanDispensing;
+}
+
+export const MatchResult = ({ id, barcode, copy, dispensing }: MatchResultProps) => (
+  <>
+    <Notice
+      tone="success"
+      text="✓ Pack Barcode Matches Prescription"
+      note={`Rx ${copy?.number ?? id} · Barcode ${barcode}`}
+    />
+    <Facts stacked facts={[['Patient', copy?.patientName]]} />
+    <DispenseButtons of={{ medications: [], ...copy, id }} dispensing={dispensing} whole="primary" />
+    <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
+  </>
+);
+
+interface DispenseButtonsProps {
+  of: Scanned;
+  dispensing: ScanDispensing;
+  whole: 'primary' | 'outline';
+}
+
+const DispenseButtons = ({ of, dispensing: { busy, dispenseWhole, openPartial }, whole }: DispenseButtonsProps) => (
+  <>
+    <Button
+      label="✅ Whole-Pack Dispense"
+      variant={whole}
+      loading={busy('whole')}
+      disabled={busy()}
+      onPress={() => dispenseWhole(of.id)}
+    />
+    <Button
+      label="⚖️ Partial Dispense (-REM)"
+      variant="outline"
+      loading={busy('lines')}
+      disabled={busy()}
+      onPress={() => openPartial(of)}
+    />
+  </>
+);

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { type Purpose, PURPOSES } from './purposes';
+
+interface PurposeCardProps {
+  purpose: Purpose;
+  offered: Purpose[];
+  onChoose: (purpose: Purpose) => void;
+}
+
+export function PurposeCard({ purpose, offered, onChoose }: PurposeCardProps) {
+  const [isChoosing, setChoosing] = useState(false);
+  const choose = (one: Purpose) => {
+    setChoosing(false);
+    onChoose(one);
+  };
+  return (
+    <>
+      <Card gap="sm" onPress={() => setChoosing(true)}>
+        <Row gap="md">
+          <Icon of={purpose} />
+          <Stack grow gap="none">
+            <Text variant="caption" muted>
+              Scan purpose
+            </Text>
+            <Text variant="bodyMedium">{PURPOSES[purpose].label}</Text>
+          </Stack>
+          <Text variant="label" tone="primary">
+            Change
+          </Text>
+        </Row>
+        <Text variant="caption" muted>
+          {PURPOSES[purpose].instruction}
+        </Text>
+      </Card>
+      <Sheet visible={isChoosing} title="Choose scan purpose" onClose={() => setChoosing(false)}>
+        <Stack gap="sm">
+          {offered.map((one) => (
+            <Card key={one} elevation="none" tone={one === purpose ? 'primary' : undefined} onPress={() => choose(one)}>
+              <Row gap="md">
+                <Icon of={one} />
+                <Stack grow gap="xs">
+                  <Text variant="bodyMedium">{PURPOSES[one].label}</Text>
+                  <Text variant="caption" muted>
+                    {PURPOSES[one].description}
+                  </Text>
+                  {one === purpose && <StatusBadge label="Selected" tone="success" />}
+                </Stack>
+              </Row>
+            </Card>
+          ))}
+        </Stack>
+      </Sheet>
+    </>
+  );
+}
+
+const Icon = ({ of }: { of: Purpose }) => (
+  <Text variant="title" aria-hidden>
+    {PURPOSES[of].icon}
+  </Text>
+);

@@ -1,0 +1,99 @@
+import { currency } from '@/core/rules/money';
+import { Button } from '@/ui/Button';
+import { EmptyState } from '@/ui/EmptyState';
+import { Facts } from '@/ui/Facts';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { amountOf, expiryOf, type InventoryItem } from '../stock/item';
+import { PackVerdict, VERDICTS } from './PackVerdict';
+import { PersonResult } from './PersonResult';
+import { AuthenticResult, MatchResult } from './PrescriptionResults';
+import { PHARMACY_ROLES, PURPOSES } from './purposes';
+import type { ScanResult } from './resolve';
+import type { ScanDispensing } from './useScanDispensing';
+
+interface ResultSheetProps {
+  result: ScanResult;
+  role: string;
+  dispensing: ScanDispensing;
+  /** Clears the scanner for the next code. */
+  onClose: () => void;
+}
+
+export function ResultSheet(props: ResultSheetProps) {
+  const shown = shownOf(props);
+  if (!shown) return null;
+  return (
+    <Sheet visible title={shown.title} onClose={props.onClose}>
+      <Stack>{shown.body}</Stack>
+    </Sheet>
+  );
+}
+
+function shownOf({ result, role, dispensing, onClose }: ResultSheetProps) {
+  switch (result.kind) {
+    case 'person':
+      return { title: PURPOSES[result.purpose].label, body: <PersonResult {...result} onDone={onClose} /> };
+    case 'authentic':
+      return {
+        title: PURPOSES.prescription.label,
+        body: (
+          <AuthenticResult
+            prescription={result.prescription}
+            mayDispense={PHARMACY_ROLES.includes(role)}
+            dispensing={dispensing}
+            onDone={onClose}
+          />
+        ),
+      };
+    case 'unverified':
+      return {
+        title: PURPOSES.prescription.label,
+        body: (
+          <EmptyState
+            emoji="⚠️"
+            title="Prescription not verified"
+            description={result.reason}
+            actionLabel="Scan another"
+            onAction={onClose}
+            fill={false}
+          />
+        ),
+      };
+    case 'match':
+      return { title: 'Verified Pack Match', body: <MatchResult {...result} dispensing={dispensing} /> };
+    case 'item':
+      return { title: 'Inventory item', body: <ItemResult item={result.item} onDone={onClose} /> };
+    case 'pack':
+      return { title: VERDICTS[result.check.verdict].title, body: <PackVerdict {...result} onDone={onClose} /> };
+    default:
+      return undefined;
+  }
+}
+
+function ItemResult({ item, onDone }: { item: InventoryItem; onDone: () => void }) {
+  const isLow = item.quantity <= (item.reorderLevel ?? 0);
+  return (
+    <>
+      <Row wrap between>
+        <Text variant="heading">{item.name}</Text>
+        <StatusBadge label={isLow ? 'Low stock' : 'In stock'} tone={isLow ? 'warning' : 'success'} />
+      </Row>
+      <Facts
+        facts={[
+          ['Quantity', amountOf(item)],
+          ['Reorder at', item.reorderLevel],
+          ['Price', item.price !== undefined && currency(item.price)],
+          ['Expiry', expiryOf(item)],
+          ['Batch', item.batchNumber],
+          ['SKU', item.sku],
+        ]}
+      />
+      <Button label="Scan another" variant="outline" onPress={onDone} />
+    </>
+  );
+}

@@ -1,0 +1,79 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { syncQueue } from '@/core/api/syncQueue';
+
+import { ONE_TIME_CODE } from '../../../../dev/server/people';
+import { barcodeOf } from '../../../../dev/server/records/stock';
+import { tokenFor } from '../../../../dev/server/records/tokens';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { playCamera, showCode } from '../../../../dev/test/camera';
+
+async function scanFor(purpose: RegExp, as = 'pharmacist') {
+  playCamera();
+  const server = await openScreen('/scan', { as });
+  await press(/Scan purpose/);
+  await press(purpose);
+  return server;
+}
+const wait = (ms: number) => act(async () => void jest.advanceTimersByTime(ms));
+
+test('a code in front of the camera is sent once; one without a token never', async () => {
+  const server = await scanFor(/Patient check-in/, 'nurse');
+  await showCode('0123456789');
+  await screen.findByText(/No valid opaque Quenmara presentation token/);
+  await press('Scan again');
+  await wait(1000);
+  await showCode(tokenFor('wristband', 'adm-1'));
+  await screen.findByText(/not valid for patient check-in/);
+  await press('Scan again');
+  await wait(1000);
+  await showCode(`]d2(91)${tokenFor('patient', 'pat-1')}`);
+  await screen.findByText('Chinedu Okeke');
+  await wait(5000);
+  await showCode(tokenFor('patient', 'pat-2'));
+  expect(server.requests('POST /barcodes/patients/resolve')).toHaveLength(2);
+});
+
+test('a pack is checked by photo or by name', async () => {
+  playCamera();
+  const server = await openScreen('/scan', { as: 'medicine_store_attendant' });
+  await screen.findByText('Center medicine box in frame');
+  await wait(100);
+  await press(/Scan Medicine Now/);
+  await screen.findByText('🔴 DO NOT SELL WITHOUT Rx');
+  await press(/Scan Next Medicine/);
+  type('Medicine name (e.g. Ciprotab 500, Coartem)', 'paracetamol');
+  await press('Check');
+  await screen.findByText('🟢 SAFE FOR OTC COUNTER SALE');
+  expect(server.requests('POST /ai-intake/nafdac/verify').map(({ body }) => body)).toEqual([
+    { imageBase64: 'data:image/jpeg;base64,UEhPVE8=', facilityLicenceClass: 'ppmv' },
+    { drugName: 'paracetamol', facilityLicenceClass: 'ppmv' },
+  ]);
+});
+
+test('a controlled prescription asks for the code, and is handed over for the ID', async () => {
+  await scanFor(/Prescription authenticity/);
+  await showCode(tokenFor('prescription', 'rx-3'));
+  await press(/Whole-Pack Dispense/);
+  const boxes = await screen.findByLabelText('Code, 6 digits');
+  await act(async () => void fireEvent.changeText(boxes, ONE_TIME_CODE));
+  await screen.findByText('Care workflow');
+  expect(address()).toBe('/prescription/rx-3');
+});
+
+test('without a network a matched pack is not dispensed whole, while a part waits on the device', async () => {
+  const server = await scanFor(/Match drug to Rx/);
+  type('Prescription ID', ' rx-1 ');
+  await showCode(barcodeOf(1));
+  await screen.findByText('✓ Pack Barcode Matches Prescription');
+  server.isAway = true;
+  await press(/Whole-Pack Dispense/);
+  await screen.findByText(/Network request failed/);
+  expect(syncQueue.getState().actions).toEqual([]);
+  await press(/Partial Dispense/);
+  await press(/^Next: Preview/);
+  await press('Confirm -REM Dispense');
+  await screen.findByText('Partial dispense saved offline — will sync');
+  expect(syncQueue.getState().actions).toMatchObject([{ label: 'Partial dispense rx-1 (2 items)' }]);
+  await act(() => syncQueue.clear());
+});

@@ -1,0 +1,176 @@
+import { useRef, useState } from 'react';
+
+import { CodeCamera } from '@/components/shared/CodeCamera';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { getErrorMessage } from '@/core/api/errors';
+import { useNetworkState } from '@/core/data/useNetworkState';
+import { useAuthStore } from '@/core/session/authStore';
+import { useFacilityId } from '@/core/session/useFacilityId';
+import type { CodeType, Shutter } from '@/platform/camera';
+import { dataUrlOf } from '@/platform/photo';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { EmptyState } from '@/ui/EmptyState';
+import { Input } from '@/ui/Input';
+import { OfflineBanner } from '@/ui/OfflineBanner';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+import { openPrescription } from '../links';
+import { PurposeCard } from './PurposeCard';
+import { firstPurposeFor, type Purpose, PURPOSES, purposesFor } from './purposes';
+import { checkPack, clinicalFailureMessage, faultOf, resolveCode, type ScanResult } from './resolve';
+import { ResultSheet } from './ResultSheet';
+import { useScanDispensing } from './useScanDispensing';
+
+/** One camera and one field for everything that has a code, and for checking a medicine pack. */
+export function ScanScreen() {
+  const role = useAuthStore(({ user }) => user?.role ?? '');
+  const facilityId = useFacilityId();
+  const { online } = useNetworkState();
+  const offered = purposesFor(role);
+  const [chosen, setChosen] = useState(firstPurposeFor(role));
+  const [typed, setTyped] = useState('');
+  const [prescriptionId, setPrescriptionId] = useState('');
+  const [result, setResult] = useState<ScanResult>();
+  const shutter = useRef<Shutter>(null);
+  const { run, busy } = useAction({ exclusive: true });
+  const reset = () => {
+    setResult(undefined);
+    setTyped('');
+  };
+  const dispensing = useScanDispensing(facilityId, reset);
+  const purpose = offered.includes(chosen) ? chosen : 'smart_pack';
+  const isPackCheck = purpose === 'smart_pack';
+
+  const show = (found?: ScanResult) => {
+    if (found?.kind === 'match') toast.success('Medicine pack matches the selected prescription');
+    if (found?.kind !== 'claimed') return setResult(found);
+    toast.success(`Claimed prescription (${found.code})`);
+    if (found.id) openPrescription(found.id);
+  };
+  const outcome = {
+    word: (failure: unknown) => clinicalFailureMessage(failure, purpose),
+    say: (text: string) => setResult({ kind: 'error', text }),
+    then: show,
+  };
+  const handleCode = (text: string) => {
+    const scan = { purpose, code: text.trim(), facilityId, prescriptionId: prescriptionId.trim() };
+    const send = () => {
+      // A name stays, to be put right; a hardware scanner needs an empty field for its next code.
+      if (isPackCheck) setResult(undefined);
+      else reset();
+      return resolveCode(scan);
+    };
+    return scan.code && run('code', send, { ...outcome, check: () => faultOf(scan, online) });
+  };
+  const choose = (to: Purpose) => {
+    setChosen(to);
+    reset();
+  };
+
+  return (
+    <Screen
+      scroll
+      gap="md"
+      title="Scan Medicine or Code"
+      subtitle="Instant OTC vs Prescription Safety Gate"
+      headerRight={<HeaderActions />}
+    >
+      <OfflineBanner
+        offline={!online}
+        message="You're offline. Clinical barcodes cannot be resolved locally; no patient identity is embedded in the code."
+      />
+      <Columns>
+        <Column>
+          <PurposeCard purpose={purpose} offered={offered} onChoose={choose} />
+          {purpose === 'drug_match' && (
+            <Input label="Prescription ID" {...AS_TYPED} value={prescriptionId} onChangeText={setPrescriptionId} />
+          )}
+          {/* Above the camera: below it a phone would hide why nothing is being read. */}
+          {result?.kind === 'error' && (
+            <Card tone="danger" accessibilityRole="alert">
+              <EmptyState
+                emoji="⚠️"
+                title="Could not resolve scan"
+                description={result.text}
+                actionLabel="Scan again"
+                onAction={reset}
+                fill={false}
+              />
+            </Card>
+          )}
+          <CodeCamera
+            ref={shutter}
+            types={isPackCheck ? [] : CODE_TYPES}
+            onCode={handleCode}
+            lockMs={1000}
+            paused={busy() || !!result || dispensing.isOpen}
+            hasTorch
+            caption={busy() ? 'Analyzing medicine pack…' : captionOf(purpose)}
+            denied="Camera permission is needed to scan medicine packs."
+            otherWay="You can also check any medicine by typing its name or NAFDAC number below."
+          >
+            {isPackCheck && (
+              <Button
+                label={busy() ? '📸 Scanning Pack…' : '📸 Scan Medicine Now'}
+                disabled={busy()}
+                onPress={() => run('photo', () => photographPack(shutter.current), outcome)}
+              />
+            )}
+          </CodeCamera>
+        </Column>
+        <Column>
+          <Card gap="md">
+            <Text variant="caption" muted>
+              {isPackCheck ? 'Or check medicine by name / NAFDAC number' : 'Manual / hardware scanner fallback'}
+            </Text>
+            <Input
+              label={FIELDS[purpose] ?? 'Presentation code'}
+              {...AS_TYPED}
+              value={typed}
+              onChangeText={setTyped}
+              onSubmitEditing={() => handleCode(typed)}
+              submitBehavior="submit"
+            />
+            <Button
+              label={isPackCheck ? 'Check' : 'Resolve'}
+              loading={busy()}
+              disabled={!typed.trim() || !online}
+              onPress={() => handleCode(typed)}
+            />
+          </Card>
+        </Column>
+      </Columns>
+      {result && <ResultSheet result={result} role={role} dispensing={dispensing} onClose={reset} />}
+      {dispensing.sheets}
+    </Screen>
+  );
+}
+
+const CODE_TYPES: CodeType[] = ['qr', 'datamatrix', 'code128', 'ean13', 'ean8', 'upc_a', 'upc_e', 'code39'];
+
+const AS_TYPED = { autoCapitalize: 'none', autoCorrect: false } as const;
+
+const FIELDS: Partial<Record<Purpose, string>> = {
+  smart_pack: 'Medicine name (e.g. Ciprotab 500, Coartem)',
+  inventory: 'Product barcode',
+  drug_match: 'Product barcode',
+};
+
+const captionOf = (purpose: Purpose) =>
+  purpose === 'smart_pack' ? 'Center medicine box in frame' : `Scan ${PURPOSES[purpose].label.toLowerCase()}`;
+
+/** A photo that fails is said in passing; only the check's own failure takes the error card. */
+async function photographPack(shutter: Shutter | null): Promise<ScanResult | undefined> {
+  const photo = await shutter?.takePhoto({ quality: 0.55, base64: true }).catch((failure: unknown) => {
+    toast.error(getErrorMessage(failure, 'Could not capture photo from camera'));
+    return null;
+  });
+  if (photo?.base64) return checkPack({ imageBase64: dataUrlOf(photo) }, photo.uri);
+  if (photo !== null) toast.error('Point camera at the medicine box or enter the medicine name below.');
+  return undefined;
+}

@@ -1,0 +1,84 @@
+/** What the server makes of a code or a pack. */
+import { fieldsOf, isRecord, listOf, present, text } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+import { readLine } from '@/core/rules/prescription';
+import { formatDate } from '@/core/rules/time';
+import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { firstStr, labelOf } from '@/core/rules/words';
+
+export type ClinicalCodeResolution = ReturnType<typeof readResolution>;
+
+/** Whom a patient's code, a wristband or a specimen label belongs to. */
+export function readResolution(answer: unknown) {
+  const found = fieldsOf(answer);
+  const tier = finiteNumber(found.verificationTier);
+  return {
+    name: firstStr(found.displayName),
+    dateOfBirth: formatDate(found.dateOfBirth),
+    mrn: firstStr(found.globalMrn),
+    facePhotoUrl: text(found.facePhotoUrl),
+    replayed: found.replayed === true,
+    tier: tier === null ? undefined : `Tier ${tier} — ${formatVerificationTierLabel(tier, text(found.tierLabel))}`,
+    admission: firstStr(found.admissionNumber, found.admissionId),
+    specimen: firstStr(found.specimenNumber, found.specimenId),
+    labRequest: firstStr(found.labRequestNumber, found.orderId),
+  };
+}
+
+export type AuthenticPrescription = Exclude<ReturnType<typeof readAuthenticity>, string>;
+
+/** The prescription behind a code, without its patient; or why there is none. */
+export function readAuthenticity(answer: unknown) {
+  const { valid, reason, replayed, prescription: rx } = fieldsOf(answer);
+  if (valid !== true || !isRecord(rx))
+    return labelOf(INVALID, reason, 'The prescription authenticity code is invalid.');
+  return {
+    id: firstStr(rx.prescriptionId, rx.prescriptionNumber),
+    number: firstStr(rx.prescriptionNumber),
+    status: text(rx.status),
+    prescriber: firstStr(rx.prescriber),
+    issuedOn: formatDate(rx.issuedAt),
+    isControlled: rx.controlledMedication === true,
+    replayed: replayed === true,
+    // The public answer discloses no quantities: each line counts as one.
+    medications: listOf(rx.medications).filter(isRecord).map(readLine),
+  };
+}
+
+const INVALID: Record<string, string> = {
+  expired: 'The authenticity code expired. Ask the patient for a fresh code.',
+  revoked: 'The authenticity code was revoked or replaced.',
+  terminal: 'The prescription is already terminal and cannot be presented for dispensing.',
+  wrong_purpose: 'The scanned code is not a prescription authenticity code.',
+  not_found: 'The prescription is no longer available.',
+};
+
+export interface MedicinePackCheck {
+  verdict: 'none' | 'restricted' | 'cleared';
+  brand?: string;
+  ingredient?: string;
+  strength?: string;
+  nafdacRegNo?: string;
+  advice?: string;
+}
+
+export function readPackCheck(answer: unknown): MedicinePackCheck {
+  const check = fieldsOf(present(fieldsOf(answer).data, answer));
+  const product = fieldsOf(check.productDetails);
+  const { allowedAtPpmvCounter: isAllowed, actionableNextStep } = fieldsOf(check.ppmvCounterGate);
+  const schedule = text(check.drugSchedule, check.drugClass)?.trim().toUpperCase();
+  const brand = firstStr(product.brandName, check.brandName);
+  const ingredient = firstStr(product.genericName);
+  // An answer that says nothing clears nothing.
+  const isSilent = !brand && !ingredient && !schedule && typeof isAllowed !== 'boolean';
+  const isNoPack = check.noMedicineDetected === true || check.detectedCategory === 'none' || isSilent;
+  const isRestricted = schedule === 'POM' || schedule === 'CONTROLLED' || isAllowed === false;
+  return {
+    verdict: isNoPack ? 'none' : isRestricted ? 'restricted' : 'cleared',
+    brand,
+    ingredient,
+    strength: firstStr(product.dosageStrength),
+    nafdacRegNo: firstStr(check.nafdacRegNo),
+    advice: firstStr(actionableNextStep, check.regulatoryNote),
+  };
+}

@@ -1,0 +1,75 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { documentPicker } from '@/platform/documentPicker';
+
+import { openScreen, press, type } from '../../../../dev/test/app';
+import { playCamera } from '../../../../dev/test/camera';
+
+const pressFirst = async (name: string) => {
+  const [button] = await screen.findAllByRole('button', { name });
+  await act(async () => void (button && fireEvent.press(button)));
+};
+
+test('a pharmacist adjusts, restocks and reorders what is low', async () => {
+  const server = await openScreen('/inventory?tab=low', { as: 'pharmacist' });
+  await pressFirst('Reorder');
+  expect(screen.queryByText('Metformin 500 mg')).toBeNull();
+  await press('Create Purchase Order');
+  await screen.findByText('Purchase order created');
+  expect(server.requests('POST /pharmacies/:id/purchase-orders')[0]?.body).toMatchObject({
+    items: [{ itemId: 'item-fac-3-3', quantity: 100, unit: 'tablets', unitCost: 338 }],
+  });
+
+  await press(/Artemether/);
+  type('Adjustment (+ or −)', '-40');
+  type('Reason (required)', 'Damaged');
+  await press('Apply adjustment');
+  await screen.findByText('Insufficient stock for that adjustment');
+  await press('+10');
+  await press('Apply adjustment');
+  await screen.findByText(/^6 tablets/);
+
+  await pressFirst('Restock');
+  type('Quantity to add *', '0.5');
+  await press('Confirm Restock');
+  await screen.findByText('Enter a positive restock quantity');
+  type('Quantity to add *', '2.9');
+  await press('Confirm Restock');
+  await screen.findByText(/^8 tablets/);
+});
+
+test("a laboratory adds a reagent to its facility's stock, and has no bills to import", async () => {
+  const server = await openScreen('/inventory', { as: 'lab_admin' });
+  await press('+ Add Reagent / Stock Item');
+  type('Item name *', ' Giemsa stain ');
+  type('Initial quantity *', '4.5');
+  await press('Save Reagent');
+  await screen.findByText('Added Giemsa stain');
+  expect(server.requests('POST /facility-inventory')[0]?.body).toEqual({
+    name: 'Giemsa stain',
+    category: 'reagents',
+    quantity: 4,
+    reorderLevel: 10,
+    unit: 'kits',
+    costPrice: 0,
+  });
+  expect(screen.queryByText(/Waybill/)).toBeNull();
+});
+
+test('a bill is photographed, put right and imported; a file that is too large is not sent', async () => {
+  playCamera('askable');
+  const server = await openScreen('/inventory', { as: 'pharmacy_admin' });
+  await press(/Bill of Supply/);
+  jest.spyOn(documentPicker, 'pick').mockResolvedValue({ uri: 'file:///bill.pdf', size: 15 * 1024 * 1024 + 1 });
+  await press(/Upload File/);
+  await screen.findByText('Selected file exceeds the 15 MB upload limit.');
+  await press(/Full-Screen Camera/);
+  await screen.findByText('Snap Bill of Supply');
+  await press(/Capture & Extract Stock/);
+  await screen.findByText('Extracted Items (2)');
+  type('Item 2', ' ');
+  await press('Import 2 Item(s)');
+  await screen.findByText('Imported 1 item(s) into inventory');
+  await screen.findByText(/^542 capsules/);
+  expect(server.requests('POST /pharmacies/:id/inventory/parse-bill-of-supply')).toHaveLength(1);
+});

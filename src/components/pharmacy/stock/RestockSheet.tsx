@@ -1,0 +1,48 @@
+import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { FormSheet } from '@/ui/FormSheet';
+import { compact } from '@/ui/useFields';
+
+import { amountOf } from './item';
+import { ItemFacts, type ItemSheetProps } from './ItemFacts';
+
+export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) => (
+  <FormSheet
+    visible
+    onClose={onClose}
+    title="Restock Inventory"
+    above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
+    fields={[
+      { name: 'quantity', label: 'Quantity to add *', placeholder: 'e.g. 20', keyboardType: 'numeric' },
+      { name: 'supplier', label: 'Supplier', placeholder: 'Supplier name' },
+      { name: 'batchNumber', label: 'Batch number', placeholder: 'BAT-...', half: true },
+      { name: 'expiryDate', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31', half: true },
+      { name: 'costPrice', label: 'Cost price (₦)', placeholder: '0', keyboardType: 'numeric', half: true },
+      { name: 'invoiceRef', label: 'Invoice ref', placeholder: 'INV-001', half: true },
+      { name: 'notes', label: 'Notes', placeholder: 'Delivery / lot notes' },
+    ]}
+    initial={{
+      supplier: item.supplier,
+      batchNumber: item.batchNumber,
+      expiryDate: item.expiryDate?.slice(0, 10),
+      costPrice: item.costPrice?.toString(),
+    }}
+    submit="Confirm Restock"
+    check={({ quantity, costPrice }) =>
+      !wholeOf(quantity)
+        ? 'Enter a positive restock quantity'
+        : readNumber(costPrice) === UNREADABLE && 'Enter a valid non-negative cost price'
+    }
+    send={({ quantity, costPrice, ...texts }) =>
+      store.restock(item.id, {
+        quantity: wholeOf(quantity),
+        ...compact(texts),
+        costPrice: valueOf(readNumber(costPrice)),
+      })
+    }
+    ok={`Restocked ${item.name}`}
+    fail="Restock failed"
+    refresh={refresh}
+  />
+);
+
+const wholeOf = (typed: string): number => Math.trunc(valueOf(readNumber(typed)) ?? 0);
