@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function ActiveDeliveriesScreen() {
-  return <NotBuiltYet name="Active deliveries" />;
-}
+export default screen(() =>
+  import('@/components/delivery/rider/ActiveDeliveriesScreen').then((m) => m.ActiveDeliveriesScreen),
+);

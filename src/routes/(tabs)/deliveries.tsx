@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function DeliveriesScreen() {
-  return <NotBuiltYet name="Deliveries" />;
-}
+export default screen(() => import('@/components/delivery/DeliveriesScreen').then((m) => m.DeliveriesScreen));

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function HistoryScreen() {
-  return <NotBuiltYet name="History" />;
-}
+export default screen(() => import('@/components/delivery/rider/HistoryScreen').then((m) => m.HistoryScreen));

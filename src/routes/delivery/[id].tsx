@@ -1,5 +1,5 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function DeliveryDetailScreen() {
-  return <NotBuiltYet name="Delivery detail" />;
-}
+export default screen(() =>
+  import('@/components/delivery/detail/DeliveryDetailScreen').then((m) => m.DeliveryDetailScreen),
+);

@@ -1,5 +1,3 @@
-import { NotBuiltYet } from '@/components/shell/NotBuiltYet';
+import { screen } from '@/ui/lazyScreen';
 
-export default function LiveMapScreen() {
-  return <NotBuiltYet name="Live map" />;
-}
+export default screen(() => import('@/components/delivery/dispatch/LiveMapScreen').then((m) => m.LiveMapScreen));

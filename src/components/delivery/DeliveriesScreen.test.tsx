@@ -1,0 +1,98 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { imagePicker } from '@/platform/imagePicker';
+import { type Fix, location } from '@/platform/location';
+
+import { Refusal } from '../../../dev/server/api';
+import { DELIVERY_CODE, deliveryOf } from '../../../dev/server/records/deliveries';
+import { openScreen, press, type } from '../../../dev/test/app';
+import { PHOTO } from '../../../dev/test/camera';
+
+const HERE = { lat: 6.44, lng: 3.41 };
+const CODE = '5-digit delivery OTP *';
+const watchers = new Set<(fix: Fix) => void>();
+const move = (fix: Fix) => act(async () => watchers.forEach((tell) => tell(fix)));
+const wait = (ms: number) => act(async () => void jest.advanceTimersByTime(ms));
+
+beforeEach(() => {
+  jest.spyOn(location, 'mayLocate').mockResolvedValue(true);
+  jest.spyOn(location, 'current').mockResolvedValue(HERE);
+  jest.spyOn(location, 'watch').mockImplementation(async (_, tell) => {
+    watchers.add(tell);
+    return () => void watchers.delete(tell);
+  });
+});
+
+test('the dispatcher gives one job to a rider and one to the courier', async () => {
+  const server = await openScreen('/deliveries', { as: 'pharmacy_admin' });
+  const [first] = await screen.findAllByRole('button', { name: 'Assign agent' });
+  if (first) fireEvent.press(first);
+  expect(screen.queryByRole('button', { name: 'Assign to Ebuka Nnaji' })).toBeNull();
+  await press('Assign to Musa Lawan');
+  await screen.findByText('Assigned to Musa Lawan');
+  await press('🚚 Fez');
+  await screen.findByText(/^Dispatched via Fez \(FZ-/);
+  await screen.findByText('No pending deliveries');
+  expect(deliveryOf(server.world, 'del-1')).toMatchObject({ status: 'assigned', agentName: 'Musa Lawan' });
+});
+
+test('the position is reported for each open job, once in ten seconds, and only from their screen', async () => {
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  const reports = () =>
+    server.requests('PATCH /deliveries/:id/location').map(({ path, body }) => `${path} ${body.lat}`);
+  await screen.findByText('📡 Live GPS location sharing active');
+  await move({ lat: 6.45, lng: 3.41 });
+  await move({ lat: NaN, lng: 3.41 });
+  expect(reports()).toEqual(['/deliveries/del-3/location 6.44', '/deliveries/del-4/location 6.44']);
+  await press('📦 Picked up');
+  expect(server.requests('PATCH /deliveries/:id/status')[0]?.body).toEqual({
+    status: 'picked_up',
+    location: { lat: 6.45, lng: 3.41 },
+  });
+  await wait(10_000);
+  await move({ lat: 6.46, lng: 3.41 });
+  expect(reports()).toHaveLength(4);
+  await act(async () => router.navigate('/history'));
+  expect(watchers.size).toBe(0);
+});
+
+test('a refused permission is told, and the job goes on without a position', async () => {
+  jest.spyOn(location, 'mayLocate').mockResolvedValue(false);
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  await screen.findByText(/Enable foreground location permission/);
+  await press(/Enter Patient OTP/);
+  type(CODE, DELIVERY_CODE);
+  await press('Confirm delivery');
+  await screen.findByText('Delivery confirmed!');
+  expect(server.requests('POST /deliveries/:id/confirm')[0]?.body).toEqual({ otp: DELIVERY_CODE });
+});
+
+test('at the door, code and photo outlast a wrong code and a failed reading; an unreadable photo is none', async () => {
+  const server = await openScreen('/delivery/del-4', { as: 'delivery_agent' });
+  await press('Enter Patient OTP & Confirm');
+  jest
+    .spyOn(imagePicker, 'take')
+    .mockResolvedValueOnce({ ...PHOTO, base64: undefined })
+    .mockResolvedValueOnce(PHOTO);
+  await press('📷 Take photo');
+  await screen.findByText('Could not attach proof photo.');
+  await press('📷 Take photo');
+  type(CODE, '1a2 3456');
+  await press('Confirm delivery');
+  await screen.findByText('That delivery code is not correct');
+  server.answer('GET /deliveries/del-4', new Refusal(500, 'Down for a moment'));
+  await wait(10_000);
+  await screen.findByText('Down for a moment');
+  expect(screen.getByLabelText(CODE).props.value).toBe('12345');
+  type(CODE, DELIVERY_CODE);
+  await press('Confirm delivery');
+  await screen.findByText('Delivery confirmed!');
+  const photoUrl = 'data:image/jpeg;base64,UEhPVE8=';
+  expect(server.requests('POST /deliveries/:id/confirm')[1]?.body).toEqual({
+    otp: DELIVERY_CODE,
+    photoUrl,
+    proofOfDelivery: { photoDataUrl: photoUrl, photoUrl },
+    ...HERE,
+  });
+});

@@ -1,0 +1,37 @@
+import { deliveryAdminApi, deliveryApi } from '@/core/api/endpoints/deliveries';
+import { fieldsOf } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+import { haptic } from '@/ui/haptic';
+import { useAction } from '@/ui/useAction';
+
+import type { DeliveryAgent } from './board';
+
+export type Dispatch = ReturnType<typeof useDispatch>;
+
+/** Gives a job to a rider or to the outside courier, never to both at once. */
+export function useDispatch(refresh: () => unknown) {
+  const { run, busy } = useAction();
+  const isAssigning = (id: string) => busy(`assign ${id}`);
+  const isHandingOff = (id: string) => busy(`courier ${id}`);
+
+  const assign = (id: string, agent: DeliveryAgent) => {
+    haptic.light();
+    void run(`assign ${id}`, () => deliveryAdminApi.assign(id, agent.id), {
+      ok: `Assigned to ${agent.name}`,
+      fail: 'Could not assign delivery',
+      refresh,
+    });
+  };
+  const handOff = (id: string) => {
+    haptic.light();
+    void run(`courier ${id}`, () => deliveryApi.dispatchFez(id), {
+      ok: (answer) => {
+        const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
+        return orderNo ? `Dispatched via Fez (${orderNo})` : 'Dispatched via Fez Delivery';
+      },
+      fail: 'Could not dispatch via Fez Delivery',
+      refresh,
+    });
+  };
+  return { assign, handOff, isAssigning, isHandingOff, isBusy: (id: string) => isAssigning(id) || isHandingOff(id) };
+}

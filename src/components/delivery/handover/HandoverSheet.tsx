@@ -1,0 +1,87 @@
+import { useState } from 'react';
+
+import { deliveryApi, type DeliveryConfirmation } from '@/core/api/endpoints/deliveries';
+import type { LatLng } from '@/core/rules/positions';
+import { CardHead } from '@/ui/CardHead';
+import { FormSheet, type Values } from '@/ui/FormSheet';
+import { Notice } from '@/ui/Notice';
+
+import { type Delivery, UNKNOWN_ADDRESS } from '../delivery';
+import { ProofPhoto, type Proof } from './ProofPhoto';
+
+interface HandoverSheetProps {
+  delivery: Delivery;
+  /** From a list the sheet names the delivery; on the delivery's own screen it needn't. */
+  from: keyof typeof WORDS;
+  position?: LatLng;
+  refresh: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Closes a job with the code that only the patient holds. Mounted for each opening. */
+export function HandoverSheet({ delivery, from, position, refresh, onClose }: HandoverSheetProps) {
+  const words = WORDS[from];
+  const [photo, setPhoto] = useState<Proof>();
+  return (
+    <FormSheet
+      visible
+      onClose={onClose}
+      title="Confirm delivery"
+      above={
+        <>
+          {from === 'list' && (
+            <CardHead title={delivery.pharmacyName ?? 'Delivery'} caption={delivery.address ?? UNKNOWN_ADDRESS} />
+          )}
+          <Notice tone="primary" text={words.ask} note={words.why} />
+        </>
+      }
+      fields={[
+        {
+          name: 'otp',
+          label: '5-digit delivery OTP *',
+          placeholder: 'e.g. 12345',
+          keyboardType: 'number-pad',
+          filter: (typed) => typed.replace(/\D/g, '').slice(0, 5),
+        },
+        { name: 'recipient', label: 'Recipient name (optional)', placeholder: 'Who received the medication?' },
+        { name: 'notes', label: 'Notes (optional)', placeholder: words.notes, multiline: true },
+      ]}
+      submit="Confirm delivery"
+      canSubmit={({ otp }) => otp.length === 5}
+      send={(values) => deliveryApi.confirmDelivery(delivery.id, confirmationOf(values, photo?.dataUrl, position))}
+      ok="Delivery confirmed!"
+      fail="Could not confirm delivery"
+      buzz="success"
+      refresh={refresh}
+    >
+      <ProofPhoto photo={photo} fail={words.noPhoto} onChange={setPhoto} />
+    </FormSheet>
+  );
+}
+
+const WORDS = {
+  list: {
+    ask: 'Ask the patient for their 5-digit delivery code',
+    why: 'Only the patient holds this verification code. Enter it upon handover to release escrow and complete delivery.',
+    notes: 'Any handover or drop-off notes...',
+    noPhoto: 'Could not capture proof photo.',
+  },
+  detail: {
+    ask: "Enter the patient's 5-digit delivery code",
+    why: 'Ask the patient for their 5-digit code to verify handover.',
+    notes: 'Any delivery notes...',
+    noPhoto: 'Could not attach proof photo.',
+  },
+};
+
+function confirmationOf(
+  typed: Values<'otp' | 'recipient' | 'notes'>,
+  photoUrl?: string,
+  position?: LatLng,
+): DeliveryConfirmation {
+  const recipientName = typed.recipient.trim() || undefined;
+  const notes = typed.notes.trim() || undefined;
+  const proof = { photoDataUrl: photoUrl, photoUrl, recipientName, notes };
+  const proofOfDelivery = photoUrl || recipientName || notes ? proof : undefined;
+  return { otp: typed.otp, recipientName, notes, photoUrl, proofOfDelivery, ...position };
+}

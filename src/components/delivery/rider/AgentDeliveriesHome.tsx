@@ -1,0 +1,79 @@
+import { useState } from 'react';
+
+import { CommandHeader } from '@/components/shell/header/CommandHeader';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { deliveryApi } from '@/core/api/endpoints/deliveries';
+import { timeAgo } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { ListScreen } from '@/ui/ListScreen';
+import { Stack } from '@/ui/Stack';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAction } from '@/ui/useAction';
+
+import { feeOf } from '../delivery';
+import { DeliveryCard } from '../DeliveryCard';
+import { useAssigned } from './useAssigned';
+
+/** The rider's jobs at a glance, and whether dispatch may give them more. */
+export function AgentDeliveriesHome() {
+  const assigned = useAssigned();
+  // The server doesn't tell: only what was last sent from here is known.
+  const [isOnline, setOnline] = useState<boolean>();
+  const { run, busy } = useAction();
+  const count = (...statuses: string[]) => assigned.data?.filter(({ status = '' }) => statuses.includes(status)).length;
+  const onTheRoad = count('picked_up', 'in_transit');
+
+  const toggleOnline = (online: boolean) =>
+    run('availability', () => deliveryApi.setAvailability(online), {
+      ok: online ? 'You are online — new jobs can be assigned to you' : 'You are offline',
+      fail: 'Could not change your availability',
+      then: () => setOnline(online),
+    });
+  return (
+    <ListScreen
+      data={assigned.data ?? []}
+      state={{
+        of: assigned,
+        skeletons: 3,
+        whenStale: 'nothing',
+        empty: {
+          emoji: '🛵',
+          title: 'No jobs assigned to you',
+          description: 'When dispatch assigns you a delivery it appears here and in Active.',
+        },
+      }}
+      renderItem={({ item }) => <DeliveryCard delivery={item} meta={dots(feeOf(item), timeAgo(item.createdAt))} />}
+      ListHeaderComponent={
+        <Stack gap="none" top="sm" bottom="md">
+          <CommandHeader
+            context="Courier"
+            live={!!onTheRoad}
+            liveLabel={`${onTheRoad} on the road`}
+            right={<HeaderActions />}
+            stats={[
+              { label: 'To pick up', value: count('assigned') ?? '—' },
+              { label: 'On the road', value: onTheRoad ?? '—' },
+              { label: 'Status', value: isOnline === undefined ? '—' : isOnline ? 'Online' : 'Offline' },
+            ]}
+          />
+          <Card>
+            <SwitchRow
+              title={isOnline ? 'You are online' : 'Go online to receive jobs'}
+              note={busy() ? 'Saving…' : 'Dispatch only assigns deliveries to couriers who are online.'}
+              isOn={isOnline ?? false}
+              disabled={busy()}
+              onChange={toggleOnline}
+            />
+          </Card>
+        </Stack>
+      }
+      ListFooterComponent={
+        <Stack top="md">
+          <Caption center text={!!assigned.data?.length && 'Update pick-up and drop-off status from the Active tab.'} />
+        </Stack>
+      }
+    />
+  );
+}
