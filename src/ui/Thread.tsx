@@ -21,6 +21,8 @@ interface ThreadProps {
   follow?: 'always' | 'near-end';
   /** For a thread that stands in a page that scrolls: the most that its messages take. Else it fills its screen. */
   maxHeight?: number;
+  /** Points left free after the last message, for something that floats there. */
+  endRoom?: number;
   /** Below the messages: a `Composer`, or what is said in its place. */
   children?: ReactNode;
 }
@@ -45,7 +47,7 @@ const NEAR_END = 100;
 const ShowEnd = createContext(() => {});
 
 /** A conversation that keeps its newest message in sight. Give it the conversation's id as its `key`. */
-export function Thread({ messages, instead, follow = 'near-end', maxHeight, children }: ThreadProps) {
+export function Thread({ messages, instead, follow = 'near-end', maxHeight, endRoom = 12, children }: ThreadProps) {
   const list = useRef<FlatList<ThreadMessage>>(null);
   const page = useRef<ScrollView>(null);
   const place = useRef({ isAtEnd: true, offset: 0, height: 0 });
@@ -69,7 +71,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, chil
   const scrolling = {
     ...keyboardScrollProps,
     scrollEventThrottle: 16,
-    contentContainerStyle: { flexGrow: 1, paddingVertical: 12 },
+    contentContainerStyle: { flexGrow: 1, paddingTop: 12, paddingBottom: endRoom },
     onScroll: ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) => {
       const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
       const isNear = contentOffset.y + layoutMeasurement.height >= contentSize.height - NEAR_END;

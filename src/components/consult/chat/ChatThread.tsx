@@ -23,6 +23,8 @@ interface ChatThreadProps {
   onActivity?: () => void;
 }
 
+const COPILOT_ROOM = 48;
+
 /** The clinician's text channel with the patient. */
 export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, onActivity }: ChatThreadProps) {
   const ownId = useAuthStore(({ user }) => userIdOf(user) ?? '');
@@ -54,6 +56,7 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
   const pending = echoes.filter(({ message }) => !isListed(message));
   return (
     <Thread
+      endRoom={COPILOT_ROOM}
       messages={[
         ...messages.map((message) => asBubble(message, ownId)),
         ...pending.map((echo) => ({ ...echo, sent: true, timestamp: 'Sending…' })),

@@ -6,7 +6,6 @@ import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 import { useNow } from '@/ui/useNow';
@@ -56,15 +55,18 @@ export function AICopilotActionChipsRow({ currentValue = '', onApplyText, ...sou
   const chips = chipsFor(source);
   if (!chips.length) return null;
   return (
-    <Strip>
+    // All in sight: on a small phone the escalation would be the one beyond the edge.
+    <Row wrap gap="xs">
       {chips.map((chip) => (
-        <PressScale key={chip.id} aria-label={chip.label} onPress={() => adopt(chip)}>
-          <Stack top="sm" bottom="sm">
-            <StatusBadge label={chip.label} tone={TONES[chip.category]} dot={false} />
-          </Stack>
-        </PressScale>
+        <Row key={chip.id} shrink>
+          <PressScale aria-label={chip.label} onPress={() => adopt(chip)} frameStyle={{ flexShrink: 1 }}>
+            <Stack top="sm" bottom="sm">
+              <StatusBadge label={chip.label} tone={TONES[chip.category]} dot={false} />
+            </Stack>
+          </PressScale>
+        </Row>
       ))}
-    </Strip>
+    </Row>
   );
 }
 

@@ -37,7 +37,9 @@ export function useWorkingNote({ consultationId: id, isCompleted, draft, onPersi
   const { run, busy } = useAction();
 
   const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isCompleted };
-  const note = generated ?? (chartText || isBegun ? chartNote : undefined);
+  // A draft that was never signed isn't the record of a consultation that is over.
+  const document = isCompleted && !generated?.finalized ? undefined : generated;
+  const note = document ?? (chartText || isBegun ? chartNote : undefined);
 
   function edit(content: string) {
     isEditedSinceSave.current = true;

@@ -5,6 +5,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, press, type } from '../../../../dev/test/app';
+import * as workspace from './useWorkspace';
 
 const SAVE = 'PATCH /consultations/:id/diagnosis';
 const STATUS = 'PATCH /consultations/:id/status';
@@ -80,6 +81,22 @@ describe('opening', () => {
     expect(screen.queryByLabelText('Clinical note')).toBeNull();
     expect(screen.queryByDisplayValue(/Metformin/)).toBeNull();
   });
+});
+
+test('typing draws its own field again, not the workspace', async () => {
+  await open('con-6');
+  await press('✍️ Write Clinical Note');
+  const draws = jest.spyOn(workspace, 'useWorkspace');
+  type('Clinical note', 'Feet examined.');
+  type('Diagnosis', 'Diabetes');
+  expect(draws).not.toHaveBeenCalled();
+
+  await showTab('Chat');
+  expect(draws).toHaveBeenCalled();
+  draws.mockClear();
+  type('Message patient…', 'Any thirst?');
+  expect(draws).not.toHaveBeenCalled();
+  draws.mockRestore();
 });
 
 describe('diagnosis and note', () => {

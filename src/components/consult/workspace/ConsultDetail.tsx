@@ -98,7 +98,12 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
         compact={isCompact}
         {...linksOf(id, clinician)}
       />
-      {tab === 'chat' && !isCompact && standing}
+      {tab === 'chat' && !isCompact && (
+        // A claim and results at once would leave a small phone no room for the chat.
+        <ScrollView persistentScrollbar style={{ flexGrow: 0, maxHeight: '25%' }}>
+          {standing}
+        </ScrollView>
+      )}
       {clinician.seesContext && !isCompact && (
         <PinnedClinicalContextHeader workspace={workspace} keyboardVisible={isKeyboardUp} />
       )}

@@ -42,9 +42,11 @@ export function useConsultRecords(id: string, clinicianId: string) {
   const isStarted = useRef(false);
   const onArrival = useEffectEvent(() => {
     if (!consult) return;
+    // What is typed wins, until the consultation is over: then the fields show the record, as the handoff left it.
+    const shown = (typed: string, stored: string) => (consult.isDone ? stored || typed : typed || stored);
     draft.setState(({ diagnosis, note }) => ({
-      diagnosis: diagnosis || consult.diagnosis,
-      note: note || extractExistingConsultNote(consult.raw),
+      diagnosis: shown(diagnosis, consult.diagnosis),
+      note: shown(note, extractExistingConsultNote(consult.raw)),
     }));
     if (consult.doctorId === clinicianId && !consult.isRunning && !consult.isDone && !isStarted.current) {
       isStarted.current = true;
