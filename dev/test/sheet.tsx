@@ -31,7 +31,7 @@ export const settle = () => act(() => jest.advanceTimersByTimeAsync(400));
 
 export async function tap(
   name: string | RegExp,
-  role: 'button' | 'radio' | 'switch' | 'tab' = 'button',
+  role: 'button' | 'radio' | 'switch' | 'tab' | 'checkbox' = 'button',
 ): Promise<void> {
   fireEvent.press(await screen.findByRole(role, { name }));
   await settle();

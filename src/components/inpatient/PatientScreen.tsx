@@ -5,6 +5,7 @@ import { Screen, type ScreenProps } from '@/ui/Screen';
 import { useAutoBack } from '@/ui/screenNav';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
+import { useIsWide } from '@/ui/useCentred';
 
 interface PatientScreenProps extends Pick<ScreenProps, 'subtitle' | 'children' | 'refreshing' | 'onRefresh'> {
   name: string;
@@ -15,6 +16,8 @@ interface PatientScreenProps extends Pick<ScreenProps, 'subtitle' | 'children' |
 /** A screen about one person in a bed, whose name stays in sight however far it is scrolled. */
 export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
   const back = useAutoBack('/(tabs)', undefined);
+  // On a phone the initials give way, so that a long name is not broken.
+  const hasRoom = useIsWide() || !link;
   return (
     <Screen
       {...screen}
@@ -24,7 +27,7 @@ export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
       headerLeft={
         <Row>
           {back}
-          <Avatar name={name} size={40} />
+          {hasRoom && <Avatar name={name} size={40} />}
         </Row>
       }
       headerRight={link && <Button {...link} variant="outline" size="sm" fullWidth={false} />}

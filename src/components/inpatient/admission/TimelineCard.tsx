@@ -14,7 +14,7 @@ import { CardTitle } from '../CardTitle';
 import type { AdmissionTimelineEntry } from './admission';
 
 const SHOWN = 30;
-const ICONS = { nursing_note: '📝', rounding: '🩺', order: '📋', vitals: '❤' };
+const ICONS = { nursing_note: '📝', rounding: '🩺', order: '📋', vitals: '❤️' };
 
 export function TimelineCard({ timeline }: { timeline: AdmissionTimelineEntry[] }) {
   const [opened, setOpened] = useState<AdmissionTimelineEntry>();

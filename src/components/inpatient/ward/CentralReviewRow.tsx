@@ -21,7 +21,7 @@ export function CentralReviewRow({ request }: { request: CentralInpatientReviewR
       params: { id, name: patientName, hospitalId: facilityId, facilityId, reviewId: requestId },
     });
   return (
-    <Card gap="sm" tone={isStat ? 'danger' : 'primary'} onPress={admissionId ? () => open(admissionId) : undefined}>
+    <Card gap="sm" tone={isStat ? 'danger' : 'info'} onPress={admissionId ? () => open(admissionId) : undefined}>
       <Row gap="md">
         <Avatar name={patientName} tone={isStat ? 'primary' : 'secondary'} />
         <Text strong grow>

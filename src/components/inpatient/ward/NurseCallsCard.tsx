@@ -1,7 +1,6 @@
 import { type Href, router } from 'expo-router';
 
 import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
-import { GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
 import type { ReadResult } from '@/core/data/useReading';
 import { nurseCallStatusLabel } from '@/core/rules/nurseCalls';
 import { AccessErrorState } from '@/ui/AccessErrorState';
@@ -60,8 +59,9 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
     return <AccessErrorState inline error={accessError} onRetry={refresh} onAction={(to) => router.push(to as Href)} />;
   }
   if (!data && error) {
-    const words = error.message === GENERIC_ERROR_MESSAGE ? UNAVAILABLE : error.message;
-    return <Notice tone="danger" text={words} button={{ label: 'Retry', onPress: refresh }} />;
+    return (
+      <Notice tone="danger" text={UNAVAILABLE} note={error.message} button={{ label: 'Retry', onPress: refresh }} />
+    );
   }
   if (!data) return <Text muted>Loading nurse calls…</Text>;
   return (
@@ -69,7 +69,7 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
       <Freshness of={calls} name="worklist" />
       {!data.length && !error && <Text muted>No active nurse calls.</Text>}
       {data.map(({ id, patientName, status, line }, place) => (
-        <Stack key={id || place} gap="xs" role="group" aria-label={patientName}>
+        <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
           <Row between>
             <Text strong grow>
               {patientName}

@@ -1,0 +1,175 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal } from '../../../../dev/server/api';
+import { admissionOf } from '../../../../dev/server/records/admissions';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../../dev/test/app';
+import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { keysOf, openChart } from '../../../../dev/test/ward';
+
+const CHART = '/hospitals/fac-1/admissions/adm-1';
+const ORDERS = '/hospitals/admissions/adm-1/orders';
+const NOTE = 'Document care, observations, handover…';
+
+test("a link can't lead a hospital's staff into another hospital, and nothing typed follows to the next patient", async () => {
+  const server = await openScreen('/admission/adm-1?hospitalId=fac-9', { as: 'nurse' });
+  await tap(/^Notes/, 'tab');
+  type(NOTE, 'About Mr Okeke');
+  await tap(/^MAR/, 'tab');
+  await tap(/^Notes/, 'tab');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('About Mr Okeke');
+
+  await act(async () => router.setParams({ id: 'adm-2' }));
+  await screen.findByText('Hadiza Usman');
+  await tap(/^Notes/, 'tab');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('');
+  expect(screen.queryByText(/Penicillin/)).toBeNull();
+  expect(server.received.filter(({ path }) => path.includes('fac-9'))).toEqual([]);
+});
+
+test("the server's refusal takes the chart away and its silence doesn't; a failed list is not an empty one", async () => {
+  const server = await openChart('nurse', 'Vitals');
+  await screen.findByText('NEWS2 7 · High Risk');
+  server.isAway = true;
+  await press('Record vitals');
+  type('Heart rate', '99');
+  await press('Save vitals');
+  await screen.findByText('Saved — will sync');
+  await screen.findByText(/^Network request failed/, {}, { timeout: 5000 });
+  expect(screen.getByRole('button', { name: 'Record vitals' })).toBeEnabled();
+  expect(screen.getByText('NEWS2 7 · High Risk')).toBeOnTheScreen();
+
+  server.isAway = false;
+  server.answer(`GET ${CHART}`, new Refusal(403, 'Not your patient'));
+  await press('Try again');
+  await screen.findByText('Not your patient');
+  expect(screen.queryByRole('button', { name: 'Record vitals' })).toBeNull();
+});
+
+test('a discharged admission is read, and takes addenda only', async () => {
+  await openChart('doctor', 'Summary', { id: 'adm-5' });
+  await screen.findByText('🔒 Signed Document #DS-1001 · v1');
+  expect(screen.queryByRole('button', { name: /Discharge patient|Transfer bed|Finalize|Tele-Review/ })).toBeNull();
+  await tap(/^Notes/, 'tab');
+  expect(screen.queryByLabelText(NOTE)).toBeNull();
+  expect(screen.getByRole('button', { name: '+ Add Addendum' })).toBeOnTheScreen();
+});
+
+test('a doctor adopts the brief, adds the latest vitals and records the round', async () => {
+  const server = await openChart('doctor', 'Summary');
+  server.answer(`GET ${CHART}/ai-round-brief`, { patientSummary: 'Tired', suggestedAssessment: 'Worse' });
+  await press('✨ Generate');
+  await screen.findByText('Vitals Trend: —');
+  await press('📋 Adopt Brief into Rounding Note');
+  await press('🩺 Prefill Vitals');
+  await press('Record Doctor Round Note');
+  await screen.findByText('Assessment and Plan are required for SOAP rounding notes');
+  type('Plan (P) *', ' Escalate ');
+  type('Orders Placed (comma separated)', 'FBC, , CXR,');
+  await press('Record Doctor Round Note');
+  await screen.findByText('Doctor round recorded');
+
+  const objective = 'T 38.9°C, HR 112 bpm, BP 108/68 mmHg, RR 22/min, SpO2 94%, NEWS2 7';
+  expect(bodiesOf(server, `POST ${CHART}/rounding`)).toEqual([
+    {
+      noteFormat: 'SOAP',
+      soap: { subjective: 'Tired', objective, assessment: 'Worse', plan: 'Escalate' },
+      findings: `Tired\n\n${objective}\n\nWorse`,
+      plan: 'Escalate',
+      ordersPlaced: ['FBC', 'CXR'],
+      authorRole: 'doctor',
+      authorName: 'Adaeze Okonkwo',
+      signature: 'Dr. Adaeze Okonkwo',
+    },
+  ]);
+  expect(screen.getByLabelText('Plan (P) *')).toHaveDisplayValue('');
+});
+
+test("a ward's request reaches the central doctors, and their answer the chart", async () => {
+  const server = await openChart('nurse', 'Summary');
+  await press('🌐 Request Central Tele-Review');
+  await press('STAT');
+  type('Reason for Review *', 'Septic');
+  await press('Submit Review Request');
+  await screen.findByText('Awaiting Central');
+
+  screen.unmount();
+  await openScreen('/rounds', { as: 'central-doctor', server });
+  await press(/Chinedu Okeke/);
+  await tap(/^Notes/, 'tab');
+  await press('Doctor Round');
+  await press('🌐 Central Review');
+  type('Specialist Assessment (Findings) *', 'Sepsis');
+  type('Recommendations for Attending Team *', 'Cultures, fluids');
+  await press('Record Doctor Round Note');
+  await tap(/^Summary/, 'tab');
+  await screen.findByText('✓ Specialist Recommendations (Aisha Mohammed):');
+  expect(screen.queryByRole('button', { name: /Request Central/ })).toBeNull();
+});
+
+test('an order counts once the server shows it under this admission, and keeps its key until it is changed', async () => {
+  const server = await openChart('doctor', 'Orders');
+  const order = { orderId: 'new', admissionId: 'adm-2', facilityId: 'fac-1', description: 'Of another patient' };
+  server.answer(`POST ${ORDERS}`, { order, idempotent: false });
+  server.answer(`GET ${ORDERS}`, { orders: [order] });
+  await press('Lab');
+  type('Order instructions', 'Repeat bloods');
+  type('Tests', 'U&E');
+  await press('Create order');
+  await screen.findByText('The server did not confirm a persisted order for this admission');
+  await press('Create order');
+  await press('STAT');
+  server.answer(`POST ${ORDERS}`, { order: { ...order, admissionId: 'adm-1' }, idempotent: false });
+  await press('Create order');
+  await screen.findByText('Order persisted');
+
+  const [first, again, changed] = keysOf(server, `POST ${ORDERS}`);
+  expect(again).toBe(first);
+  expect(changed).not.toBe(first);
+  await screen.findByText('No inpatient orders');
+});
+
+test('abnormal results are told however the laboratory spells them, and can be copied into a note', async () => {
+  const server = new StandIn();
+  const results = [
+    { name: 'Potassium', value: 6.3, unit: 'mmol/L', minRange: 3.5, maxRange: 5.1, status: 'high', isCritical: true },
+    { name: 'Urea', value: 14, status: 'HIGH' },
+    { testName: 'Film', resultValue: 'Blasts', status: 'abnormal' },
+    { name: 'Basophils', value: 0 },
+  ];
+  Object.assign(admissionOf(server.world, 'adm-1').orders[0] ?? {}, { details: { findings: [] }, result: { results } });
+  await openChart('nurse', 'Orders', { server });
+  await press('🔬 View Lab Results & Reference Ranges');
+  await screen.findByText('🚨 CRITICAL LAB FINDING DETECTED (1)');
+  await press('Copy Abnormal');
+  await press('Save to Clinical Notes');
+  await screen.findByText('Clinical assessment note saved to admission chart');
+  expect(bodiesOf(server, `POST ${CHART}/notes`)[0]?.content).toBe(
+    [
+      '[Inpatient Lab Review - ward-order-2]',
+      'Abnormal Findings:',
+      '• Potassium: 6.3 mmol/L [CRITICAL] (Ref: 3.5 - 5.1)',
+      '• Urea: 14 [HIGH]',
+      '• Film: Blasts [ABNORMAL]',
+      'Plan:',
+    ].join('\n'),
+  );
+});
+
+test('a midwife has no orders, and raises and resolves flags, which stay in sight when a refresh fails', async () => {
+  const server = await openChart('midwife', 'Flags');
+  expect(screen.queryByRole('tab', { name: /^Orders/ })).toBeNull();
+  await press('Resolve');
+  await screen.findByRole('tab', { name: 'Flags' });
+
+  server.answer('GET /attention-flags/admissions/adm-1', new Refusal(500, 'Down'));
+  type('Reason', 'Wanders');
+  const create = screen.getByRole('button', { name: 'Create attention flag' });
+  await act(async () => [create, create].forEach((button) => void fireEvent.press(button)));
+  await screen.findByText('Could not refresh attention flags. Showing the last loaded data.');
+  expect(screen.getByText('Wanders')).toBeOnTheScreen();
+  expect(bodiesOf(server, 'POST /attention-flags/admissions/adm-1')).toEqual([
+    { reason: 'Wanders', priority: 'medium' },
+  ]);
+});

@@ -1,0 +1,97 @@
+import { screen } from '@testing-library/react-native';
+
+import { press, type } from '../../../../dev/test/app';
+import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { loseAnswer, openChart } from '../../../../dev/test/ward';
+import { computeAdmissionNetDue } from './bill';
+
+const CHART = '/hospitals/fac-1/admissions/adm-1';
+
+test.each([
+  [undefined, 0],
+  [{ totalAmount: 5000, netBalanceNgn: 0 }, 0],
+  [{ totalAmount: 12_000, totalPaid: 15_000 }, 0],
+  [{ total: '100.3', paidAmount: 0.1, balanceDue: null }, 100.2],
+])('of the bill %j, %d is due', (bill, due) => expect(computeAdmissionNetDue(bill).netDue).toBe(due));
+
+test('a deposit whose answer was lost shows in the balance, which is what the payment then asks for', async () => {
+  const server = await openChart('accountant', 'Summary');
+  await press('+ Deposit');
+  type('Deposit Amount (₦)', '1,000');
+  await press('Record Deposit');
+  await screen.findByText('Enter a valid deposit amount in ₦');
+  type('Deposit Amount (₦)', ' 6500 ');
+  await press('TRANSFER');
+  loseAnswer(server, `POST ${CHART}/deposits`);
+  await press('Record Deposit');
+  await screen.findByText(/^Network request failed/);
+  await press('Cancel');
+  await screen.findByText('Deposits / paid (2)');
+
+  await press('Pay Bill');
+  await press('TRANSFER');
+  await press('Record Bill Payment');
+  await screen.findByText('Bill payment ₦80,000 recorded');
+  expect(bodiesOf(server, `POST ${CHART}/deposits`)).toEqual([{ amountNgn: 6500, paymentMethod: 'bank_transfer' }]);
+  expect(bodiesOf(server, `POST ${CHART}/bill/payment`)).toEqual([{ amount: 80_000, method: 'transfer' }]);
+});
+
+test('the balance is deferred in the name of the patient', async () => {
+  const server = await openChart('accountant', 'Summary');
+  await press('Defer to Credit');
+  await press('Pay Later');
+  await tap(/^Waive/, 'switch');
+  await press('Defer Remaining Balance to Credit');
+  await screen.findByText('Accounts: Credit Deferred');
+  expect(bodiesOf(server, `POST ${CHART}/bill/defer-credit`)).toEqual([
+    { paymentMethod: 'pay_later', method: 'pay_later', customerName: 'Chinedu Okeke', waivePayLaterFee: true },
+  ]);
+});
+
+test('a nurse takes no money, and clears the patient by deferring', async () => {
+  const server = await openChart('nurse', 'Summary');
+  expect(screen.queryByRole('button', { name: /Deposit|Pay Bill|Defer to Credit/ })).toBeNull();
+  await press('Finalize Clearance');
+  await screen.findByText('An outstanding balance remains');
+  await tap(/^Defer balance to Credit on Finalize/, 'switch');
+  expect(screen.getByText(/^Deferred Principal: ₦86,500 · .*: ₦500 flat → Total ₦87,000/)).toBeOnTheScreen();
+  await press('Finalize Clearance');
+  await screen.findByText('Clinical: Cleared');
+  expect(bodiesOf(server, `POST ${CHART}/clearance/finalize`)).toEqual([
+    {},
+    { deferBalanceToCredit: true, settlementMethod: 'credit', customerName: 'Chinedu Okeke' },
+  ]);
+});
+
+test('a discharge that is refused for money says what to do, and books a week on by the calendar of Lagos', async () => {
+  const server = await openChart('doctor', 'Summary');
+  jest.setSystemTime(Date.parse('2027-03-03T00:30:00+01:00'));
+  await press('Discharge patient');
+  type('Follow-up instructions (optional)', 'Chest film');
+  await press('Confirm discharge & sign');
+  await screen.findByText(/^An outstanding balance remains — toggle "Defer Remaining Balance to Credit"/);
+  await tap(/^Defer Remaining Balance to Credit/, 'switch');
+  await press('Confirm discharge & sign');
+  await screen.findByText('Patient discharged with remaining balance deferred to Credit Book');
+  expect(bodiesOf(server, `PATCH ${CHART}/discharge`)[1]).toMatchObject({
+    dischargeDisposition: 'routine',
+    conditionAtDischarge: 'improved',
+    deferBalanceToCredit: true,
+    followUpAppointment: { date: '2027-03-10', doctorId: 'user-1', notes: 'Chest film' },
+    specialtyReferrals: [{ clinicDate: '2027-03-10', referralReason: 'Discharge referral to General Medicine clinic' }],
+  });
+});
+
+test('a transfer offers the free beds of the chosen ward, and forgets a bed of another', async () => {
+  const server = await openChart('doctor', 'Summary');
+  await press('Transfer bed');
+  await press('Bed 8 (isolation)');
+  await press('High Dependency (1 free)');
+  await screen.findByRole('button', { name: 'Bed 2' });
+  expect(screen.queryByRole('button', { name: 'Bed 1' })).toBeNull();
+  expect(screen.getByRole('button', { name: 'Confirm transfer' })).toBeDisabled();
+  await press('Bed 2');
+  await press('Confirm transfer');
+  await screen.findByText('Patient transferred to new bed');
+  expect(bodiesOf(server, `PATCH ${CHART}/transfer`)).toEqual([{ newWardId: 'HDU', newBedId: 'HDU-2' }]);
+});

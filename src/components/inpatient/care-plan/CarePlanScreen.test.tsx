@@ -1,0 +1,86 @@
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { openScreen, press, type } from '../../../../dev/test/app';
+import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { keysOf, loseAnswer, openChart } from '../../../../dev/test/ward';
+
+const TASKS = '/hospitals/admissions/adm-1/care-plan-tasks';
+
+async function openPlan(as: string) {
+  const server = await openChart(as, 'Summary');
+  await press('📋 View care plan');
+  await screen.findByText('Chest physiotherapy');
+  return server;
+}
+
+test.each([
+  ['pat-1?resourceKind=Admission', /missing a valid resourceKind/],
+  ['pat-11?resourceKind=resident&careHomeId=fac-7&residentId=pat-12', /missing resident scope/],
+  ['pat-2?resourceKind=admission&hospitalId=fac-1&admissionId=adm-1', /does not belong to the requested patient/],
+  ['pat-11?resourceKind=resident&careHomeId=fac-1&residentId=pat-11', /does not belong to the requested care home/],
+])("the link %s shows nobody's plan", async (link, why) => {
+  await openScreen(`/care-plan/${link}`, { as: 'nurse' });
+  expect(await screen.findByText(why)).toBeOnTheScreen();
+});
+
+test('a task whose answer was lost is created once', async () => {
+  const server = await openPlan('nurse');
+  type('Internal task title', 'Mouth care');
+  loseAnswer(server, `POST ${TASKS}`);
+  await press('Create task');
+  await screen.findByText(/^Network request failed/);
+  await press('Create task');
+  await screen.findByText('Care plan task persisted');
+  expect(new Set(keysOf(server, `POST ${TASKS}`)).size).toBe(1);
+  expect(await screen.findAllByText('Mouth care')).toHaveLength(1);
+});
+
+test('a task is assigned, and skipped for a reason; after a failed reload nothing is authored', async () => {
+  const server = await openPlan('doctor');
+  expect(screen.getByRole('button', { name: 'Assign' })).toBeDisabled();
+  await tap(/^Bisi Adeyemi/, 'radio');
+  await press('Assign');
+  await screen.findByText('Current assignee · Bisi Adeyemi · Nurse · Nursing');
+  expect(screen.getByRole('button', { name: 'Reassign' })).toBeDisabled();
+
+  await press('Skip');
+  await screen.findByText('A reason is required');
+  type('ISO date for reschedule, or reason for skip/discontinue', 'Too tired');
+  await press('Reschedule');
+  await screen.findByText('Enter a valid ISO date and time before rescheduling');
+  server.answer(`GET ${TASKS}`, new Refusal(500, 'Down.'));
+  await press('Skip');
+  await screen.findByText(/^Down\. Showing retained data/);
+  expect(screen.getByText('Skipped')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Create task' })).toBeDisabled();
+  expect(bodiesOf(server, `POST ${TASKS}/task-1/skip`)).toEqual([{ reason: 'Too tired' }]);
+});
+
+test('a caregiver charts a resident: vitals survive a failure, tasks are completed, and no dose can be recorded', async () => {
+  const server = await openScreen('/residents', { as: 'caregiver' });
+  await press(/Comfort Etim/);
+  const VITALS = 'POST /care-homes/fac-7/residents/pat-11/vitals';
+  server.answer(VITALS, new Refusal(400, 'Try later'));
+  await press('Record vitals');
+  type('Weight', '53');
+  await press('Save vitals');
+  await screen.findByText('Try later');
+  server.answer(VITALS, {});
+  await press('Save vitals');
+  await screen.findByText('Vitals recorded');
+  expect(bodiesOf(server, VITALS)).toEqual([{ weight: 53 }, { weight: 53 }]);
+
+  await tap(/^Meds/, 'tab');
+  expect(screen.getAllByText(/^Administration is safety-blocked/)).toHaveLength(1);
+  await tap(/^Care plan/, 'tab');
+  expect(screen.queryByRole('button', { name: 'Skip' })).toBeNull();
+  const lunch = within(screen.getByLabelText('Soft lunch, supervised'));
+  await act(async () => fireEvent.press(lunch.getByRole('button', { name: 'Complete' })));
+  await lunch.findByText('Completed');
+
+  await press('Care Plan');
+  await press('Skip');
+  await screen.findByText('Task skipped');
+  expect(server.requests('PATCH /care-homes/fac-7/residents/pat-11/care-plans/care-2/skip')).toHaveLength(1);
+});

@@ -1,0 +1,170 @@
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
+
+import { biometrics } from '@/platform/biometrics';
+
+import { Refusal } from '../../../../dev/server/api';
+import { NURSE_PIN } from '../../../../dev/server/areas/inpatient/doses';
+import { packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
+import { press, type } from '../../../../dev/test/app';
+import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { loseAnswer, openChart } from '../../../../dev/test/ward';
+import { nearestTime } from './bedside';
+
+const DOSE = '/hospitals/admissions/adm-1/medications/dose-1';
+const CONFIRM = 'Confirm Administration (Biometric / PIN)';
+const PIN = 'Nurse PIN (fallback if biometric unavailable)';
+
+const card = () => within(screen.getByLabelText('Azithromycin'));
+const begin = () => act(async () => fireEvent.press(card().getByRole('button', { name: 'Begin safety check' })));
+
+async function scan(wristband = wristbandOf('adm-1')) {
+  type('Wristband presentation code', ` ${wristband} `);
+  await press('Verify wristband');
+}
+
+async function identify(dose = '500mg') {
+  await screen.findByText('Step 2 of 4');
+  type('GS1 package code', packCodeOf('06151100000001'));
+  await press('Continue with package');
+  expect(screen.getByLabelText('Prepared dose')).toHaveDisplayValue('');
+  await tap(/full name/, 'checkbox');
+  expect(screen.getByRole('button', { name: 'Run server safety checks' })).toBeDisabled();
+  await tap(/date of birth/, 'checkbox');
+  type('Prepared dose', dose);
+  type('Prepared route', 'IV');
+  await press('Run server safety checks');
+}
+
+async function reachSignOff() {
+  const server = await openChart('nurse', 'MAR');
+  await begin();
+  await scan();
+  await identify();
+  await screen.findByText('All checks passed');
+  return server;
+}
+
+/** Gives the way to end the device's prompt with a recognised finger. */
+function holdPrompt() {
+  let recognise = (_: boolean) => {};
+  jest.spyOn(biometrics, 'hasHardware').mockResolvedValue(true);
+  jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(true);
+  jest.spyOn(biometrics, 'confirm').mockImplementation(() => new Promise((done) => (recognise = done)));
+  return () => act(async () => recognise(true));
+}
+
+afterEach(() => jest.restoreAllMocks());
+
+test('a dose is recorded only after wristband, pack, identifiers, the server and a signature have agreed', async () => {
+  const server = await openChart('nurse', 'MAR');
+  await begin();
+  await scan(wristbandOf('adm-2'));
+  await screen.findByText('This wristband belongs to another patient. No medication was recorded as administered.');
+
+  await scan();
+  await identify('5g');
+  await screen.findByText(/^The prepared dose is not the ordered dose/);
+  expect(screen.getByText('Step 1 of 4')).toBeOnTheScreen();
+
+  await scan();
+  await identify();
+  await press(CONFIRM);
+  await screen.findByText('Biometric confirmation or a 4-digit Nurse PIN is required for dual sign-off.');
+  expect(server.requests(`PATCH ${DOSE}`)).toEqual([]);
+
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  await screen.findByText('Medication administered and recorded');
+  expect(await card().findByText('Administered')).toBeOnTheScreen();
+  expect(card().queryByRole('button')).toBeNull();
+  expect(bodiesOf(server, `PATCH ${DOSE}`)).toEqual([
+    { status: 'administered', ppidAuthorization: expect.stringMatching(/^authorization/), nursePin: NURSE_PIN },
+  ]);
+});
+
+test('a second press while the prompt is open sends nothing more, and a finger needs no PIN', async () => {
+  const server = await reachSignOff();
+  const recognise = holdPrompt();
+  await press(CONFIRM);
+  await press(CONFIRM);
+  await recognise();
+  await screen.findByText('Medication administered and recorded');
+  expect(biometrics.confirm).toHaveBeenCalledTimes(1);
+  expect(bodiesOf(server, `PATCH ${DOSE}`)).toEqual([
+    { status: 'administered', ppidAuthorization: expect.any(String) },
+  ]);
+});
+
+test('an authorization that expires while the prompt is open is not sent', async () => {
+  const server = await reachSignOff();
+  const recognise = holdPrompt();
+  await press(CONFIRM);
+  jest.setSystemTime(Date.now() + 6 * 60_000);
+  await recognise();
+  await screen.findByText('The safety authorization expired. Repeat the bedside verification.');
+  expect(screen.getByText('Step 1 of 4')).toBeOnTheScreen();
+  expect(server.requests(`PATCH ${DOSE}`)).toEqual([]);
+});
+
+test.each(['lost', 504])('when the answer is %s, nobody is told that the dose was not recorded', async (how) => {
+  const server = await reachSignOff();
+  if (how === 'lost') loseAnswer(server, `PATCH ${DOSE}`);
+  else server.answer(`PATCH ${DOSE}`, new Refusal(504, 'Gateway timeout'));
+  const reads = () => server.requests('GET /hospitals/admissions/adm-1/medications').length;
+  const before = reads();
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  await screen.findByText(/Outcome unknown/);
+  expect(screen.queryByText(/No medication was recorded/)).toBeNull();
+  expect(reads()).toBe(before + 1);
+  expect(server.requests(`PATCH ${DOSE}`)).toHaveLength(1);
+});
+
+test('a pass that arrives after starting over, or without an authorization, is none', async () => {
+  const server = await openChart('nurse', 'MAR');
+  let answer = (_: unknown) => {};
+  server.answer(`POST ${DOSE}/ppid/verify`, () => new Promise((done) => (answer = done)));
+  await begin();
+  await scan();
+  await identify();
+  await press('Start over');
+  await act(async () => answer({ authorizationToken: 'late' }));
+  expect(screen.getByText('Step 1 of 4')).toBeOnTheScreen();
+
+  await scan();
+  await identify();
+  await act(async () => answer({}));
+  await screen.findByText(/^One or more medication safety checks failed/);
+});
+
+test('the scheduled time nearest to now is offered', () => {
+  const times = ['soon', '2026-07-27T08:00:00Z', '2026-07-27T20:00:00Z'];
+  const at = (clock: string) => nearestTime(times, Date.parse(`2026-07-27T${clock}:00Z`));
+  expect([at('19:00'), at('14:00')]).toEqual([times[2], times[1]]);
+});
+
+test('a doctor prescribes and withholds; a prescription whose answer was lost shows before it is sent again', async () => {
+  const server = await openChart('doctor', 'MAR');
+  const PRESCRIBE = 'POST /hospitals/admissions/adm-1/medications';
+  await act(async () => fireEvent.press(card().getByRole('button', { name: 'Withhold' })));
+  type('Reason', ' Vomiting ');
+  await press('Confirm withhold');
+  expect(await card().findByText('Withheld')).toBeOnTheScreen();
+  expect(bodiesOf(server, `PATCH ${DOSE}`)).toEqual([{ status: 'withheld', withheldReason: 'Vomiting' }]);
+
+  await press('Prescribe medication');
+  type('Drug name', 'Ondansetron');
+  type('Dosage (e.g. 500mg)', '4mg');
+  type('Route (e.g. oral, IV)', 'IV');
+  type('Frequency (e.g. BD, TDS, PRN)', 'tds');
+  type('Governed package GTIN', '0615-1100 0000 09 99');
+  await press('Prescribe');
+  await screen.findByText('Enter a valid next scheduled date and time');
+  type('Next scheduled time (ISO)', '2026-07-27T14:30:00-04:00');
+  loseAnswer(server, PRESCRIBE);
+  await press('Prescribe');
+  await screen.findByText('4mg · IV · TDS', { includeHiddenElements: true });
+  expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
+    { gtin: '06151100000009', scheduledTimes: ['2026-07-27T18:30:00.000Z'] },
+  ]);
+});
