@@ -1,9 +1,8 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { text } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
-
-import { recordsOf } from './read';
 
 export interface HospitalWard {
   id: string;
@@ -13,7 +12,8 @@ export interface HospitalWard {
 
 export interface WardBed {
   id: string;
-  label: string;
+  number?: string;
+  bedNumber?: string;
   type?: string;
   status?: string;
 }
@@ -27,6 +27,6 @@ export const loadWards = async (hospitalId: string): Promise<HospitalWard[]> =>
 export const loadBeds = async (hospitalId: string, wardId: string): Promise<WardBed[]> =>
   recordsOf(await inpatientApi.beds(hospitalId, wardId)).flatMap((bed) => {
     const id = firstStr(bed.bedId, bed.id);
-    const label = `Bed ${firstStr(bed.number, bed.bedNumber, id)}`;
-    return id ? { id, label, type: text(bed.type), status: text(bed.status) } : [];
+    const [number, bedNumber] = [firstStr(bed.number), firstStr(bed.bedNumber)];
+    return id ? { id, number, bedNumber, type: text(bed.type), status: text(bed.status) } : [];
   });

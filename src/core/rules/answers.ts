@@ -4,9 +4,11 @@ import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { toDate } from './time';
 import { firstStr } from './words';
 
+export const recordsOf = (answer: unknown): Loose[] => listOf(answer).filter(isRecord);
+
 /** The records of a list, each through its reader; what is no record is passed over. */
 export const rowsOf = <Row>(answer: unknown, read: (fields: Loose, place: number) => Row): Row[] =>
-  listOf(answer).filter(isRecord).map(read);
+  recordsOf(answer).map(read);
 
 export const textsOf = (answer: unknown): string[] => listOf(answer).filter((entry) => typeof entry === 'string');
 

@@ -14,11 +14,13 @@ interface RefreshedListProps {
   of: ReadResult<readonly unknown[]>;
   empty: EmptyStateProps;
   filter?: ReactNode;
+  /** A first load that failed stays in sight while it is tried again. */
+  keepsError?: boolean;
   children: ReactNode;
 }
 
 /** A list of the chart that is read on its own, and stays in sight when a refresh fails. */
-export function RefreshedList({ title, of, empty, filter, children }: RefreshedListProps) {
+export function RefreshedList({ title, of, empty, filter, keepsError, children }: RefreshedListProps) {
   const { data, error, loading, isRevalidating, refresh } = of;
   const name = title.toLowerCase();
   return (
@@ -39,7 +41,11 @@ export function RefreshedList({ title, of, empty, filter, children }: RefreshedL
       </Row>
       {filter}
       {!data &&
-        (error && !loading ? <ErrorView message={error.message} onRetry={refresh} /> : <LoadingList count={2} />)}
+        (error && (keepsError || !loading) ? (
+          <ErrorView message={error.message} onRetry={refresh} />
+        ) : (
+          <LoadingList count={2} />
+        ))}
       {isRevalidating && (
         <Text variant="caption" muted aria-live="polite">
           Refreshing {name}…

@@ -1,8 +1,7 @@
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
+import { recordsOf, timeOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
-
-import { momentOf, recordsOf } from '../read';
 
 export type Admission = ReturnType<typeof readAdmission>;
 export type AdmissionTimelineEntry = ReturnType<typeof readTimelineEntry>;
@@ -23,14 +22,14 @@ export function readAdmission(answer: unknown) {
     allergies: toDisplayText(stay.allergies),
     primaryDiagnosis: firstStr(stay.primaryDiagnosis),
     secondaryDiagnoses: firstStr(stay.secondaryDiagnoses),
-    admittedAt: momentOf(stay.admittedAt),
+    admittedAt: timeOf(stay.admittedAt),
     expectedDischarge: stay.expectedDischargeAt ? formatCalendarDay(stay.expectedDischargeAt) : undefined,
     attendingDoctorId: text(stay.attendingDoctorId),
     addendums: recordsOf(stay.addendums),
     discharge: {
       disposition: titleCase(stay.dischargeDisposition),
       condition: titleCase(stay.conditionAtDischarge),
-      at: momentOf(stay.dischargedAt),
+      at: timeOf(stay.dischargedAt),
       by: text(stay.dischargedByName, stay.dischargedBy),
       summary: text(stay.dischargeSummary),
       instructions: text(stay.followUpInstructions),
@@ -47,7 +46,7 @@ export const readTimelineEntry = (entry: Loose) => ({
   authorName: text(entry.authorName),
   title: text(entry.title),
   content: text(entry.content),
-  at: momentOf(entry.sortDate),
+  at: timeOf(entry.sortDate),
   findings: toDisplayText(entry.findings),
   plan: toDisplayText(entry.plan),
 });

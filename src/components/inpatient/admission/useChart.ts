@@ -2,6 +2,7 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { useLoad, useLoadParts } from '@/core/data/useLoad';
+import { rowsOf } from '@/core/rules/answers';
 import { canManageAttentionFlags } from '@/core/rules/attentionFlags';
 import { inpatientAdmissionWritable, type AdmissionIds } from '@/core/rules/inpatientAdmission';
 import { canAuthorInpatientOrders } from '@/core/rules/inpatientOrders';
@@ -11,7 +12,6 @@ import { loadFlags } from '../flags/flags';
 import { readMedication } from '../medication/medication';
 import { readNote } from '../notes/note';
 import { loadOrders } from '../orders/orders';
-import { recordsOf } from '../read';
 import { may, type WardAction } from '../rights';
 import { readReviewRequest } from '../tele-review/reviewRequest';
 import { readAdmissionVitals } from '../vitals/reading';
@@ -88,7 +88,7 @@ const partsOf = ({ hospitalId, admissionId }: AdmissionIds) => ({
   notes: () => inpatientApi.notes(hospitalId, admissionId).then(eachOf(readNote)),
   reviews: () =>
     inpatientApi.getCentralReviews(hospitalId, admissionId).then(
-      (answer) => recordsOf(answer).map(readReviewRequest),
+      (answer) => rowsOf(answer, readReviewRequest),
       () => [],
     ),
   bill: () => inpatientApi.getBill(hospitalId, admissionId).then(oneOf(readBill)),
@@ -113,7 +113,7 @@ const eachOf =
   <Entry>(read: (entry: Loose, place: number) => Entry) =>
   (answer: unknown): Entry[] => {
     if (!Array.isArray(answer)) throw NO_NEWS;
-    return recordsOf(answer).map(read);
+    return rowsOf(answer, read);
   };
 
 const oneOf =

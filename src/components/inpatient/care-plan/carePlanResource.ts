@@ -3,12 +3,12 @@ import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { hospitalCarePlanListKey, type HospitalCarePlanAssignee } from '@/core/rules/hospitalCarePlan';
 import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
 import { firstStr } from '@/core/rules/words';
 
 import { readNote } from '../notes/note';
-import { recordsOf } from '../read';
 import { readResidentTask, type ResidentIds } from '../resident/resident';
 
 export type AdmissionResource = { kind: 'admission'; patientId: string } & AdmissionIds;
@@ -50,9 +50,7 @@ export async function loadAdmissionPlan({ patientId, hospitalId, admissionId }: 
     name: firstStr(admission.patientName) ?? 'Patient',
     status: text(admission.status),
     addendums: recordsOf(admission.addendums),
-    notes: recordsOf(notes)
-      .map(readNote)
-      .filter(({ id }) => id),
+    notes: rowsOf(notes, readNote).filter(({ id }) => id),
     tasks: listOf(fieldsOf(tasks).tasks).flatMap((task) => readTask(task) ?? []),
   };
 }
@@ -68,7 +66,7 @@ export async function loadResidentPlan({ careHomeId, residentId }: ResidentResou
   return {
     name: firstStr(resident.patientName, resident.residentId) ?? 'Resident',
     addendums: recordsOf(resident.addendums),
-    tasks: recordsOf(tasks).map(readResidentTask),
+    tasks: rowsOf(tasks, readResidentTask),
   };
 }
 

@@ -111,9 +111,9 @@ const wardChoice = ({ id, name, availableBeds }: HospitalWard) => ({
   label: availableBeds === null ? name : `${name} (${availableBeds} free)`,
 });
 
-const bedChoice = ({ id, label, type = 'standard' }: WardBed) => ({
+const bedChoice = ({ id, number, bedNumber, type = 'standard' }: WardBed) => ({
   value: id,
-  label: type === 'standard' ? label : `${label} (${type})`,
+  label: `Bed ${number ?? bedNumber ?? id}${type === 'standard' ? '' : ` (${type})`}`,
 });
 
 /** A list that couldn't be read says so: "no beds" would send the patient elsewhere. */

@@ -1,10 +1,9 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { attentionFlagListKey } from '@/core/rules/attentionFlags';
 import { belongsToAdmission, type AdmissionIds } from '@/core/rules/inpatientAdmission';
 import { titleCase } from '@/core/rules/words';
-
-import { momentOf } from '../read';
 
 export type AttentionFlag = NonNullable<ReturnType<typeof readFlag>>;
 
@@ -21,8 +20,8 @@ export function readFlag(answer: unknown, admission: AdmissionIds) {
     reason: text(flag.reason),
     priority: text(flag.priority),
     status: text(flag.status),
-    at: momentOf(flag.createdAt),
+    at: timeOf(flag.createdAt),
     raisedBy: titleCase(flag.createdByRole),
-    resolvedAt: momentOf(flag.resolvedAt),
+    resolvedAt: timeOf(flag.resolvedAt),
   };
 }

@@ -1,7 +1,6 @@
 import { text, type Loose } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
-
-import { momentOf } from '../read';
 
 export type AdmissionNote = ReturnType<typeof readNote>;
 
@@ -16,7 +15,7 @@ export function readNote(note: Loose) {
   return {
     id: firstStr(note.id, note.noteId),
     author: dots(text(note.authorName) ?? 'Staff', titleCase(note.authorRole)),
-    at: momentOf(note.createdAt),
+    at: timeOf(note.createdAt),
     body: text(content, findings, plan, toDisplayText(note.soap), toDisplayText(note.sbar)),
     // Without a content, the findings are the body.
     findings: text(content) && findings,

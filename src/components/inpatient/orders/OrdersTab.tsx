@@ -45,6 +45,7 @@ export function OrdersTab({ chart }: { chart: Chart }) {
           title="Inpatient orders"
           of={chart.orders}
           empty={NO_ORDERS}
+          keepsError
           filter={<Choices label="Show" hideLabel options={filters} value={filter} onChange={setFilter} />}
         >
           {!shown.length && (

@@ -1,9 +1,8 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { namesOfTests } from '@/core/rules/inpatientOrders';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
-
-import { recordsOf } from '../read';
 
 export type LabWork = ReturnType<typeof readLabWork>;
 export type Finding = ReturnType<typeof readFinding>;

@@ -1,5 +1,6 @@
 import { inpatientOrdersApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, timeOf } from '@/core/rules/answers';
 import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
 import {
   inpatientOrderBelongsToScope,
@@ -9,7 +10,6 @@ import {
 } from '@/core/rules/inpatientOrders';
 import { titleCase } from '@/core/rules/words';
 
-import { momentOf, recordsOf } from '../read';
 import { readLabWork } from './labWork';
 
 export type InpatientOrder = ReturnType<typeof readOrder>;
@@ -38,7 +38,7 @@ const readOrder = (order: Loose) => ({
   detail: inpatientOrderDetailText(order),
   priority: text(order.priority),
   status: text(order.status),
-  at: momentOf(order.orderedAt),
+  at: timeOf(order.orderedAt),
   orderedBy: titleCase(order.orderedByRole),
   lab: order.type === 'lab' ? readLabWork(order) : undefined,
 });

@@ -1,9 +1,9 @@
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { fieldsOf, given, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 import type { ActionWords } from '@/ui/useAction';
 
-import { momentOf, recordsOf } from '../read';
 import { readResidentVitals } from '../vitals/reading';
 
 export type CareHomeResident = ReturnType<typeof readResident>;
@@ -21,10 +21,10 @@ export function readResident(answer: unknown) {
     place: dots(firstStr(resident.room), firstStr(resident.bed)),
     allergies: toDisplayText(resident.allergies),
     codeStatus: text(resident.codeStatus),
-    vitals: recordsOf(resident.vitals).map(readResidentVitals),
-    tasks: recordsOf(resident.carePlans).map(readResidentTask),
-    medications: recordsOf(resident.medications).map(readMedication),
-    incidents: recordsOf(resident.incidents).map(readIncident),
+    vitals: rowsOf(resident.vitals, readResidentVitals),
+    tasks: rowsOf(resident.carePlans, readResidentTask),
+    medications: rowsOf(resident.medications, readMedication),
+    incidents: rowsOf(resident.incidents, readIncident),
     addendums: recordsOf(resident.addendums),
   };
 }
@@ -45,7 +45,7 @@ const readMedication = (entry: Loose) => ({
 
 const readIncident = (incident: Loose) => ({
   title: firstStr(incident.type, incident.title) ?? 'Incident',
-  at: momentOf(incident.createdAt),
+  at: timeOf(incident.createdAt),
   text: toDisplayText(given(incident.description, incident.notes, incident.summary) ?? incident),
 });
 

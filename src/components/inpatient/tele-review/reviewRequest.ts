@@ -1,7 +1,6 @@
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
-
-import { momentOf } from '../read';
 
 export type CentralInpatientReviewRequest = ReturnType<typeof readReviewRequest>;
 
@@ -18,7 +17,7 @@ export const readReviewRequest = (request: Loose, place: number) => ({
   urgency: text(request.urgency) ?? 'routine',
   reason: text(request.reason) ?? '—',
   clinicalSummary: text(request.clinicalSummary),
-  at: momentOf(request.createdAt, request.requestedAt),
+  at: timeOf(request.createdAt, request.requestedAt),
   requestedBy: text(fieldsOf(request.requestedBy).name) ?? 'Attending Physician',
   isCompleted: request.status === 'completed',
   claimedBy: text(fieldsOf(request.claimedBy).name) ?? 'Central Specialist',

@@ -1,7 +1,7 @@
 import { text, type Loose } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { extractVitalScalar, readVitals } from '@/core/rules/vitals';
 
-import { momentOf } from '../read';
 import { calculateClientNews2 } from './news2';
 
 type Measure = [label: string, field: string, unit: string];
@@ -33,7 +33,7 @@ export type AdmissionVitalsRecord = ReturnType<typeof readAdmissionVitals>;
 
 const readReading = (entry: Loose, measures: Measure[]) => ({
   signs: readVitals(entry),
-  at: momentOf(entry.recordedAt, entry.createdAt),
+  at: timeOf(entry.recordedAt, entry.createdAt),
   pills: measures.flatMap(([label, field, unit]) => {
     const value = extractVitalScalar(entry[field]);
     return value ? [{ label, value: `${value} ${unit}` }] : [];

@@ -80,7 +80,10 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
           {freeBeds.length > 0 && (
             <Choices
               label="Available bed (optional)"
-              options={freeBeds.map(({ id, label }) => ({ value: id, label }))}
+              options={freeBeds.map(({ id, number, bedNumber }) => ({
+                value: id,
+                label: `Bed ${bedNumber ?? number ?? id}`,
+              }))}
               value={bedId ?? null}
               clearable
               onChange={(bed: string | null) => choose({ ...chosen, bedId: bed })}

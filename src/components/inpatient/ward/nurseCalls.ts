@@ -1,14 +1,13 @@
 import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 import { mapNurseCallStatus } from '@/core/rules/nurseCalls';
 import { dots, firstStr } from '@/core/rules/words';
-
-import { recordsOf } from '../read';
 
 export type NurseCall = ReturnType<typeof readNurseCall>;
 
 export const loadNurseCalls = async (facilityId: string): Promise<NurseCall[]> =>
-  recordsOf(await nurseCallApi.staffList(facilityId)).map(readNurseCall);
+  rowsOf(await nurseCallApi.staffList(facilityId), readNurseCall);
 
 function readNurseCall(call: Loose) {
   const { patientName, wardId, bedId } = fieldsOf(call.admission);

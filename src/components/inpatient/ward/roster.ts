@@ -1,9 +1,9 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { text, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 
-import { momentOf, recordsOf } from '../read';
 import { readReviewRequest } from '../tele-review/reviewRequest';
 
 export type InpatientRosterEntry = ReturnType<typeof readRosterEntry>;
@@ -13,10 +13,10 @@ export const WARD_POLL_MS = 30_000;
 /** `isList` is off for an answer of another form, which has no rows and can't be counted. */
 export async function loadRoster(status: string) {
   const answer = await inpatientApi.myPatients({ status });
-  return { isList: Array.isArray(answer), rows: recordsOf(answer).map(readRosterEntry) };
+  return { isList: Array.isArray(answer), rows: rowsOf(answer, readRosterEntry) };
 }
 
-export const loadReviewQueue = async () => recordsOf(await inpatientApi.centralReviewQueue()).map(readReviewRequest);
+export const loadReviewQueue = async () => rowsOf(await inpatientApi.centralReviewQueue(), readReviewRequest);
 
 function readRosterEntry(entry: Loose, place: number) {
   const isResident = entry.kind === 'resident';
@@ -28,7 +28,7 @@ function readRosterEntry(entry: Loose, place: number) {
     location: dots(firstStr(entry.ward), firstStr(entry.bed)) || (isResident ? 'Care home' : 'Ward'),
     primaryDiagnosis: firstStr(entry.primaryDiagnosis),
     codeStatus: text(entry.codeStatus),
-    latestVitalAt: momentOf(entry.latestVitalAt),
+    latestVitalAt: timeOf(entry.latestVitalAt),
     mine: entry.mine === true,
   };
 }

@@ -1,10 +1,11 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { fieldsOf, text } from '@/core/base/readers';
 import { type AcademyAttempt, attemptFromError } from '@/core/rules/academy';
+import { recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
-import { countOf, recordsOf } from '../read';
+import { countOf } from '../countOf';
 
 export function readAttempt(answer: unknown): AcademyAttempt {
   const attempt = fieldsOf(answer);

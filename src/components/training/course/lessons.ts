@@ -1,8 +1,9 @@
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
 import { safeHttpsUrl } from '@/core/rules/lessonText';
 import { dots, firstStr } from '@/core/rules/words';
 
-import { countOf, recordsOf, textsOf } from '../read';
+import { countOf } from '../countOf';
 
 export type Lesson = ReturnType<typeof readLesson>;
 
@@ -10,7 +11,7 @@ export type Lesson = ReturnType<typeof readLesson>;
 export function readLessons(answer: unknown): Lesson[] {
   const { lessons } = fieldsOf(answer);
   if (!Array.isArray(lessons)) throw new Error('We could not load this module.');
-  return recordsOf(lessons).map(readLesson);
+  return rowsOf(lessons, readLesson);
 }
 
 const readLesson = (lesson: Loose) => ({

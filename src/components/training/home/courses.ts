@@ -1,15 +1,14 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { dots } from '@/core/rules/words';
 
-import { countOf, recordsOf } from '../read';
+import { countOf } from '../countOf';
 
 export type AcademyCourse = ReturnType<typeof readCourse>;
 
 export const loadCourses = async (): Promise<AcademyCourse[]> =>
-  recordsOf(await academyApi.courses())
-    .map(readCourse)
-    .filter(({ id }) => id);
+  rowsOf(await academyApi.courses(), readCourse).filter(({ id }) => id);
 
 /** The staff of one's shop for whom one may apply. */
 export const loadNominees = async () =>

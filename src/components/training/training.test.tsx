@@ -1,0 +1,143 @@
+import { act, screen } from '@testing-library/react-native';
+
+import { netStatus } from '@/core/api/netStatus';
+
+import { Refusal } from '../../../dev/server/api';
+import { academy } from '../../../dev/server/records/academy';
+import { minutesAgo } from '../../../dev/server/records/when';
+import { StandIn } from '../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../dev/test/app';
+import { bodiesOf, tap } from '../../../dev/test/sheet';
+
+const as = 'medicine_store_attendant';
+const ENROLLMENT = '/academy/enrollments/enr-1';
+const SUBMIT = 'POST /academy/attempts/:id/submit';
+
+const pass = (ms: number) => act(async () => void jest.advanceTimersByTime(ms));
+
+test('an owner nominates her staff, keeps what she typed through a failure, and withdraws', async () => {
+  const server = new StandIn();
+  server.answer('GET /academy/courses', [{ courseId: 'children', title: 'The sick child', totalMinutes: 90 }]);
+  await openScreen('/training', { as: 'pharmacy_admin', server });
+  await screen.findByText(/about 2 hours/);
+  await press('Apply or nominate staff');
+  await press('Kemi Lawal');
+  type('Why do you want this training? (optional)', ' New at the counter ');
+  server.isAway = true;
+  await press('Send application');
+  await screen.findByText(/^Network request failed/);
+  server.isAway = false;
+  await press('Retry');
+  await screen.findByText(/^For Kemi Lawal · nominated by Uche Okafor/);
+  expect(bodiesOf(server, 'POST /academy/applications')).toEqual([
+    { courseId: 'children', motivation: 'New at the counter', nomineeUserId: 'user-17' },
+  ]);
+
+  await press('Withdraw application');
+  await press('Withdraw');
+  await screen.findByText('Withdrawn');
+  expect(screen.getByText('Application withdrawn.')).toBeOnTheScreen();
+});
+
+test('who is no learner is sent to the web console, and nothing is asked', async () => {
+  const server = await openScreen('/training/learn/enr-1', { as: 'nurse' });
+  await screen.findByText(/Staff training work is on the web console/);
+  expect(server.requests('GET /academy/*')).toEqual([]);
+});
+
+test('a learner reads, fails a quiz without being given its answers, and has to wait for the next try', async () => {
+  const server = await openScreen('/training', { as });
+  await screen.findByText('You already have an application for this course.');
+  await press('Continue training');
+  await press('Mark lesson as done');
+  await screen.findByText('2/2 lessons');
+  await press('Start quiz');
+  await tap('In a refrigerator', 'radio');
+  await press('Submit answers (1/2)');
+  await press('Keep answering');
+  expect(server.requests(SUBMIT)).toEqual([]);
+  await press('Submit answers (1/2)');
+  await press('Submit');
+  await screen.findByText('Wrong: 2. Which pack is sold first?');
+  expect(screen.queryByText(/^Right answer/)).toBeNull();
+
+  await press('Back to the course');
+  await screen.findByText('Best score: 50%');
+  const cooldown = new Refusal(409, 'Wait', 'ACADEMY_QUIZ_COOLDOWN', { retryAt: minutesAgo(-30) });
+  server.answer(`POST ${ENROLLMENT}/modules/storage/quiz`, cooldown);
+  await press('Start quiz');
+  await screen.findByText(/^Read the lessons for this module again first\. You can retake this quiz from \w/);
+  expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+});
+
+test('without a network an opened module can still be read, and another says why it can not', async () => {
+  const server = await openScreen('/training/learn/enr-1', { as });
+  await screen.findByText('Heat, light and damp');
+  server.isAway = true;
+  await act(async () => netStatus.set(false));
+  await tap(/When to refer/, 'tab');
+  await screen.findByText(/^You are offline and this module has not been opened/);
+  await tap(/Storing medicines/, 'tab');
+  await screen.findByText('Showing the copy saved on this phone.');
+  expect(screen.queryByRole('button', { name: 'Start quiz' })).toBeNull();
+  await press('Mark lesson as done');
+  await screen.findByText(/^You are offline, so your progress was not saved/);
+  await act(async () => netStatus.set(true));
+});
+
+describe('the final exam', () => {
+  /** The phone's clock is half an hour ahead of the server's, and the exam takes 20 minutes. */
+  async function startExam(resumed: boolean) {
+    const server = new StandIn();
+    Object.assign(academy(server.world).enrollments[0] ?? {}, {
+      lessonsDone: ['heat', 'expiry', 'danger-signs'],
+      best: { storage: 100, referral: 100 },
+    });
+    const questions = [{ questionId: 'q', stem: 'Refer?', options: [{ id: 'a', text: 'Yes' }] }];
+    const exam = { attemptId: 'exam', kind: 'final_exam', status: 'in_progress', passMark: 70, questions, resumed };
+    server.answer(`POST ${ENROLLMENT}/final-exam`, () => ({
+      ...exam,
+      startedAt: minutesAgo(30),
+      deadlineAt: minutesAgo(10),
+    }));
+    server.answer(SUBMIT, new Refusal(400, 'Try again'));
+    await openScreen('/training/learn/enr-1', { as, server });
+    await press('Start final exam');
+    await press('Start');
+    return { server, exam };
+  }
+
+  test("runs by the server's clock, is handed in once when the time is up, and shows a result that comes as a refusal", async () => {
+    const { server, exam } = await startExam(false);
+    await screen.findByText(/^(20:00|19:5\d) left$/);
+    await tap('Yes', 'radio');
+    jest.setSystemTime(Date.now() + 20 * 60_000);
+    await pass(1000);
+    await screen.findByText('Try again');
+    await pass(5000);
+    expect(bodiesOf(server, SUBMIT)).toEqual([{ answers: { q: 'a' } }]);
+
+    server.answer(SUBMIT, new Refusal(409, 'Closed', undefined, { ...exam, status: 'expired' }));
+    await press('Retry');
+    await screen.findByText('Time ran out');
+  });
+
+  test('is not handed in blank when it is resumed on a phone whose clock is ahead', async () => {
+    const { server } = await startExam(true);
+    await screen.findByText('0:00 left');
+    await pass(5000);
+    expect(server.requests(SUBMIT)).toEqual([]);
+  });
+});
+
+test('a certificate says when it no longer holds, and is shared by its own number', async () => {
+  const server = new StandIn();
+  server.answer('GET /academy/certificates/:id', { certificateId: 'QT/7', status: 'revoked' });
+  await openScreen('/training/certificate/old', { as, server });
+  await screen.findByText('This certificate is revoked.');
+  const shared = jest.spyOn(Reflect.get(globalThis, 'device').share, 'text').mockResolvedValue('shared');
+  await press('Share the link');
+  expect(shared).toHaveBeenCalledWith({
+    message: expect.stringMatching(/^Check my Quenmara Training certificate: https:.*\/academy\/verify\/QT%2F7$/),
+  });
+});
