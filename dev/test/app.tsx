@@ -28,7 +28,14 @@ interface Options {
  *     await press('Save');
  *     expect(server.requests('PATCH /profile')).toHaveLength(1);
  */
-export async function openApp(at: Href, { as, server = new StandIn() }: Options = {}): Promise<StandIn> {
+export async function openApp(at: Href, options: Options = {}): Promise<StandIn> {
+  const server = await prepareDevice(options);
+  app = renderRouter('src/routes', { initialUrl: String(at) });
+  return server;
+}
+
+/** A device on which the app has yet to start. */
+export async function prepareDevice({ as, server = new StandIn() }: Options): Promise<StandIn> {
   servers.add(server);
   globalThis.fetch = server.fetch as typeof fetch;
   useAuthStore.setState(useAuthStore.getInitialState(), true);
@@ -44,7 +51,6 @@ export async function openApp(at: Href, { as, server = new StandIn() }: Options 
     await tokenStorage.setTokens(accessToken, refreshToken);
     await profileStorage.set(account.user);
   }
-  app = renderRouter('src/routes', { initialUrl: String(at) });
   return server;
 }
 
