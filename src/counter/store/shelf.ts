@@ -1,0 +1,193 @@
+/** The shelf's items and their batches. Nothing here takes a turn: its caller has one. */
+import { fieldsOf, type Loose } from '@/core/base/readers';
+import { finiteNumber } from '@/core/rules/numbers';
+
+import type { CounterPackaging } from '../PackagingUnitConverter';
+import type { CounterDatabase } from './database';
+import { insert, put, type Row } from './schema';
+import { base36, now, utcDay, withoutAbsent } from './values';
+
+export interface LocalInventoryItem {
+  itemId: string;
+  facilityId: string;
+  sku: string;
+  name: string;
+  genericCode: string;
+  strength: string;
+  /** In base units. */
+  quantity: number;
+  packaging: Partial<CounterPackaging>;
+  expiryDate: string | null;
+  status: 'active' | 'archived';
+  barcode?: string;
+  gtin?: string;
+  price?: number;
+  costPrice?: number;
+  reorderLevel?: number;
+  availableBaseUnits?: number;
+  daysUntilExpiry?: number | null;
+  vatExempt?: boolean;
+}
+
+export interface InventoryBatch {
+  batchId: string;
+  batchNumber: string;
+  expiryDate: string;
+  receivedDate?: string;
+  quantity: number;
+  costPrice?: number;
+}
+
+type Optional = 'packaging' | 'expiryDate' | 'status';
+
+/** An item as the client hands it in. */
+export type ShelfItem = Omit<LocalInventoryItem, Optional> &
+  Partial<Pick<LocalInventoryItem, Optional>> & { batches?: InventoryBatch[] };
+
+export type ListedItem = Omit<ShelfItem, 'facilityId'> & { facilityId?: string };
+
+export interface RestockRequest {
+  itemId: string;
+  facilityId: string;
+  addBaseUnits: number | string;
+  batchNumber?: string;
+  expiryDate?: string;
+  costPrice?: number;
+}
+
+export async function seedShelf(db: CounterDatabase, items: ShelfItem[]): Promise<void> {
+  for (const item of items) {
+    const { itemId, facilityId, batches } = item;
+    await put(db, 'local_inventory', { ...item, packagingJson: packInventoryJson(item), updatedAt: now() });
+    for (const batch of Array.isArray(batches) ? batches : []) {
+      const receivedDate = batch.receivedDate || now();
+      const costPrice = batch.costPrice || null;
+      await put(db, 'local_inventory_batches', { ...batch, itemId, facilityId, receivedDate, costPrice });
+    }
+  }
+}
+
+/** Makes a facility's shelf equal to the list. Batches are never deleted. */
+export async function replaceShelf(db: CounterDatabase, facilityId: string, items: ListedItem[]): Promise<void> {
+  const listed = new Set(items.map(({ itemId }) => itemId));
+  const held = await db.getAllAsync<{ itemId: string }>('SELECT itemId FROM local_inventory WHERE facilityId = ?', [
+    facilityId,
+  ]);
+  for (const { itemId } of held) {
+    if (!listed.has(itemId)) await db.runAsync('DELETE FROM local_inventory WHERE itemId = ?', [itemId]);
+  }
+  await seedShelf(
+    db,
+    items.map((item) => ({ ...item, facilityId: item.facilityId || facilityId })),
+  );
+}
+
+export async function readShelf(db: CounterDatabase, facilityId?: string): Promise<LocalInventoryItem[]> {
+  const rows = await db.getAllAsync<Row<'local_inventory'>>(
+    `SELECT * FROM local_inventory ${facilityId ? 'WHERE facilityId = ?' : ''} ORDER BY name`,
+    facilityId ? [facilityId] : [],
+  );
+  return rows.map(unpackInventoryRow);
+}
+
+export async function readShelfItem(db: CounterDatabase, itemId: string): Promise<LocalInventoryItem | null> {
+  const row = await db.getFirstAsync<Row<'local_inventory'>>('SELECT * FROM local_inventory WHERE itemId = ?', [
+    itemId,
+  ]);
+  return row ? unpackInventoryRow(row) : null;
+}
+
+export async function restock(db: CounterDatabase, request: RestockRequest): Promise<void> {
+  const { itemId, batchNumber, expiryDate } = request;
+  const quantity = Math.trunc(finiteNumber(request.addBaseUnits) ?? 0);
+  if (quantity <= 0) throw new Error('Restock addBaseUnits must be a positive integer');
+  await db.runAsync('UPDATE local_inventory SET quantity = quantity + ?, updatedAt = ? WHERE itemId = ?', [
+    quantity,
+    now(),
+    itemId,
+  ]);
+  if (!batchNumber && !expiryDate) return;
+  await insert(db, 'local_inventory_batches', {
+    ...request,
+    batchId: `bat_${Date.now()}_${base36(6)}`,
+    batchNumber: batchNumber || `BAT-${utcDay().replaceAll('-', '')}`,
+    expiryDate: expiryDate || utcDay(365),
+    receivedDate: now(),
+    quantity,
+  });
+}
+
+/** Takes units off the shelf, from the unexpired batches that expire first. It may fail halfway: for a transaction. */
+export async function takeStock(db: CounterDatabase, itemId: string, name: string, units: number): Promise<void> {
+  if (!Number.isFinite(units) || units < 0) throw new Error(`Invalid quantity for ${name}`);
+  const item = await db.getFirstAsync<{ quantity: number }>('SELECT quantity FROM local_inventory WHERE itemId = ?', [
+    itemId,
+  ]);
+  if (!item) throw new Error(`Inventory item not found: ${itemId}`);
+  if (item.quantity < units) {
+    throw new Error(`Insufficient shelf stock for ${name}: available ${item.quantity}, requested ${units}`);
+  }
+
+  const batches = await db.getAllAsync<Row<'local_inventory_batches'>>(
+    'SELECT * FROM local_inventory_batches WHERE itemId = ? ORDER BY expiryDate, receivedDate',
+    [itemId],
+  );
+  const today = utcDay();
+  let needed = units;
+  for (const { batchId, quantity, expiryDate } of batches) {
+    const taken = expiryDate < today ? 0 : Math.min(quantity, needed);
+    if (!taken) continue;
+    await db.runAsync('UPDATE local_inventory_batches SET quantity = quantity - ? WHERE batchId = ?', [taken, batchId]);
+    needed -= taken;
+  }
+  if (batches.length && needed > 0) {
+    throw new Error(`409 EXPIRED_STOCK_BLOCKED: Earliest batch for ${name} has expired and cannot be dispensed.`);
+  }
+
+  const { changes } = await db.runAsync(
+    'UPDATE local_inventory SET quantity = quantity - ? WHERE itemId = ? AND quantity >= ?',
+    [units, itemId, units],
+  );
+  if (!changes) throw new Error(`Insufficient shelf stock for ${name}: concurrent sale depleted available stock`);
+}
+
+/** What has no column of its own travels inside the packaging text. */
+function packInventoryJson(item: ShelfItem): string {
+  const { __meta: _former, ...packaging }: Loose = { ...item.packaging };
+  const meta = {
+    barcode: item.barcode || undefined,
+    gtin: item.gtin || undefined,
+    price: item.price,
+    costPrice: item.costPrice,
+    reorderLevel: item.reorderLevel,
+    availableBaseUnits: item.availableBaseUnits,
+    daysUntilExpiry: item.daysUntilExpiry,
+    expiryDate: item.expiryDate,
+    vatExempt: booleanOf(item.vatExempt),
+    status: item.status || undefined,
+  };
+  return JSON.stringify({ ...packaging, __meta: meta });
+}
+
+function unpackInventoryRow({ packagingJson, updatedAt: _, ...columns }: Row<'local_inventory'>): LocalInventoryItem {
+  const { __meta, ...packaging } = fieldsOf(
+    typeof packagingJson === 'string' ? JSON.parse(packagingJson || '{}') : packagingJson,
+  );
+  const meta = fieldsOf(__meta);
+  return withoutAbsent({
+    ...columns,
+    packaging,
+    expiryDate: meta.expiryDate == null ? null : String(meta.expiryDate),
+    status: meta.status === 'archived' ? 'archived' : 'active',
+    barcode: meta.barcode ? String(meta.barcode) : undefined,
+    gtin: meta.gtin ? String(meta.gtin) : undefined,
+    price: finiteNumber(meta.price) ?? undefined,
+    costPrice: finiteNumber(meta.costPrice) ?? undefined,
+    reorderLevel: finiteNumber(meta.reorderLevel) ?? undefined,
+    availableBaseUnits: finiteNumber(meta.availableBaseUnits) ?? undefined,
+    daysUntilExpiry: meta.daysUntilExpiry === undefined ? undefined : finiteNumber(meta.daysUntilExpiry),
+    vatExempt: booleanOf(meta.vatExempt),
+  });
+}
+
+const booleanOf = (value: unknown) => (value === undefined ? undefined : Boolean(value));

@@ -1,0 +1,124 @@
+import { apiClient } from '@/core/api/client';
+import { posApi } from '@/core/api/endpoints/pos';
+import { ApiError } from '@/core/api/errors';
+import { path } from '@/core/api/path';
+import { fieldsOf, isRecord, listOf, type Loose, text } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
+
+import { CounterOfflineDb } from '../store/CounterOfflineDb';
+import { type CounterDatabase, inTurn } from '../store/database';
+import { accountOf, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from '../store/debtor';
+import { bodyOf, type CounterQueueRow, debtorIdIn, withPin } from '../store/queue';
+import { isSandboxId, now } from '../store/values';
+import { hasStatus, type Sender } from './run';
+
+export interface FlushOptions {
+  post?: (path: string, body: object, options: { idempotencyKey: string }) => Promise<unknown>;
+  listDebtors?: () => Promise<unknown>;
+  onPosCheckoutSuccess?: (response: Loose, row: CounterQueueRow) => unknown;
+}
+
+const LIMIT_MS = 30_000;
+
+/** The counter's sender, with what it learns of the server's debtors in the course of one run. */
+export class Flush {
+  private readonly byPhoneKey = new Map<string, Loose>();
+  private serverDebtors?: unknown[];
+
+  constructor(
+    private readonly db: CounterDatabase,
+    private readonly options: FlushOptions,
+  ) {}
+
+  send: Sender = async (row) => {
+    await (row.actionType === 'debtor_payment' ? this.sendRepayment(row) : this.sendCheckout(row));
+    return { syncedAt: now() };
+  };
+
+  private async sendCheckout(row: CounterQueueRow): Promise<void> {
+    const body = bodyOf(await withPin(row));
+    const response = await this.post(row.endpoint, body, row);
+    if (row.actionType !== 'pos_checkout' || !isRecord(response)) return;
+    const debtor = fieldsOf(response.debtor);
+    if (debtor.debtorId) {
+      const key = phoneKeyOf(debtor) || normalizeDebtorPhoneKey(body.customerPhone);
+      if (key) this.byPhoneKey.set(key, debtor);
+      const facilityId = firstStr(debtor.facilityId, body.facilityId);
+      const isSandbox = [debtor.isSandbox, body.isSandbox].find((flag) => typeof flag === 'boolean');
+      await this.merge(debtor, facilityId, isSandbox ?? isSandboxId(facilityId));
+    }
+    // The server has the sale, whatever the client makes of the news.
+    await Promise.allSettled([(async () => this.options.onPosCheckoutSuccess?.(response, row))()]);
+  }
+
+  /** An account that was opened offline has another id on the server, which is found by the customer's phone. */
+  private async sendRepayment(row: CounterQueueRow): Promise<void> {
+    const { debtorId, customerPhone, amount, paymentMethod, note, receiptNumber } = bodyOf(row);
+    const localId = debtorIdIn(row) ?? text(debtorId)?.trim() ?? '';
+    const phone = text(customerPhone) ?? (await inTurn(this.db, () => accountOf(this.db, localId)))?.customerPhone;
+    const key = normalizeDebtorPhoneKey(phone);
+    const known = isProvisional(localId) ? (this.byPhoneKey.get(key) ?? (await this.findOnServer(key))) : null;
+    const targetId = firstStr(known?.debtorId) ?? localId;
+    if (isProvisional(targetId)) throw new Error(`Server debtorId not yet available for local debtor ${localId}`);
+
+    const payment = { amount, paymentMethod, note: note || undefined, receiptNumber: receiptNumber || undefined };
+    const pay = async (id: string, facilityId?: unknown) => {
+      const debtor = fieldsOf(await this.post(path`/pos/debtors/${id}/payments`, payment, row));
+      if (debtor.debtorId) await this.merge(debtor, firstStr(debtor.facilityId, facilityId));
+    };
+    try {
+      await pay(targetId);
+    } catch (failure) {
+      if (!hasStatus(failure, 404)) throw failure;
+      // The server may have merged the account into another since.
+      this.serverDebtors = undefined;
+      const match = await this.findOnServer(key);
+      const otherId = firstStr(match?.debtorId);
+      if (!otherId || otherId === targetId) throw failure;
+      await pay(otherId, match?.facilityId);
+    }
+  }
+
+  private async findOnServer(phoneKey: string): Promise<Loose | null> {
+    if (!phoneKey) return null;
+    const { listDebtors = () => posApi.listDebtors() } = this.options;
+    this.serverDebtors ??= listOf(await inTime(listDebtors()), 'debtors');
+    const match = findMatchingDebtorByPhone(this.serverDebtors, phoneKey);
+    if (match) this.byPhoneKey.set(phoneKey, match);
+    return match;
+  }
+
+  private post(to: string, body: object, { idempotencyKey }: CounterQueueRow): Promise<unknown> {
+    const { post } = this.options;
+    return inTime(
+      post ? post(to, body, { idempotencyKey }) : apiClient.post(to, body, { idempotencyKey, limit: LIMIT_MS }),
+    );
+  }
+
+  /** The write stands even when the local book can't follow: the next full merge puts that right. */
+  private async merge(debtor: Loose, facilityId?: string, isSandbox?: boolean): Promise<void> {
+    if (!facilityId) return;
+    const options = { pruneMissing: false, isSandbox };
+    await CounterOfflineDb.upsertDebtorsFromServer(this.db, facilityId, [debtor], options).catch(() => {});
+  }
+}
+
+export function findMatchingDebtorByPhone(serverDebtors: unknown[] | null | undefined, phone: unknown): Loose | null {
+  const key = normalizeDebtorPhoneKey(phone);
+  const isMatch = (debtor: Loose) => {
+    const id = firstStr(debtor.debtorId);
+    return !!id && !isProvisional(id) && phoneKeyOf(debtor) === key;
+  };
+  return (key && serverDebtors?.map(fieldsOf).find(isMatch)) || null;
+}
+
+/** A request behind a closed gate is never answered, and must not hold the queue for good. */
+function inTime<Answer>(request: Promise<Answer>): Promise<Answer> {
+  return new Promise((done, fail) => {
+    const timer = setTimeout(
+      () => fail(new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT')),
+      LIMIT_MS,
+    );
+    void request.then(done, fail).then(() => clearTimeout(timer));
+  });
+}
