@@ -4,9 +4,7 @@ import { useState } from 'react';
 
 import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
 import { QuenmaraRemoteDoctorSheet } from '@/components/consult/referrals/QuenmaraRemoteDoctorSheet';
-import { authApi } from '@/core/api/endpoints/auth';
-import { fieldsOf, text } from '@/core/base/readers';
-import { canOpenLink, openLink } from '@/platform/links';
+import { launchCounterScanDesk } from '@/components/radiology/worklist/useScanDesk';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -40,7 +38,7 @@ export const LaboratoryLinks = () => (
 export function RadiologyLinks({ facilityId }: { facilityId: string }) {
   const { run, busy } = useAction();
   const openCounter = () =>
-    run('counter', launchCounterScanDesk, {
+    run('counter', () => launchCounterScanDesk(COUNTER_FAILED), {
       ok: (isInstalled) =>
         isInstalled
           ? null
@@ -77,17 +75,6 @@ export function RadiologyLinks({ facilityId }: { facilityId: string }) {
 }
 
 const COUNTER_FAILED = 'Could not open Quenmara Counter Scan Desk';
-
-/** Opens the counter app, signed in. Gives whether it is on this device. */
-async function launchCounterScanDesk(): Promise<boolean> {
-  const token = text(
-    fieldsOf(await authApi.createAppHandoff({ targetApp: 'counter', redirectPath: '/(tabs)' })).handoffToken,
-  );
-  if (!(await canOpenLink('quenmara-counter://'))) return false;
-  const isOpened = token && (await openLink(`quenmara-counter://continue?handoffToken=${encodeURIComponent(token)}`));
-  if (!isOpened) throw new Error(COUNTER_FAILED);
-  return true;
-}
 
 const CARE_BUTTONS: [label: string, to: Href][] = [
   ['Follow-up & referral queue', '/admin/follow-ups'],

@@ -1,4 +1,5 @@
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
@@ -30,7 +31,7 @@ export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
           {runs.map(({ id, instrument, barcode, analytes }, place) => (
             <Card key={id || place} gap="sm" elevation="none">
               <Text variant="label">{`${instrument} · Barcode: ${barcode}`}</Text>
-              <Text variant="caption" muted>{`${analytes} analyte(s) waiting claim`}</Text>
+              <Caption text={`${analytes} analyte(s) waiting claim`} />
               <Button label="Claim to Order" size="sm" disabled={!id} loading={busy(id)} onPress={() => claim(id)} />
             </Card>
           ))}
@@ -51,9 +52,7 @@ export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
                   onPress={() => resolve(id)}
                 />
               ) : (
-                <Text variant="caption" muted>
-                  Requires Lab Admin sign-off
-                </Text>
+                <Caption text="Requires Lab Admin sign-off" />
               )}
             </Card>
           ))}

@@ -12,6 +12,7 @@ import {
 } from '@/core/rules/labOrder';
 import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
@@ -99,9 +100,7 @@ function Specimen({ order: { tubeCode, accession, checkPair } }: { order: LabOrd
   return (
     <>
       <Text variant="label">{`🔖 Specimen: ${accession}`}</Text>
-      <Text variant="caption" muted>
-        Scan to match this specimen with the lab order.
-      </Text>
+      <Caption text="Scan to match this specimen with the lab order." />
     </>
   );
 }

@@ -43,7 +43,7 @@ interface LabBoardProps {
 export function LabBoard({ labId, visit }: LabBoardProps) {
   const role = useLabRole();
   const { isBench, isFrontDesk, isDeskOrAdmin, isAdmin } = role;
-  const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue });
+  const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue, eager: true });
   const { data: orders, refresh } = poll;
   const { open, openClaim, collections, sheets } = useLabSheets(labId, poll);
   const { take, busy } = useOneTapSteps(labId, refresh);

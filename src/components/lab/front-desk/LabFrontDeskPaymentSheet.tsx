@@ -15,6 +15,7 @@ import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { naira } from '@/core/rules/money';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -79,11 +80,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, attempt, onPaid, onClos
           value={fields.tender}
           onChange={(tender) => set('tender', tender)}
         />
-        {!!note && (
-          <Text variant="caption" muted>
-            {note}
-          </Text>
-        )}
+        <Caption text={note} />
         <Input
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
           placeholder={isCredit ? '0 or partial upfront' : 'e.g. 8000'}
@@ -153,9 +150,7 @@ function Bill({ order }: { order: LabOrder }) {
   return (
     <Card gap="xs" elevation="none">
       <Text variant="bodyMedium">{patientNameOf(order)}</Text>
-      <Text variant="caption" muted>
-        {order.billedTests || order.id}
-      </Text>
+      <Caption text={order.billedTests || order.id} />
       {balance > 0 && <Text variant="label" tone="primary">{`Bill / Balance Due: ${naira(balance)}`}</Text>}
       {!!sharedBillUrl && (
         <Button label="Open Shared Bill Link ›" variant="ghost" size="sm" onPress={() => openLink(sharedBillUrl)} />

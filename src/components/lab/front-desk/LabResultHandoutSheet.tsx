@@ -5,6 +5,7 @@ import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { naira } from '@/core/rules/money';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
@@ -67,9 +68,7 @@ export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, on
       <Stack>
         <Card gap="xs" elevation="none">
           <Text variant="bodyMedium">{patientNameOf(order)}</Text>
-          <Text variant="caption" muted>
-            {dots(`Order ${order.orderNumber ?? order.id}`, copies)}
-          </Text>
+          <Caption text={dots(`Order ${order.orderNumber ?? order.id}`, copies)} />
         </Card>
         <PrintSection order={order} printing={printing} disabled={busy()} />
         <Choices

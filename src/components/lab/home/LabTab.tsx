@@ -42,7 +42,7 @@ export function LabTab() {
   const labId = useFacilityId();
   const role = useLabRole();
   const { isAdmin, isFrontDesk, isBench, isDeskOrAdmin } = role;
-  const poll = useLabOrders(labId, { interval: 30_000 });
+  const poll = useLabOrders(labId, { interval: 30_000, eager: true });
   const { open, openClaim, collections, sheets } = useLabSheets(labId, poll);
   const seedCatalog = useSeedCatalog(labId);
   const orders = poll.data ?? [];

@@ -2,6 +2,7 @@ import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { naira } from '@/core/rules/money';
 import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -19,8 +20,6 @@ export const OrderSummary = ({ order, lead }: { order: LabOrder; lead?: string }
     <Text variant="label" muted numberOfLines={2}>
       {order.testSummary}
     </Text>
-    <Text variant="caption" muted>
-      {dots(lead, order.total > 0 && naira(order.total), timeAgo(order.createdAt))}
-    </Text>
+    <Caption text={dots(lead, order.total > 0 && naira(order.total), timeAgo(order.createdAt))} />
   </Stack>
 );

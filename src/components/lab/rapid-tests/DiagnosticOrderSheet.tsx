@@ -5,6 +5,7 @@ import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -96,9 +97,7 @@ function AcceptSection({ order, price, writes }: SectionProps & { price: Fields<
     );
   return (
     <Section title="Accept & bill">
-      <Text variant="caption" muted>
-        Use a facility catalog/service item ID for its listed price, or enter the price directly.
-      </Text>
+      <Caption text="Use a facility catalog/service item ID for its listed price, or enter the price directly." />
       <Input
         label="Catalog item ID (optional)"
         autoCapitalize="none"

@@ -7,6 +7,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { dots, plural } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Column, Columns } from '@/ui/Columns';
@@ -94,9 +95,7 @@ function OrderForm() {
               numberOfLines={2}
               {...bind('indication')}
             />
-            <Text variant="caption" muted>
-              Flag as emergency STAT priority for immediate bench incubation
-            </Text>
+            <Caption text="Flag as emergency STAT priority for immediate bench incubation" />
             <Button
               label={isStat ? '⚡ STAT / Urgent (Active)' : '⚡ STAT Priority'}
               variant={isStat ? 'danger' : 'outline'}
@@ -137,9 +136,7 @@ function OrderForm() {
 
 const StationCard = ({ station }: { station: DiagnosticCapabilities }) => (
   <Card gap="sm" tone="primary">
-    <Text variant="caption" muted>
-      Target Station Licensure Tier
-    </Text>
+    <Caption text="Target Station Licensure Tier" />
     <Text variant="bodyMedium" strong>
       {station.tier}
     </Text>

@@ -6,10 +6,10 @@ import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { naira } from '@/core/rules/money';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
-import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 
 import { amountFor, counterPayment } from './counterPayment';
@@ -46,9 +46,7 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
   const verb = isCredit ? 'Approve Credit / Deposit' : 'Record payment received';
   return (
     <Section title={`${hasBalance(order) ? 'Balance due' : 'Awaiting payment'} — ${naira(due)}`}>
-      <Text variant="caption" muted>
-        Record full payment, partial deposit, or defer the balance to Credit / Pay Later.
-      </Text>
+      <Caption text="Record full payment, partial deposit, or defer the balance to Credit / Pay Later." />
       <Input
         label={isCredit ? 'Upfront deposit (₦, 0 or partial)' : 'Amount received (₦)'}
         placeholder={isCredit ? '0' : String(due || '')}

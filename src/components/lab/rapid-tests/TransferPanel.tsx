@@ -3,10 +3,10 @@ import { facilitiesApi } from '@/core/api/endpoints/facilities';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import type { Choice } from '@/ui/Choices';
 import { RadioRows } from '@/ui/RadioRows';
-import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 
 import type { OrderWrites } from './useOrderWrites';
@@ -47,11 +47,7 @@ export function TransferPanel({ orderId, choice: { fields, set }, writes: { writ
         value={targetFacilityId}
         onChange={(destination) => set('destination', destination)}
       />
-      {loading && (
-        <Text variant="caption" muted>
-          Loading accredited partner facilities…
-        </Text>
-      )}
+      {loading && <Caption text="Loading accredited partner facilities…" />}
       <RadioRows<string>
         label="Transfer Reason"
         options={DIAGNOSTIC_TRANSFER_REASONS.map((value) => ({ value, label: value, disabled: busy() }))}

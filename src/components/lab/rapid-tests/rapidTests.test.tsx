@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { tapOneOf } from '../../../../dev/test/sheet';
 
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 const tick = (name: RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
@@ -76,7 +77,7 @@ test('a transferred order is found under its own tab', async () => {
   fireEvent.press(await screen.findByRole('radio', { name: /^Clearwater Laboratory/ }));
   await press('Confirm Partner Facility Transfer');
   await screen.findByText('↗ Transferred');
-  fireEvent.press(screen.getAllByRole('button', { name: 'Transferred' })[0]);
+  await tapOneOf('Transferred', 0);
   screen.getByText('Showing 1 order');
   expect(rapidTestOrderOf(server.world, 'poct-1').performerFacilityId).toBe('fac-5');
 });

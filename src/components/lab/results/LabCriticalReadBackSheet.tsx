@@ -5,6 +5,7 @@ import { useLoadParts } from '@/core/data/useLoad';
 import type { LabOrder } from '@/core/rules/labOrder';
 import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -121,7 +122,7 @@ const RecentAlerts = ({ alerts }: { alerts: LoggedAlert[] }) => (
           </Text>
           <StatusBadge label={isAcknowledged ? 'Acked' : 'Awaiting Ack'} tone={isAcknowledged ? 'success' : 'urgent'} />
         </Row>
-        {!!readBack && <Text variant="caption" muted>{`Read-back: ${readBack}`}</Text>}
+        {!!readBack && <Caption text={`Read-back: ${readBack}`} />}
       </Card>
     ))}
   </Section>

@@ -4,6 +4,7 @@ import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
@@ -68,9 +69,9 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
       <Stack>
         <Card gap="xs" elevation="none">
           <Text variant="bodyMedium">{patientNameOf(order)}</Text>
-          <Text variant="caption" muted>
-            {dots(tubeCode && `Tube: ${tubeCode}`, accession ? `Accession: ${accession}` : `Order: ${order.id}`)}
-          </Text>
+          <Caption
+            text={dots(tubeCode && `Tube: ${tubeCode}`, accession ? `Accession: ${accession}` : `Order: ${order.id}`)}
+          />
         </Card>
         {deltaWarnings.length > 0 && (
           <Notice tone="warning" text={`Delta / Discordance Check Flagged (${deltaWarnings.length})`}>
@@ -91,9 +92,7 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
           value={fields.mode}
           onChange={(mode) => set('mode', mode)}
         />
-        <Text variant="caption" muted>
-          {LAB_RELEASE_MODES.find(({ value }) => value === fields.mode)?.description}
-        </Text>
+        <Caption text={LAB_RELEASE_MODES.find(({ value }) => value === fields.mode)?.description} />
         <Input
           label="Validator Clinical Interpretation (optional)"
           placeholder="Concise pathologist / MLS comment for ordering clinician"

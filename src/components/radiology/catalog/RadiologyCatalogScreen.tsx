@@ -7,6 +7,7 @@ import { dots } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { ListScreen } from '@/ui/ListScreen';
@@ -83,9 +84,9 @@ const StudyCard = ({ study, buttons }: { study: RadiologyStudy; buttons: SmallBu
     <Row align="start">
       <Stack grow gap="xs">
         <Text variant="bodyMedium">{study.name}</Text>
-        <Text variant="caption" muted>
-          {dots(study.modality?.toUpperCase(), study.bodyPart, !!study.duration && `${study.duration} min`)}
-        </Text>
+        <Caption
+          text={dots(study.modality?.toUpperCase(), study.bodyPart, !!study.duration && `${study.duration} min`)}
+        />
       </Stack>
       <Stack gap="xs" align="end">
         <Text variant="label">{naira(study.price)}</Text>

@@ -9,6 +9,7 @@ import { finiteNumber, round2, sumOf } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
 import { dots, firstStr } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListScreen } from '@/ui/ListScreen';
 import { Row } from '@/ui/Row';
@@ -64,9 +65,7 @@ function CommissionCard({ line }: { line: RadiologyReferralCommission }) {
         </Text>
         <StatusBadge status={line.paymentStatus} />
       </Row>
-      <Text variant="caption" muted>
-        {line.caption}
-      </Text>
+      <Caption text={line.caption} />
       <Row between>
         <Text
           variant="caption"

@@ -9,6 +9,7 @@ import { firstStr } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices, SeveralChoices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
@@ -102,9 +103,7 @@ export function NewRadiologyOrderScreen() {
                 onChange={setStudyIds}
               />
             ) : (
-              <Text variant="caption" muted>
-                No catalog studies yet — enter a custom study below.
-              </Text>
+              <Caption text="No catalog studies yet — enter a custom study below." />
             )}
             <Input
               label="Custom Study Name (optional)"

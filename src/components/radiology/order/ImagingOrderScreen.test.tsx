@@ -1,13 +1,13 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { imagingOrderOf, imagingResultOf } from '../../../../dev/server/records/imagingOrders';
 import { openScreen, press, type } from '../../../../dev/test/app';
+import { tapOneOf } from '../../../../dev/test/sheet';
 
 const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
-const submit = (name: string) => act(async () => fireEvent.press(screen.getAllByRole('button', { name }).slice(-1)[0]));
 
 test.each([
   ['rad_technician', ['Push MWL', 'Cancel order', 'Score']],
@@ -52,7 +52,7 @@ test("saving the checklist keeps a colleague's checks and the fields that the it
   order.prepChecklist = [{ item: 'Fasted' }, { item: 'Bladder full' }];
   await pass(30);
   await press('Prep Checklist');
-  fireEvent.press(screen.getAllByRole('button', { name: 'COMPLETED' })[0]);
+  await tapOneOf('COMPLETED', 0);
   screen.getByText('0/2 prep items completed');
   order.prepChecklist = [{ item: 'Fasted' }, { item: 'Bladder full', status: 'waived', by: 'Halima' }];
   await pass(30);
@@ -68,10 +68,10 @@ test('a first report is saved, scored and assigned, and has no certificate yet',
   const server = await openScreen('/imaging/img-2', { as: 'rad_admin' });
   await press('Save preliminary report');
   type('Radiation Dose (optional)', '2.1');
-  await submit('Save preliminary report');
+  await tapOneOf('Save preliminary report', 1);
   await screen.findByText('Enter findings or an impression before submitting.');
   type('Impression (required)', ' Infarct ');
-  await submit('Save preliminary report');
+  await tapOneOf('Save preliminary report', 1);
   await screen.findByText('Impression: Infarct');
   expect(server.requests('POST /radiology/orders/img-2/results')[0]?.body).toMatchObject({
     findings: '',

@@ -5,6 +5,7 @@ import { naira } from '@/core/rules/money';
 import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Field } from '@/ui/Field';
@@ -91,14 +92,14 @@ function HeaderCard({ order }: { order: RadiologyOrder }) {
         <Text variant="heading">{order.patientName ?? 'Patient'}</Text>
         <StatusBadge status={order.status ?? 'pending'} />
       </Row>
-      <Text variant="caption" muted>
-        {dots(
+      <Caption
+        text={dots(
           !!createdAt && `Ordered ${timeAgo(createdAt)}`,
           order.orderNumber,
           accessionNumber && `ACC ${accessionNumber}`,
           priority !== 'routine' && priority.toUpperCase(),
         )}
-      </Text>
+      />
       {!!workflowStage && <Text variant="label" tone="primary">{`Pipeline stage: ${workflowStage}`}</Text>}
       {!!clinicalIndication && <Text>{clinicalIndication}</Text>}
     </Card>

@@ -9,6 +9,7 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { naira } from '@/core/rules/money';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -57,13 +58,13 @@ export function PaymentCard({ desk }: { desk: OrderDesk }) {
         </Text>
         <StatusBadge status={paymentStatus ?? 'pending'} />
       </Row>
-      <Text variant="caption" muted>
-        {dots(
+      <Caption
+        text={dots(
           totalCost === undefined ? 'No cost recorded' : `Total ${naira(totalCost)}`,
           amountPaid !== undefined && `Paid ${naira(amountPaid)}`,
           balance > 0 && `Balance due ${naira(balance)}`,
         )}
-      </Text>
+      />
       {payments.map((line, place) => (
         <Text key={place} variant="caption" muted>
           {line}
@@ -151,11 +152,7 @@ function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<
         value={paymentMethod}
         onChange={(method) => form.set('method', method)}
       />
-      {!!note && (
-        <Text variant="caption" muted>
-          {note}
-        </Text>
-      )}
+      <Caption text={note} />
       {isCredit && (
         <>
           <Text variant="caption" muted>

@@ -55,14 +55,17 @@ function PrepSheet({ desk }: { desk: OrderDesk }) {
   const items = desk.order.prep.map((one) => ({ ...one, status: labelOf(chosen, one.item, one.status) }));
   const checklist = items.map(({ sent, status }) => ({ ...sent, status }));
 
-  const save = async () => {
-    const isSaved = await desk.write(() => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
+  const save = () =>
+    desk.write(() => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
       ok: 'Prep checklist updated',
       fail: 'Could not save prep checklist',
-      then: desk.close,
+      refresh: undefined,
+      then: async () => {
+        desk.close();
+        await desk.refresh();
+        setChosen((now) => (now === chosen ? {} : now));
+      },
     });
-    if (isSaved) setChosen((now) => (now === chosen ? {} : now));
-  };
 
   return (
     <OrderSheet

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { toast } from '@/ui/toast';
 import { useAction, type ActionWords } from '@/ui/useAction';
 
 import type { RadiologyOrder } from './radiologyOrder';
@@ -23,16 +22,8 @@ export function useOrderDesk(order: RadiologyOrder, refresh: () => Promise<void>
   const show = (name?: SheetName) => setShown({ sheet: name, turn: ++latestTurn.current });
 
   /** The order is read again afterwards, unless `refresh` says what else is. */
-  function write<Answer>(send: () => Promise<Answer>, { ok, then, ...words }: ActionWords<Answer>) {
-    const isCurrent = () => latestTurn.current === turn;
-    return run(turn, send, {
-      refresh,
-      ...words,
-      ok: (answer) => (!isCurrent() ? null : typeof ok === 'function' ? ok(answer) : ok),
-      say: (failure) => isCurrent() && toast.error(failure),
-      then: (answer) => isCurrent() && then?.(answer),
-    });
-  }
+  const write = <Answer>(send: () => Promise<Answer>, words: ActionWords<Answer>) =>
+    run(turn, send, { refresh, ...words, isCurrent: () => latestTurn.current === turn });
 
   return {
     order,

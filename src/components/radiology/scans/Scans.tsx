@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { openImage } from '@/components/consult/imaging/openImage';
 import type { RadiologyImage } from '@/components/consult/imaging/radiologyResult';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Picture } from '@/ui/Picture';
 import { PressScale } from '@/ui/PressScale';
@@ -51,11 +52,7 @@ export function Scans({ desk: { order, centerId }, report }: { desk: OrderDesk; 
           ]}
         />
       )}
-      {report.hasImages && images.length === 0 && (
-        <Text variant="caption" muted>
-          No scan images uploaded yet.
-        </Text>
-      )}
+      {report.hasImages && images.length === 0 && <Caption text="No scan images uploaded yet." />}
       {images.length > 0 && (
         <Row wrap>
           {images.map((image, place) => (

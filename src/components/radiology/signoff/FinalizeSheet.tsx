@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
@@ -51,9 +52,7 @@ export function FinalizeSheet({ item, mayFinalize, onFinalized, onClose }: Final
       <Stack>
         <Card gap="xs" elevation="none">
           <Text variant="bodyMedium">{item.patientName}</Text>
-          <Text variant="caption" muted>
-            {item.studies}
-          </Text>
+          <Caption text={item.studies} />
         </Card>
         <ReportFields
           texts={texts}

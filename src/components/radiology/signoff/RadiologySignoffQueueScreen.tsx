@@ -6,6 +6,7 @@ import { usePoll } from '@/core/data/usePoll';
 import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListScreen } from '@/ui/ListScreen';
 import { Notice } from '@/ui/Notice';
@@ -83,9 +84,9 @@ function CoverageCard() {
       <Text variant="label" tone={tone}>
         {ready ? 'Reporting Radiologist Coverage Active' : 'No Credentialed Radiologist Assigned Yet'}
       </Text>
-      <Text variant="caption" muted>
-        {`In-house designated: ${designated} (${credentialed} credentialed) · External teleradiologists: ${remote}`}
-      </Text>
+      <Caption
+        text={`In-house designated: ${designated} (${credentialed} credentialed) · External teleradiologists: ${remote}`}
+      />
     </Card>
   );
 }
@@ -109,9 +110,7 @@ function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
             </Text>
             <StatusBadge label={isCritical ? 'CRITICAL' : 'Preliminary'} tone={isCritical ? 'urgent' : 'warning'} />
           </Row>
-          <Text variant="caption" muted>
-            {dots(item.modality, item.bodyPart, timeAgo(item.createdAt))}
-          </Text>
+          <Caption text={dots(item.modality, item.bodyPart, timeAgo(item.createdAt))} />
           {!!texts.impression && <Text numberOfLines={2}>{`Impression: ${texts.impression}`}</Text>}
         </Stack>
       </PressScale>

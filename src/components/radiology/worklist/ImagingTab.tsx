@@ -7,6 +7,7 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { isRecord, listOf } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListScreen } from '@/ui/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -133,10 +134,7 @@ function CoverageCard() {
       <Text variant="label" tone={tone}>
         {ready ? '✓ Sign-Off Coverage Active' : '⚠️ Radiologist Sign-Off Coverage Needed'}
       </Text>
-      <Text
-        variant="caption"
-        muted
-      >{`${designated} in-house · ${remote} teleradiology · ${pending} pending sign-off`}</Text>
+      <Caption text={`${designated} in-house · ${remote} teleradiology · ${pending} pending sign-off`} />
       <SmallButtons
         variant="outline"
         buttons={[may('administer') && { label: 'Sign-Off', onPress: go('/imaging/signoff') }]}

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -30,18 +31,18 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
         </Text>
         <StatusBadge status={order.status ?? 'pending'} />
       </Row>
-      <Text variant="caption" muted>
-        {dots(
+      <Caption
+        text={dots(
           order.patientName ?? 'Patient',
           ...modalities,
           order.orderNumber,
           accessionNumber && `ACC ${accessionNumber}`,
           timeAgo(order.createdAt),
         )}
-      </Text>
+      />
       <Row wrap>
         {!!workflowStage && <Text variant="caption" tone="primary">{`Stage: ${workflowStage}`}</Text>}
-        {!!paymentStatus && <Text variant="caption" muted>{`Pay: ${paymentStatus.replaceAll('_', ' ')}`}</Text>}
+        {!!paymentStatus && <Caption text={`Pay: ${paymentStatus.replaceAll('_', ' ')}`} />}
       </Row>
     </Card>
   );

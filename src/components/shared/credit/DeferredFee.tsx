@@ -1,5 +1,6 @@
 import { naira } from '@/core/rules/money';
 import { computePayLaterAdjustment, type PayLaterAdjustment } from '@/core/rules/payLater';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
@@ -24,11 +25,7 @@ export function DeferredFee({ principal, policy: { fee }, waive, onWaive, disabl
   return (
     <Card gap="xs" elevation="none">
       <Text variant="label">{(describe ?? sumUp)(adjustment)}</Text>
-      {!describe && (
-        <Text variant="caption" muted>
-          One-time flat fee — no compounding interest · ₦0 Quenmara cut
-        </Text>
-      )}
+      {!describe && <Caption text="One-time flat fee — no compounding interest · ₦0 Quenmara cut" />}
       {fee.allowPerInvoiceWaiver && (
         <SwitchRow title={`Waive ${fee.label}`} isOn={waive} onChange={onWaive} disabled={disabled} />
       )}
