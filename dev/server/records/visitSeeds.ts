@@ -91,6 +91,11 @@ const WAITING: VisitSeed[] = [
     ago: 41,
     walkInCode: 'A09',
     labResultReady: true,
+    results: [
+      { testName: 'Potassium', value: 2.7, unit: 'mmol/L', referenceRange: '3.5-5.1', flag: 'critical' },
+      { testName: 'White cells', value: 13.2, unit: '×10⁹/L', referenceRange: '4-11', flag: 'high' },
+      { testName: 'Sodium', value: 137, unit: 'mmol/L', referenceRange: '135-145', flag: 'normal' },
+    ],
     reason: 'Abdominal pain and loose stools',
     vitals: { bloodPressure: '122/78', heartRate: 88, temperature: 37.8 },
     brief: { hpi: 'Cramping pain and five loose stools a day for four days. Back from the laboratory.' },

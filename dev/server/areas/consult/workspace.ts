@@ -1,6 +1,7 @@
 import { listOf } from '../../../../src/core/base/readers';
 import { type Area, type Asked, found, Refusal, signedIn } from '../../api';
 import { nameOf } from '../../people';
+import { labOrders, releasedLabResults } from '../../records/labOrders';
 import { notify } from '../../records/notifications';
 import { patientOf } from '../../records/patients';
 import { asConsultation, changeVisit, CLOSED, visitOf } from '../../records/visits';
@@ -62,7 +63,11 @@ const linesOf = (asked: Asked, world: World) =>
   chat(world).filter(({ consultationId }) => consultationId === visitAsked(asked, world).consultationId);
 
 export const workspaceHandlers: Area = {
-  'GET /consultations/:id': (asked, world) => asConsultation(visitAsked(asked, world)),
+  'GET /consultations/:id': (asked, world) => {
+    const visit = visitAsked(asked, world);
+    const ordered = labOrders(world).filter(({ consultationId }) => consultationId === visit.consultationId);
+    return { ...asConsultation(visit), postConsultResults: releasedLabResults(ordered) };
+  },
   'PATCH /consultations/:id/status': (asked, world) => {
     const visit = stillOpen(asked, world);
     return asConsultation(

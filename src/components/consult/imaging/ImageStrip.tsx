@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 
-import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { Card } from '@/ui/Card';
 import { Picture } from '@/ui/Picture';
 import { Strip } from '@/ui/Strip';
@@ -22,7 +21,7 @@ export const ImageStrip = ({ images }: { images: RadiologyImage[] }) => (
 
 function Tile({ image, name }: { image: RadiologyImage; name: string }) {
   const { link = '', fileType } = image;
-  const isPicture = isSafeExternalHttpUrl(link) && !fileType?.toLowerCase().includes('pdf');
+  const isPicture = !!link && !fileType?.toLowerCase().includes('pdf');
   return (
     <Card
       elevation="none"

@@ -98,7 +98,6 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
         </Row>
         <Choices
           label="Medication Type / Form"
-          oneLine
           options={FORM_CHOICES}
           value={row.form}
           onChange={(form: string) => set({ form })}
@@ -121,7 +120,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
           getSublabel={(drug) => dots(drug.genericName, drug.category)}
           onSelect={(drug) => edit((now) => withDrug(now, drug))}
         />
-        <Row equal>
+        <Row equal={180} gap="md">
           <Suggesting
             label="Dosage"
             value={row.dosage}

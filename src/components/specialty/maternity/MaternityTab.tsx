@@ -47,7 +47,7 @@ export function MaternityTab() {
   const overdue = postnatal.data?.length;
   const refresh = () => Promise.all([board.refresh(), register.refresh()]);
   const actions = (
-    <Row equal={180}>
+    <Row equal={170}>
       <Button label="+ Register Pregnancy" size="sm" onPress={() => setRegistering(true)} />
       <Button label="🌐 24/7 Doctor" variant="outline" size="sm" onPress={() => setCalling({})} />
     </Row>
@@ -81,7 +81,7 @@ export function MaternityTab() {
           pregnancy={pregnancy}
           onOpen={setCharted}
           actions={
-            <Row equal={140}>
+            <Row equal={160}>
               <Button label="Record ANC Visit" variant="secondary" size="sm" onPress={() => setVisiting(pregnancy)} />
               <Button
                 label="🌐 24/7 Doctor"

@@ -1,7 +1,7 @@
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
-import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
+import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
 import { numberOf, readRows, timeOf, whoIs } from '../board/records';
 
@@ -74,8 +74,24 @@ function ancContactLine(record: Loose): PregnancyRecord['nextContact'] {
 const readContact = (contact: Loose, place: number) => ({
   number: firstStr(contact.contactNumber) ?? String(place + 1),
   recordedAt: timeOf(contact.recordedAt, contact.createdAt),
-  findings: toDisplayText(contact.findings),
+  findings: findingsLine(contact.findings),
 });
+
+/** What the contact form records, in words; findings of any other shape are shown whole, as they came. */
+function findingsLine(findings: unknown): string {
+  const { systolicBP, diastolicBP, weightKg, fetalHeartRate, fundalHeightCm, notes, ...others } = fieldsOf(findings);
+  if (!isRecord(findings) || Object.keys(others).length) return toDisplayText(findings);
+  const [upper, lower, weight, heart, height] = [systolicBP, diastolicBP, weightKg, fetalHeartRate, fundalHeightCm].map(
+    toDisplayText,
+  );
+  return dots(
+    (upper || lower) && `BP ${upper || '—'}/${lower || '—'}`,
+    weight && `Weight ${weight} kg`,
+    heart && `Fetal HR ${heart} bpm`,
+    height && `Fundal Ht ${height} cm`,
+    toDisplayText(notes),
+  );
+}
 
 export const needsAttention = ({ nextContact, isHighRisk }: PregnancyRecord) => isHighRisk || !!nextContact?.isOverdue;
 
