@@ -13,7 +13,7 @@ export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 
 /** A few figures at a glance: two or three in a line on a phone, all of them on a tablet. */
 export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
   const shown = tiles.filter((tile) => tile !== false);
-  const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{10}/.test(label));
+  const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{9}/.test(label));
   const size = { flexBasis: areShort && shown.length === 3 ? 96 : 140 };
   return (
     <View style={styles.tiles}>

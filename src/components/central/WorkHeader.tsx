@@ -1,5 +1,6 @@
 import { CommandHeader, type CommandHeaderProps } from '@/components/shell/header/CommandHeader';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { Stack } from '@/ui/Stack';
 
 interface WorkHeaderProps extends Omit<CommandHeaderProps, 'right' | 'stats'> {
   /** By label; a figure that isn't known yet shows as a dash. */
@@ -8,9 +9,11 @@ interface WorkHeaderProps extends Omit<CommandHeaderProps, 'right' | 'stats'> {
 
 /** The command header as every desk has it. */
 export const WorkHeader = ({ stats = {}, ...header }: WorkHeaderProps) => (
-  <CommandHeader
-    {...header}
-    right={<HeaderActions />}
-    stats={Object.entries(stats).map(([label, value]) => ({ label, value: value ?? '—' }))}
-  />
+  <Stack top="sm">
+    <CommandHeader
+      {...header}
+      right={<HeaderActions />}
+      stats={Object.entries(stats).map(([label, value]) => ({ label, value: value ?? '—' }))}
+    />
+  </Stack>
 );

@@ -70,6 +70,10 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
             value: formatWaitMinutes(hub.oldestWait),
             tone: (hub.oldestWait ?? 0) >= 30 ? 'danger' : 'neutral',
           },
+        ]}
+      />
+      <Tiles
+        tiles={[
           { label: 'With a doctor', value: hub.withDoctor, tone: 'secondary' },
           { label: 'Unclaimed consults', value: hub.unclaimed, alarm: 'warning' },
         ]}
@@ -80,6 +84,10 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
         tiles={[
           { label: 'Stuck consults', value: hub.stuck, alarm: 'danger' },
           { label: 'Open emergencies', value: hub.emergencies, alarm: 'danger' },
+        ]}
+      />
+      <Tiles
+        tiles={[
           { label: 'Prescriptions to review', value: hub.prescriptions, alarm: 'warning' },
           { label: 'Care desk tickets', value: hub.tickets, alarm: 'warning', onPress: openCareDesk },
         ]}

@@ -48,6 +48,10 @@ export function DoctorCoverage({ of: read }: { of: ReadResult<CoverageStatus> })
         tiles={[
           { label: 'Online & Ready', value: coverage.online, tone: coverage.online ? 'primary' : 'danger' },
           { label: 'In Active Session', value: coverage.inSession, alarm: 'primary' },
+        ]}
+      />
+      <Tiles
+        tiles={[
           { label: 'On Shift Now', value: coverage.onShift, alarm: 'accent' },
           { label: 'Offline On Shift', value: coverage.offlineOnShift, alarm: 'warning' },
         ]}

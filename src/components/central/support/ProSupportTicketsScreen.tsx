@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useWindowDimensions } from 'react-native';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useLoad } from '@/core/data/useLoad';
@@ -8,6 +7,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Choices } from '@/ui/Choices';
 import { ListState } from '@/ui/ListState';
 import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -15,6 +15,7 @@ import { Split } from '@/ui/Split';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
+import { useIsWide } from '@/ui/useCentred';
 
 import { StaffAccess } from './StaffAccess';
 import { SupportTicketCard } from './SupportTicketCard';
@@ -40,7 +41,7 @@ const FILTERS = [
 /** The support desk: the queue and the chosen ticket, side by side where there is room. */
 export function ProSupportTicketsScreen() {
   const isStaff = useAuthStore(({ user }) => SUPPORT_STAFF_ROLES.includes(user?.role?.toLowerCase() ?? ''));
-  const isWide = useWindowDimensions().width >= 768;
+  const isWide = useIsWide();
   const [tab, setTab] = useState<'queue' | 'agents'>('queue');
   const [filter, setFilter] = useState('all');
   const queue = useLoad(filter, () => loadSupportQueue(filter), { on: 'open' });
@@ -124,17 +125,21 @@ export function ProSupportTicketsScreen() {
               },
             ]}
           />
-          <Choices label="Status" hideLabel options={FILTERS} value={filter} onChange={setFilter} />
-          <SmallButtons
-            buttons={[
-              {
-                label: busy() ? 'Refreshing…' : '↻ Refresh',
-                variant: 'outline',
-                loading: busy(),
-                onPress: () => run('refresh', refresh),
-              },
-            ]}
-          />
+          <Row align="start">
+            <Stack grow>
+              <Choices label="Status" hideLabel options={FILTERS} value={filter} onChange={setFilter} />
+            </Stack>
+            <SmallButtons
+              buttons={[
+                {
+                  label: busy() ? 'Refreshing…' : '↻ Refresh',
+                  variant: 'outline',
+                  loading: busy(),
+                  onPress: () => run('refresh', refresh),
+                },
+              ]}
+            />
+          </Row>
           {isWide ? <Split list={list} detail={pane} /> : desk.isOpen && desk.ticket ? pane : list}
         </>
       )}

@@ -15,6 +15,7 @@ import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 
 import { OpeningHoursEditor } from '../hours/OpeningHoursEditor';
@@ -68,20 +69,23 @@ function Console({ facilityId }: { facilityId: string }) {
         live={!!staff.data}
         liveLabel={isLaboratory ? 'my laboratory' : 'my facility'}
       />
+      <Stack bottom="lg">
+        {' '}
+        <Tiles
+          tiles={[
+            { label: 'Staff', value: staff.data?.length },
+            {
+              label: 'Active',
+              value: staff.data?.filter(({ status }) => status === 'active').length,
+              tone: 'accent',
+            },
+            { label: 'In queue', value: sla.data && (sla.data.total ?? 0), tone: 'secondary' },
+            { label: 'SLA breaches', value: sla.data?.breached, alarm: 'danger' },
+          ]}
+        />
+      </Stack>
       <Columns>
         <Column>
-          <Tiles
-            tiles={[
-              { label: 'Staff', value: staff.data?.length },
-              {
-                label: 'Active',
-                value: staff.data?.filter(({ status }) => status === 'active').length,
-                tone: 'accent',
-              },
-              { label: 'In queue', value: sla.data && (sla.data.total ?? 0), tone: 'secondary' },
-              { label: 'SLA breaches', value: sla.data?.breached, alarm: 'danger' },
-            ]}
-          />
           <Row equal>
             <Button label="Invite staff" onPress={() => setSheet('invite')} />
             <Button label="Message staff" variant="outline" onPress={() => setSheet('announce')} />

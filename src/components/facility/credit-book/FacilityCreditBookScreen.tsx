@@ -9,6 +9,7 @@ import { sumOf } from '@/core/rules/numbers';
 import { useAuthStore } from '@/core/session/authStore';
 import { Choices } from '@/ui/Choices';
 import { ListScreen } from '@/ui/ListScreen';
+import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -107,7 +108,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
               <SmallButtons buttons={[mayCollect && { label: '+ Credit', onPress: () => setAdding(true) }]} />
             </Row>
             <Choices label="Balances" hideLabel options={BALANCES} value={onlyOpen} onChange={setOnlyOpen} />
-            <Choices label="Source" hideLabel options={DEBTOR_SOURCE_FILTERS} value={source} onChange={setSource} />
+            <PillTabs options={DEBTOR_SOURCE_FILTERS} value={source} onChange={setSource} />
           </Stack>
         }
         data={shown ?? []}

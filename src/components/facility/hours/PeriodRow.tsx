@@ -1,6 +1,7 @@
-import { Button } from '@/ui/Button';
 import { Input, type InputProps } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
 
 interface PeriodRowProps {
   start: InputProps;
@@ -12,20 +13,22 @@ interface PeriodRowProps {
 
 /** From when to when, as typed. */
 export const PeriodRow = ({ start, end, removes, onRemove }: PeriodRowProps) => (
-  <Row gap="xs">
-    <Row equal={80} grow>
+  <Stack gap="xs">
+    <Row equal={80}>
       <Input keyboardType="numbers-and-punctuation" autoCorrect={false} {...start} />
       <Input keyboardType="numbers-and-punctuation" autoCorrect={false} {...end} />
     </Row>
-    {onRemove && (
-      <Button
-        label="Remove"
-        accessibilityLabel={`Remove ${removes}`}
-        variant="ghost"
-        size="sm"
-        fullWidth={false}
-        onPress={onRemove}
+    <Row end>
+      <SmallButtons
+        buttons={[
+          !!onRemove && {
+            label: 'Remove',
+            accessibilityLabel: `Remove ${removes}`,
+            variant: 'ghost',
+            onPress: onRemove,
+          },
+        ]}
       />
-    )}
-  </Row>
+    </Row>
+  </Stack>
 );

@@ -77,9 +77,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
         value={fields.amount}
         onChangeText={(typed) => set('amount', digitsOf(typed))}
       />
-      <Text variant="label" muted>
-        Pay into
-      </Text>
+      {!accounts.length && <Text variant="label">Pay into</Text>}
       {accountsError ? (
         <Notice
           tone="danger"

@@ -1,0 +1,200 @@
+import { screen, waitFor } from '@testing-library/react-native';
+
+import { Envelope, Refusal } from '../../../dev/server/api';
+import { ONE_TIME_CODE } from '../../../dev/server/people';
+import { StandIn } from '../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../dev/test/app';
+import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
+
+const never = () => new Promise(() => {});
+
+test('the board and its badge ask once between them', async () => {
+  const server = await openScreen('/board', { as: 'admin' });
+  await screen.findByText('Chinedu Okeke');
+  server.received.length = 0;
+  for (let step = 0; step < 50; step++) await settle();
+  expect(server.requests('GET /telehealth-queue/sla-dashboard')).toHaveLength(1);
+});
+
+test('a waiting patient gets one doctor, and a refusal leaves the picker open', async () => {
+  const server = new StandIn();
+  server.answer(
+    'GET /central/staff',
+    ['Ada', 'Bola'].map((name) => ({ userId: name, name, role: 'doctor' })),
+  );
+  server.answer('POST /central/queue/assign', new Refusal(409, 'Already taken'));
+  await openScreen('/central-queue', { as: 'central-admin', server });
+  await tapOneOf('Assign doctor', 0);
+  await tap('Assign Ada');
+  expect(said()).toBe('Already taken');
+
+  server.answer('POST /central/queue/assign', never);
+  await press('Assign Bola');
+  await press('Assign Ada');
+  expect(bodiesOf(server, 'POST /central/queue/assign').map(({ doctorId }) => doctorId)).toEqual(['Ada', 'Bola']);
+});
+
+test('a care desk ticket is taken and resolved', async () => {
+  const server = await openScreen('/care-desk', { as: 'central-customer-service' });
+  await tapOneOf('Take', 0);
+  await screen.findByText(/With Lara Bassey/);
+  await tapOneOf('Resolve', 0);
+  await tap('Confirm');
+  expect(bodiesOf(server, 'PATCH /central/tickets/desk-1')).toEqual([{ assignedTo: 'me' }, { status: 'resolved' }]);
+  expect(screen.queryByText('Prescription has not arrived')).toBeNull();
+});
+
+test('a further page of tickets repeats none', async () => {
+  const server = new StandIn();
+  const page = (...ids: string[]) => ids.map((ticketId) => ({ ticketId, subject: `About ${ticketId}` }));
+  server.answer('GET /central/tickets', ({ query }: { query: Record<string, string> }) =>
+    query.cursor ? page('b', 'c') : new Envelope({ data: page('a', 'b'), nextCursor: '2' }),
+  );
+  await openScreen('/care-desk', { as: 'central-customer-service', server });
+  await tap('Load more');
+  expect(screen.getAllByText(/^About/)).toHaveLength(3);
+  expect(screen.queryByText('Load more')).toBeNull();
+});
+
+test('an escalation is resolved only with words', async () => {
+  const server = await openScreen('/escalations', { as: 'midwife' });
+  await tapOneOf('Resolve', 0);
+  await tapOneOf('Resolve', -1);
+  expect(said()).toBe('Say how this escalation was resolved.');
+  type('Resolution', ' Doctor came ');
+  await tapOneOf('Resolve', -1);
+  expect(bodiesOf(server, 'POST /escalations/fac-1/instances/escalation-1/resolve')).toEqual([
+    { reason: 'Doctor came' },
+  ]);
+  expect(screen.queryByText('Hadiza Usman')).toBeNull();
+});
+
+test('a refund that got no answer is looked up before it can be pressed again', async () => {
+  const server = new StandIn();
+  const consult = { consultationId: 'c1', patientName: 'Ada Obi', paymentStatus: 'paid' };
+  server.answer('GET /admin-ops/consultations/attention', () => [consult]);
+  server.answer('POST /admin-ops/consultations/c1/refund', () => {
+    consult.paymentStatus = 'refunded';
+    return new Refusal(504, 'Gateway timeout');
+  });
+  await openScreen('/admin/attention', { as: 'admin', server });
+  await tap(/Ada Obi/);
+  await tap('Refund only');
+  expect(said()).toBe('A reason is required');
+  type('Reason (required)', 'No doctor came');
+  await tap('Refund only');
+  await waitFor(() => expect(screen.queryByText('Refund only')).toBeNull());
+});
+
+test('a super admin is suspended with a code, and a temporary password ends with its sheet', async () => {
+  const server = new StandIn();
+  server.answer('POST /admin/users/:id/reset-password', { temporaryPassword: 'Secret-1' });
+  await openScreen('/admin/users', { as: 'super_admin', server });
+  await screen.findByText('Find a user');
+  type('Search by name, email or facility', 'nnamdi');
+  await tap('Search');
+  await tap(/David Nnamdi/);
+  await tap('Suspend user');
+  type('OTP code', ONE_TIME_CODE);
+  await tap('Suspend user');
+  await screen.findByText('Reactivate user');
+
+  await tap('Reset password');
+  await screen.findByText('Secret-1');
+  expect(said()).toBe('Temporary password generated');
+  await tapOneOf(/^Close/, -1);
+  await tap(/David Nnamdi/);
+  expect(screen.queryByText('Secret-1')).toBeNull();
+});
+
+test('a broadcast goes to its audience after a second look', async () => {
+  const server = await openScreen('/admin/broadcast', { as: 'admin' });
+  await tap('Riders');
+  type('Title', ' Rain ');
+  type('Message', 'Ride slowly');
+  await tap('Review & send');
+  expect(server.requests('POST /admin/broadcast')).toHaveLength(0);
+  await tap('Send broadcast');
+  expect(bodiesOf(server, 'POST /admin/broadcast')).toEqual([
+    { title: 'Rain', body: 'Ride slowly', targetRole: 'delivery_agent' },
+  ]);
+});
+
+test('a suggested referral is confirmed without what was left blank', async () => {
+  const server = await openScreen('/admin/follow-ups', { as: 'hospital_admin' });
+  await tap(/Echocardiogram/);
+  await tap('Confirm & refer');
+  expect(bodiesOf(server, 'PATCH /follow-up-suggestions/suggestion-2/confirm')).toEqual([
+    { action: 'referral', specialty: 'Cardiology' },
+  ]);
+  await screen.findByText('1 awaiting review');
+});
+
+test('delegations that are switched off are no error', async () => {
+  const server = new StandIn();
+  server.answer('GET /admin/delegations', new Refusal(503, 'Off'));
+  await openScreen('/admin/delegations', { as: 'hospital_admin', server });
+  await screen.findByText('Not available here');
+});
+
+test('referrals are accepted and declined, and support finds where one stands', async () => {
+  const server = await openScreen('/referral-marketplace', { as: 'hospital_admin' });
+  await tapOneOf('Accept Referral', 0);
+  await tap('Decline');
+  await tap('Confirm Decline');
+  expect(bodiesOf(server, 'POST /referrals/ref-2/decline')).toEqual([{ reason: '' }]);
+  await screen.findByText('No referrals found');
+
+  screen.unmount();
+  await openScreen('/referrals', { as: 'support', server });
+  await screen.findByText('Referral status');
+  type('Referral reference', 'QNM-REF-2026-0001');
+  await tap('Look up');
+  await screen.findByText('Accepted');
+  expect(screen.queryByText(/Hadiza|Breathless/)).toBeNull();
+});
+
+describe('support', () => {
+  const REPLY = 'Support Reply (Never ask for health records in support chat)';
+
+  test('a reply typed for one ticket never goes to another', async () => {
+    const server = await openScreen('/support-tickets', { as: 'support' });
+    await tap(/My delivery is late/);
+    type(REPLY, 'Your rider is near');
+    await tap('← Back to Ticket Queue');
+    await tap(/Receipt for my insurer/);
+    expect(screen.getByRole('button', { name: 'Send Reply' })).toBeDisabled();
+
+    await tap('← Back to Ticket Queue');
+    await tap(/My delivery is late/);
+    await tap('Send Reply');
+    expect(bodiesOf(server, 'POST /support/tickets/ticket-1/messages')).toEqual([
+      { content: 'Your rider is near', syncWhatsApp: true, syncEmail: false },
+    ]);
+    await screen.findByText('Your rider is near');
+  });
+
+  test("a ticket forwarded to another site doesn't name the former site's recipient", async () => {
+    const server = await openScreen('/support-tickets', { as: 'support' });
+    await tap(/My delivery is late/);
+    await tap('🏥 Forward to Facility');
+    await screen.findByText('Uche Okafor (pharmacy_admin)');
+    server.answer('GET /support/tickets/:id/routing-options', never);
+    await tap('Hope Clinic');
+    await tap('Forward Ticket to Facility');
+    expect(bodiesOf(server, 'POST /support/tickets/ticket-1/forward-to-facility')).toEqual([
+      { facilityId: 'fac-2', note: expect.stringMatching(/^Forwarded from Central/), notifyPatient: true },
+    ]);
+  });
+
+  test('a clinical question for governance names no doctor', async () => {
+    const server = await openScreen('/support-tickets', { as: 'support' });
+    await tap(/My delivery is late/);
+    await tap('🩺 Escalate Medical');
+    await tap('CMO / Platform Pharmacist');
+    await tap('Confirm Clinical Escalation');
+    const [sent] = bodiesOf(server, 'POST /support/tickets/ticket-1/escalate-clinical');
+    expect([sent?.targetRole, sent?.targetDoctorId]).toEqual(['cmo', undefined]);
+    await screen.findByText(/Clinical Governance Record · cmo governance/);
+  });
+});

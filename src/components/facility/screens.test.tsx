@@ -1,0 +1,265 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { useFinanceFacility } from '@/components/shell/facility-choice/useFinanceFacility';
+import { useAuthStore } from '@/core/session/authStore';
+import * as inAppBrowser from '@/platform/inAppBrowser';
+
+import { Refusal, type Asked } from '../../../dev/server/api';
+import { debtors } from '../../../dev/server/records/debtors';
+import { StandIn } from '../../../dev/server/standIn';
+import { address, openScreen, type } from '../../../dev/test/app';
+import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
+
+const flip = (name: string) => tap(name, 'switch');
+const STATION = '/admin/facilities/fac-1/care-station-config';
+
+describe('settings', () => {
+  test('no card offers to save what it could not read', async () => {
+    const server = new StandIn();
+    server.answer('GET /facilities/:id/profile', new Refusal(500, 'Down'));
+    server.answer(`GET ${STATION}`, new Refusal(500, 'Down'));
+    await openScreen('/facility/fac-1', { as: 'hospital_admin', server });
+    await screen.findByText('Could not load the credit policy');
+    await screen.findByText('Could not load these settings');
+    expect(screen.queryByText(/^Save /)).toBeNull();
+
+    server.answer(`GET ${STATION}`, { enabled: false, careStationEnabled: true, enabledRoles: ['midwife'] });
+    await tapOneOf('Retry', -1);
+    await flip('Nurse / Triage Bay');
+    await tap('Save Station Config');
+    expect(bodiesOf(server, `PUT ${STATION}`)).toEqual([
+      { enabled: true, careStationEnabled: true, assistedIntakeEnabled: true, enabledRoles: ['midwife', 'nurse'] },
+    ]);
+  });
+
+  test('modules that could not be read cannot be switched', async () => {
+    const server = new StandIn();
+    server.answer('GET /admin/facilities/:id', new Refusal(500, 'Down'));
+    await openScreen('/facility/fac-6', { as: 'admin', server });
+    await screen.findByText("Could not load the facility's modules");
+    expect(screen.queryByRole('switch', { name: 'Theatre' })).toBeNull();
+  });
+
+  test('a refused module is neither carried along nor takes the next one back', async () => {
+    const server = new StandIn();
+    let refuse = () => {};
+    server.answer('PATCH /admin/facilities/:id', ({ body }: Asked) =>
+      String(body.enabledModules).includes('theatre')
+        ? new Promise((answer) => (refuse = () => answer(new Refusal(400, 'No'))))
+        : {},
+    );
+    await openScreen('/facility/fac-6', { as: 'admin', server });
+    await flip('Theatre');
+    await flip('Dialysis');
+    refuse();
+    await settle();
+    expect(bodiesOf(server, 'PATCH /admin/facilities/fac-6').map(({ enabledModules }) => enabledModules)).toEqual([
+      ['radiology', 'theatre'],
+      ['radiology', 'dialysis'],
+    ]);
+    expect(screen.getByRole('switch', { name: 'Theatre' })).not.toBeChecked();
+    expect(screen.getByRole('switch', { name: 'Dialysis' })).toBeChecked();
+  });
+
+  test('a credit switch saves the whole policy, and its copy', async () => {
+    const server = await openScreen('/facility/fac-2', { as: 'clinic_admin' });
+    await screen.findByText('Enable Facility Credit');
+    type('Default Patient Credit Limit (₦, 0 = Uncapped)', 'lots');
+    await flip('Enable Facility Credit');
+    expect(screen.getByRole('switch', { name: 'Enable Facility Credit' })).not.toBeChecked();
+    type('Default Patient Credit Limit (₦, 0 = Uncapped)', '50000');
+    await flip('Enable Facility Credit');
+    expect(bodiesOf(server, 'PUT /facility-billing/fac-2/config')).toMatchObject([
+      { creditEnabled: true, defaultCreditLimitKobo: 5_000_000 },
+    ]);
+    expect(screen.getByRole('switch', { name: 'Enable Facility Credit' })).toBeChecked();
+  });
+});
+
+describe('the console', () => {
+  test('invites somebody in a role of this kind of site, and ends central cover for a reason', async () => {
+    const server = await openScreen('/facility-console', { as: 'clinic_admin' });
+    await tap('Invite staff');
+    type('First name', 'Ada');
+    type('Last name', 'Obi');
+    type('Email', ' ada@clinic.example ');
+    await tap('Midwife');
+    await tap('Send invitation');
+    expect(bodiesOf(server, 'POST /admin/facilities/fac-2/staff/invite')).toEqual([
+      { firstName: 'Ada', lastName: 'Obi', email: 'ada@clinic.example', role: 'midwife' },
+    ]);
+    await screen.findByText('Ada Obi');
+
+    await flip('Quenmara Central cover');
+    await tap('Turn off');
+    await screen.findByText(/Tell us briefly why/);
+    type('Reason', 'We have our own doctors');
+    await tap('Turn off');
+    await screen.findByText(/turned this off: "We have our own doctors"/);
+  });
+
+  test('saves a time that is still being typed, and stops at one that is none', async () => {
+    const server = await openScreen('/facility-console', { as: 'clinic_admin' });
+    await tap(/Opening hours/);
+    const typeMonday = (time: string) =>
+      screen
+        .getAllByLabelText('Opens')
+        .slice(0, 1)
+        .forEach((field) => fireEvent.changeText(field, time));
+    typeMonday('9:5');
+    await tap('Save opening hours');
+    await screen.findByText(/"9:5" is not a time/);
+    typeMonday('930');
+    await tap('Save opening hours');
+    expect(bodiesOf(server, 'PUT /facility-hours/fac-2')).toMatchObject([
+      { weekly: { monday: [{ start: '09:30', end: '18:00' }] } },
+    ]);
+    expect(screen.getByRole('button', { name: 'Save opening hours' })).toBeDisabled();
+  });
+});
+
+describe('money', () => {
+  test('a top-up is verified when the payer comes back, and not when they cancel', async () => {
+    const session = jest
+      .spyOn(inAppBrowser, 'openBrowserSession')
+      .mockResolvedValueOnce('cancelled')
+      .mockResolvedValueOnce('returned');
+    const server = await openScreen('/facility/wallet', { as: 'hospital_admin' });
+    for (const verified of [0, 1]) {
+      await tap('Fund wallet');
+      await tap('Continue to payment');
+      expect(server.requests('GET /facility-wallets/fac-1/fund/verify/:txRef')).toHaveLength(verified);
+    }
+    expect(session).toHaveBeenLastCalledWith(expect.stringMatching(/^https:/), 'quenmara-pro://facility/wallet');
+    expect(said()).toBe('Wallet funded — balance ₦150,000');
+    await screen.findByText('₦150,000');
+    expect(address()).toBe('/facility/wallet');
+  });
+
+  test('money typed for another account stays with it through a reload', async () => {
+    const server = new StandIn();
+    server.answer('POST /withdrawals', new Refusal(504, 'Gateway timeout'));
+    await openScreen('/facility/withdraw', { as: 'hospital_admin', server });
+    await tap('Use other bank details', 'radio');
+    type('Amount (₦)', '6,000');
+    type('Bank code (e.g. 044)', '058');
+    type('Account number', '0123456789');
+    type('Account name', 'Ada Obi');
+    await tap('Request withdrawal');
+    expect(server.requests('GET /withdrawals/facility/fac-1')).toHaveLength(2);
+    await tap('Request withdrawal');
+    expect(bodiesOf(server, 'POST /withdrawals')[1]).toEqual({
+      facilityId: 'fac-1',
+      amount: 6000,
+      bankCode: '058',
+      accountNumber: '0123456789',
+      accountName: 'Ada Obi',
+    });
+  });
+
+  test('after a repayment without an answer the sheet shows what is owed now', async () => {
+    const server = new StandIn();
+    server.answer('POST /pos/debtors/debt-1/payments', () => {
+      Object.assign(debtors(server.world)[0] ?? {}, { outstandingBalance: 50_000 });
+      return new Refusal(504, 'Gateway timeout');
+    });
+    await openScreen('/facility/credit-book', { as: 'hospital_admin', server });
+    await tapOneOf('Collect Repayment', 0);
+    type('Repayment amount (₦)', '6500');
+    await tap('Record Repayment');
+    expect(bodiesOf(server, 'POST /pos/debtors/debt-1/payments')).toEqual([
+      { amount: 6500, paymentMethod: 'cash', facilityId: 'fac-1' },
+    ]);
+    await screen.findByText('Outstanding balance: ₦50,000');
+  });
+
+  test('of a thousand debtors only a few are drawn', async () => {
+    const server = new StandIn();
+    server.answer(
+      'GET /pos/debtors',
+      Array.from({ length: 1000 }, (_, debtorId) => ({ debtorId, outstandingBalance: 1 })),
+    );
+    await openScreen('/facility/credit-book', { as: 'hospital_admin', server });
+    await screen.findByText('₦1,000');
+    expect(screen.getAllByText('Total Billed').length).toBeLessThan(40);
+  });
+
+  test("the facility that one person chose is not the next one's", async () => {
+    await openScreen('/facility/wallet', { as: 'admin' });
+    await tap(/Hope Clinic/);
+    await screen.findByText('₦250,000');
+    await act(() => useAuthStore.getState().logout());
+    expect(useFinanceFacility.getState().choice).toBeUndefined();
+  });
+});
+
+test('a lot cannot go below nothing, and a correction keeps its sign', async () => {
+  await openScreen('/facility/stock-count', { as: 'hospital_admin' });
+  await tap(/Normal saline/);
+  type('Delta (positive = add, negative = remove)', '-5');
+  type('Reason (required)', 'Count');
+  await tap('Apply Adjustment');
+  expect(said()).toBe('Insufficient stock for that adjustment');
+  type('Delta (positive = add, negative = remove)', '10');
+  await tap('Apply Adjustment');
+  expect(said()).toBe('Stock adjusted by +10');
+  await screen.findByText(/^10 bags/);
+});
+
+test('a work order is started, then completed', async () => {
+  await openScreen('/facility/asset-status', { as: 'hospital_admin' });
+  await tap(/Standby generator/);
+  await tap('Start');
+  await tap('Complete');
+  await screen.findByText('completed');
+});
+
+test('a denied claim is appealed', async () => {
+  await openScreen('/insurance/claim/claim-3', { as: 'accountant' });
+  await tap('Lodge appeal');
+  type('Appeal reason', 'It was an emergency');
+  await tap('Submit appeal');
+  await screen.findByText('Claim Appealed');
+});
+
+test('a doctor moves an appointment only to a day that there is, and books a revisit', async () => {
+  const server = await openScreen('/schedule', { as: 'doctor' });
+  await tapOneOf('Reschedule', -1);
+  type('New date (YYYY-MM-DD)', '2027-02-31');
+  await tap('Confirm reschedule');
+  expect(said()).toBe('Enter a date as YYYY-MM-DD');
+  type('New date (YYYY-MM-DD)', '2027-02-28');
+  type('New time (HH:MM)', '9:30');
+  await tap('Confirm reschedule');
+  expect(bodiesOf(server, 'PATCH /scheduling/appointments/appt-4')).toEqual([
+    { scheduledAt: new Date(2027, 1, 28, 9, 30).toISOString(), adminOverride: true },
+  ]);
+
+  await tap('+ Book Revisit');
+  type('Search patient by name, phone, or MRN', 'Tobi');
+  await tap('Search Patient');
+  await tap(/Tobi Adewale/);
+  await tap('+7d (1 Wk)');
+  await tap('Confirm Revisit Booking');
+  await screen.findByText(/1-Week Follow-up/);
+});
+
+test('a nurse asks for cover, and her manager chooses who gives it', async () => {
+  const server = await openScreen('/shifts', { as: 'nurse' });
+  await tapOneOf('Ask for cover', 0);
+  await tap('Send request');
+  await screen.findByText('Cover requested. Waiting for a manager.');
+  expect(screen.queryByText('Approve')).toBeNull();
+
+  screen.unmount();
+  server.answer('GET /admin/facilities/:id/staff', [
+    { userId: 'user-2', role: 'nurse', email: 'herself' },
+    { userId: 'away', role: 'nurse', email: 'away', status: 'suspended' },
+    { userId: 'free', role: 'nurse', email: 'free' },
+  ]);
+  await openScreen('/shifts', { as: 'hospital_admin', server });
+  await tap('Choose cover');
+  expect(screen.queryByRole('button', { name: /^(herself|away)$/ })).toBeNull();
+  await tap('free');
+  await waitFor(() => expect(said()).toBe('Swap approved. The shift has moved.'));
+});
