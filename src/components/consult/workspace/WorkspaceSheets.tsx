@@ -15,7 +15,7 @@ import { PrescribeSheet } from '../prescribing/PrescribeSheet';
 import { primaryPrescription } from './orders';
 import type { Workspace } from './useWorkspace';
 
-/** Every sheet that opens from the workspace. Each reload of the consultation reads its orders again too. */
+/** Every sheet that opens from the workspace. */
 export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
   const { id, clinician, sheets, change, reload } = workspace;
   return (
@@ -37,7 +37,10 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
   );
 }
 
-function OrderSheets({ workspace: { id, consult, name, fullName, sheets, reload } }: { workspace: Workspace }) {
+function OrderSheets({ workspace }: { workspace: Workspace }) {
+  const { id, consult, name, fullName, sheets, reload, reloadOrders } = workspace;
+  // The lists don't wait for the consultation: an order that isn't seen would be placed again.
+  const onOrderCreated = () => void Promise.all([reload(), reloadOrders()]);
   const unstage = () => sheets.stage({ medications: undefined });
   return (
     <>
@@ -49,11 +52,11 @@ function OrderSheets({ workspace: { id, consult, name, fullName, sheets, reload 
         onClearDraft={unstage}
         onPrescribed={() => {
           unstage();
-          void reload();
+          onOrderCreated();
         }}
       />
-      <LatePrescribeSheet {...sheets.bind('latePrescribe')} consultationId={id} onPrescribed={reload} />
-      <LabOrderSheet {...sheets.bind('labOrder')} consultationId={id} onOrdered={reload} />
+      <LatePrescribeSheet {...sheets.bind('latePrescribe')} consultationId={id} onPrescribed={onOrderCreated} />
+      <LabOrderSheet {...sheets.bind('labOrder')} consultationId={id} onOrdered={onOrderCreated} />
       <LabResultReviewSheet
         {...sheets.bind('labReview')}
         consultationId={id}
