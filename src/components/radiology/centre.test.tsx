@@ -1,5 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import * as links from '@/platform/links';
+
 import { studies } from '../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openApp, openScreen, press, type } from '../../../dev/test/app';
@@ -103,4 +105,15 @@ test('an administrator only reads a draft', async () => {
 test('a doctor without the privilege is not told that the queue is clear', async () => {
   await openScreen('/imaging/signoff', { as: 'doctor' });
   await screen.findByText('Designated radiologist privilege required');
+});
+
+test('the Scan Desk opens in the counter app with a hand-off token, where that app is there', async () => {
+  const server = await openApp('/', { as: 'rad_admin' });
+  server.answer('POST /auth/app-handoff', { handoffToken: 'a&b' });
+  await press(/Scan Desk/);
+  await screen.findByText('Install Quenmara Counter to open Scan Desk directly.');
+  jest.spyOn(links, 'canOpenLink').mockResolvedValueOnce(true);
+  const openLink = jest.spyOn(links, 'openLink').mockResolvedValueOnce(true);
+  await press(/Scan Desk/);
+  await waitFor(() => expect(openLink).toHaveBeenCalledWith('quenmara-counter://continue?handoffToken=a%26b'));
 });

@@ -214,3 +214,14 @@ test("the platform's administrator looks on with a reason, until the server has 
   await press('Open laboratory');
   await screen.findByText('No incoming orders');
 });
+
+test('an order that is being received stays busy, whatever becomes of another', async () => {
+  const server = new StandIn();
+  server.answer('PATCH /laboratories/orders/lab-1/status', () => new Promise(() => {}));
+  await openScreen('/lab/incoming', { as: 'lab_technician', server });
+  for (const button of await screen.findAllByRole('button', { name: 'Receive' })) fireEvent.press(button);
+  await screen.findByText('Order received — status: processing');
+  await pass(1);
+  expect(labOrderOf(server.world, 'lab-2').status).toBe('processing');
+  expect(screen.getByRole('button', { name: 'Receive' })).toBeDisabled();
+});
