@@ -72,7 +72,12 @@ test('a stay from admission to discharge, with vitals taken where there is no si
 
   await test.step('the nurse scans wristband and pack, and gives the dose', async () => {
     await openTab(page, 'MAR');
+    await page.setViewportSize({ width: 360, height: 640 });
     await press(page, 'Begin safety check');
+    await page.getByLabel('Wristband presentation code').fill(wristbandOf('adm-1'));
+    await press(page, 'Verify wristband');
+    // The button is at the sheet's end, and the refusal at its top.
+    await expect(page.getByText(/^This wristband belongs to another patient/)).toBeInViewport();
     await showCode(page, wristbandOf(admissionId));
     await expect(page.getByText('Step 2 of 4')).toBeVisible({ timeout: 30_000 });
     await showCode(page, packCodeOf(GTIN), 'datamatrix');

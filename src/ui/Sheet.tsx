@@ -33,6 +33,8 @@ export type SheetProps = {
   maxHeightRatio?: number;
   /** While something is being sent, the person can't close the sheet. */
   locked?: boolean;
+  /** For a sheet of several steps: each new one is shown from its top. */
+  page?: string;
 };
 
 /**
@@ -44,7 +46,7 @@ export function Sheet({ visible, ...sheet }: SheetProps) {
 }
 
 function OpenSheet(props: Omit<SheetProps, 'visible'>) {
-  const { onClose, title, children, scroll = true, maxHeightRatio = 0.9, locked = false } = props;
+  const { onClose, title, children, scroll = true, maxHeightRatio = 0.9, locked = false, page } = props;
   const { color, radii, shadow, spacing } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
@@ -54,6 +56,10 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
   const offset = useAnimatedValue(height);
   const dim = useAnimatedValue(0);
   const [leaving, setLeaving] = useState(false);
+  const scroller = useRef<ScrollView>(null);
+  useEffect(() => {
+    if (page) scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [page]);
 
   const left = useEffectEvent(() => {
     if (!locked) onClose();
@@ -125,6 +131,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
             )}
             {scroll ? (
               <ScrollView
+                ref={scroller}
                 {...keyboardScrollProps}
                 // The one sign that a long sheet goes on.
                 persistentScrollbar

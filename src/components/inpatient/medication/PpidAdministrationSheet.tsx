@@ -14,7 +14,7 @@ export function PpidAdministrationSheet(dose: BedsideDose) {
   const check = useBedsideCheck(dose);
   const { stage, failure } = check;
   return (
-    <Sheet visible onClose={dose.onClose} title="Bedside medication safety">
+    <Sheet visible onClose={dose.onClose} title="Bedside medication safety" page={failure ? 'failure' : stage.step}>
       <Stack>
         <OfflineBanner
           offline={!check.online}

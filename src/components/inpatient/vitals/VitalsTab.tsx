@@ -7,7 +7,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Row } from '@/ui/Row';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
@@ -75,7 +74,7 @@ function ScoreCard({ score, triggers }: News2Assessment) {
     <Card gap="sm" tone={tone} tinted elevation="none">
       <Row between wrap>
         <CardTitle>🩺 Bedside NEWS2 Acuity Score</CardTitle>
-        <StatusBadge label={`Score ${score}`} tone={tone} />
+        <Text strong>Score {score}</Text>
       </Row>
       <Text variant="heading" tone={tone}>
         {label}
