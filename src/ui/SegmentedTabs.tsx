@@ -25,10 +25,13 @@ export type SegmentedTabsProps<Value extends string = string> = {
   options: readonly SegmentOption<Value>[];
   value: Value;
   onChange: (value: Value) => void;
+  /** Labels of several words take two lines where one is too short for them. */
+  wraps?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-export function SegmentedTabs<Value extends string>({ options, value, onChange, style }: SegmentedTabsProps<Value>) {
+export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Value>) {
+  const { options, value, onChange, wraps = false, style } = props;
   const { color, radii, shadow } = useTheme();
   const [inner, setInner] = useState(0);
   const segment = options.length ? inner / options.length : 0;
@@ -85,8 +88,9 @@ export function SegmentedTabs<Value extends string>({ options, value, onChange, 
             <Text
               variant="label"
               muted={!isSelected}
-              numberOfLines={1}
-              style={[styles.label, { fontSize: sizeOf(option.label) }]}
+              center={wraps}
+              numberOfLines={wraps ? 2 : 1}
+              style={[styles.label, { fontSize: wraps && segment < 140 ? 12 : sizeOf(option.label) }]}
             >
               {option.label}
             </Text>

@@ -1,4 +1,4 @@
-import { extractVitalScalar, formatVitalEntrySummary } from './vitals';
+import { extractVitalScalar, formatVitalEntrySummary, readVitals, vitalSeries } from './vitals';
 
 test('one vital reading', () => {
   expect([['98', '99'], [72], { value: 98.6 }, '[object Object]', null, true, ' 80 '].map(extractVitalScalar)).toEqual([
@@ -13,3 +13,18 @@ test.each([
   [{ diastolic: 80 }, 'Vitals recorded'],
   [null, 'Vitals recorded'],
 ])('the entry %j reads "%s"', (entry, line) => expect(formatVitalEntrySummary(entry)).toBe(line));
+
+it('reads each stored sign once, under whichever name it comes, and nothing of the record itself', () => {
+  const stored = { temp: 37.2, temperature: 38, bp: '110/70', bloodPressure: { sys: 130, dia: [85] }, systolic: 1 };
+  const vitals = readVitals({ ...stored, bmi: { value: 24 }, enteredBy: 'nurse', hr: null });
+  expect(vitals).toMatchObject({ systolic: '130', diastolic: '85', temp: '37.2', hr: '' });
+  expect(vitals.entries.map(({ label, value }) => `${label} ${value}`)).toEqual(['BP 130/85', 'Temp 37.2', 'bmi 24']);
+});
+
+it('draws the latest 14 of a newest-first list from the oldest on, and a list without times as it comes', () => {
+  const newestFirst = Array.from({ length: 20 }, (_, ago) => ({ hr: 100 - ago, recordedAt: `2026-03-${30 - ago}` }));
+  expect(vitalSeries(newestFirst.map(readVitals), 'hr')).toEqual(Array.from({ length: 14 }, (_, day) => 87 + day));
+  expect(vitalSeries([{ bp: '140/90' }, { bp: '0' }, { bp: '120/80' }].map(readVitals), 'systolic')).toEqual([
+    140, 120,
+  ]);
+});

@@ -39,6 +39,7 @@ export function IntakeCard() {
     <Card gap="md">
       <Text variant="label">{`2. Staff-Assisted Hx Intake & Bedside Vitals (${percent}% complete)`}</Text>
       <SegmentedTabs
+        wraps
         options={TABS.filter(({ value }) => isOffered[value])}
         value={tab}
         onChange={(next) => set({ tab: next })}

@@ -13,19 +13,19 @@ export function FirstAidChecklist({ emergency, sessionId, api, act, busy }: Hand
     <Stack gap="sm">
       <Text variant="label">{dots('Staff first-aid checklist', guidanceVersion && `v${guidanceVersion}`)}</Text>
       {steps.map(({ id, text, drugNote, isDone }, place) => (
-        <Stack key={id || place} gap="none">
-          <Checkbox
-            label={text}
-            checked={isDone}
-            disabled={!isOpen || !id || busy(`step ${id}`)}
-            onChange={(isTicked) => mark(id, isTicked)}
-          />
+        <Checkbox
+          key={id || place}
+          label={text}
+          checked={isDone}
+          disabled={!isOpen || !id || busy(`step ${id}`)}
+          onChange={(isTicked) => mark(id, isTicked)}
+        >
           {!!drugNote && (
             <Text variant="caption" tone="warning">
               {drugNote}
             </Text>
           )}
-        </Stack>
+        </Checkbox>
       ))}
       {doNot.length > 0 && (
         <Text variant="label" tone="danger">

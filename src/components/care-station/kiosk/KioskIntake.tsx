@@ -30,7 +30,7 @@ export function KioskIntake({ session }: { session: CareStationSession }) {
           <MissingFacePhoto warning="Live camera face photo missing — capture now to complete Tier 1 verification." />
         )}
       </PatientCard>
-      <Card>
+      <Card gap="sm">
         <Text variant="label">{`AI History (Hx) Intake (${percent}% complete)`}</Text>
         <IntakeChat />
       </Card>

@@ -12,6 +12,7 @@ import type { PhoneHandoffToken } from '../handoff/phoneHandoff';
 import type { BedsideVital } from '../intake/bedsideVitals';
 import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry } from '../intake/conversation';
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
+import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
 import { sessionOf, type CareStationSession } from './session';
 
@@ -37,6 +38,7 @@ export interface PatientWork {
   isBoundForTerminal: boolean;
   isTerminalOpen: boolean;
   terminalMessage: string;
+  incubation: Incubation | null;
   /** What waits for somebody to step in. */
   pendingAction: (() => void) | null;
 }
@@ -60,6 +62,7 @@ export const NO_WORK: PatientWork = {
   isBoundForTerminal: false,
   isTerminalOpen: false,
   terminalMessage: '',
+  incubation: null,
   pendingAction: null,
 };
 

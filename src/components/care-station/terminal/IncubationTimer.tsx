@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { secondsUntilExpiry } from '@/core/rules/countdown';
 import { twoDigits } from '@/core/rules/time';
@@ -13,22 +13,28 @@ import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useNow } from '@/ui/useNow';
 
-import type { RapidTestOrder } from './terminal';
+import { INCUBATION_SECONDS, type Incubation, type RapidTestOrder } from './terminal';
 
-export const INCUBATION_SECONDS = 600;
+interface IncubationTimerProps {
+  order: RapidTestOrder;
+  incubation: Incubation;
+  onAnnounced: () => void;
+}
 
-/** It holds the end, not a count: the screen is usually off while a cassette develops. */
-export function IncubationTimer({ order: { urgent, patientName } }: { order: RapidTestOrder }) {
+export function IncubationTimer({ order: { urgent, patientName }, incubation, onAnnounced }: IncubationTimerProps) {
   const { color } = useTheme();
-  const now = useNow(1000);
-  const [endsAt] = useState(now + INCUBATION_SECONDS * 1000);
-  const left = Math.min(INCUBATION_SECONDS, secondsUntilExpiry(endsAt, now));
+  const now = useNow(1000, !incubation.isAnnounced);
+  const left = Math.min(INCUBATION_SECONDS, secondsUntilExpiry(incubation.endsAt, now));
   const isReady = left === 0;
+  const isDue = isReady && !incubation.isAnnounced;
 
-  const alert = useEffectEvent(() => callToTheBench(patientName).catch(() => {}));
+  const announce = useEffectEvent(() => {
+    onAnnounced();
+    callToTheBench(patientName).catch(() => {});
+  });
   useEffect(() => {
-    if (isReady) void alert();
-  }, [isReady]);
+    if (isDue) announce();
+  }, [isDue]);
 
   return (
     <Stack>

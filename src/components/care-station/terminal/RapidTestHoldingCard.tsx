@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect } from 'react';
 
 import { diagnosticsStepInApi } from '@/core/api/endpoints/careStations';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
@@ -15,31 +15,37 @@ import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
 
-import { isStationDevice } from '../station/identity';
+import { isStationDevice, requireStepIn } from '../station/identity';
+import { useStation, useStationState } from '../station/station';
 import { IncubationTimer } from './IncubationTimer';
-import type { RapidTestOrder } from './terminal';
-
-interface Reading {
-  result?: string;
-  notes?: string;
-}
+import { startIncubation, type CassetteReading, type Incubation, type RapidTestOrder } from './terminal';
 
 interface RapidTestHoldingCardProps {
   order: RapidTestOrder;
-  /** A result is recorded against whoever read it. False: nobody has stepped in, and `retry` follows once they have. */
-  requireStepIn: (retry: () => void) => boolean;
   onResultsSubmitted?: () => unknown;
 }
 
-/** Times the cassettes that the doctor has ordered, and takes their readings. */
-export function RapidTestHoldingCard({ order, requireStepIn, onResultsSubmitted }: RapidTestHoldingCardProps) {
-  const [readings, setReadings] = useState<Record<string, Reading>>({});
+/** Times the cassettes that the doctor has ordered, and takes their readings in the name of whoever read them. */
+export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHoldingCardProps) {
+  const station = useStation();
+  const { set } = station;
+  const { orderId } = order;
+  const incubation = useStationState((state) => state.incubation);
   const { run, busy } = useAction();
+
+  useEffect(() => {
+    set((state) => (state.incubation?.orderId === orderId ? state : { incubation: startIncubation(orderId) }));
+  }, [set, orderId]);
+  if (incubation?.orderId !== orderId) return null;
+
+  const { readings } = incubation;
   const lines = order.tests.map(({ key }) => ({ testKey: key, ...compact({ ...readings[key] }) }));
+  const change = (changed: Partial<Incubation>) =>
+    set((state) => ({ incubation: state.incubation && { ...state.incubation, ...changed } }));
 
   const send = () => {
     const api = isStationDevice() ? diagnosticsStepInApi : diagnosticsApi;
-    void run('results', () => api.submitResults(order.orderId, lines), {
+    void run('results', () => api.submitResults(orderId, lines), {
       ok: { message: '✅ Rapid test results submitted! Returning to doctor consultation…' },
       fail: 'Failed to submit test results. Please try again.',
       say: toast.info,
@@ -49,20 +55,22 @@ export function RapidTestHoldingCard({ order, requireStepIn, onResultsSubmitted 
 
   return (
     <Stack>
-      <IncubationTimer order={order} />
+      <IncubationTimer order={order} incubation={incubation} onAnnounced={() => change({ isAnnounced: true })} />
       <Text variant="label">Cassette Results & Findings</Text>
       {order.tests.map((test) => (
         <TestReading
           key={test.key}
           test={test}
           reading={readings[test.key] ?? {}}
-          onChange={(changed) => setReadings((now) => ({ ...now, [test.key]: { ...now[test.key], ...changed } }))}
+          onChange={(changed) =>
+            change({ readings: { ...readings, [test.key]: { ...readings[test.key], ...changed } } })
+          }
         />
       ))}
       <Button
         label={busy() ? 'Submitting results…' : 'Submit Results & Resume Doctor Call'}
         disabled={busy() || lines.some(({ result }) => !result)}
-        onPress={() => requireStepIn(send) && send()}
+        onPress={() => requireStepIn(station, send) && send()}
       />
       <Text variant="caption" muted center>
         Results upload directly into consultation chart and return queue to live doctor call.
@@ -80,8 +88,8 @@ const CASSETTE_READINGS = ['Positive (+)', 'Negative (-)', 'Invalid / Retest'].m
 
 interface TestReadingProps {
   test: RapidTestOrder['tests'][number];
-  reading: Reading;
-  onChange: (changed: Reading) => void;
+  reading: CassetteReading;
+  onChange: (changed: CassetteReading) => void;
 }
 
 function TestReading({ test: { key, name, isReferral }, reading, onChange }: TestReadingProps) {

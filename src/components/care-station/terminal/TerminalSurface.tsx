@@ -12,7 +12,7 @@ import { Thread } from '@/ui/Thread';
 import { handleCreateHandoff } from '../handoff/toDoctor';
 import { ReplyRow } from '../intake/ReplyRow';
 import { clearStationForNextPatient } from '../station/clearStation';
-import { intakeCalls, leavePatientAlone, requireStepIn } from '../station/identity';
+import { intakeCalls, leavePatientAlone } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import { useBusy, useStation } from '../station/station';
 import { RapidTestHoldingCard } from './RapidTestHoldingCard';
@@ -126,12 +126,7 @@ function RapidTests({ terminal: { order }, refresh }: VariantProps) {
         badge={{ label: 'Rapid Tests', tone: 'warning' }}
       />
       {order ? (
-        <RapidTestHoldingCard
-          key={order.orderId}
-          order={order}
-          requireStepIn={(retry) => requireStepIn(station, retry)}
-          onResultsSubmitted={resume}
-        />
+        <RapidTestHoldingCard key={order.orderId} order={order} onResultsSubmitted={resume} />
       ) : (
         <Notice
           tone="info"

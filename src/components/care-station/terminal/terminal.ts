@@ -46,3 +46,27 @@ function readOrder(answer: unknown) {
       })),
   };
 }
+
+export const INCUBATION_SECONDS = 600;
+
+export interface CassetteReading {
+  result?: string;
+  notes?: string;
+}
+
+/** An order on the bench. It lasts as long as a step-in, so it must outlive the change of view when one ends. */
+export interface Incubation {
+  orderId: string;
+  /** In epoch milliseconds: the screen is usually off meanwhile, and a count of ticks would stand still. */
+  endsAt: number;
+  isAnnounced: boolean;
+  /** By the test's key. */
+  readings: Record<string, CassetteReading>;
+}
+
+export const startIncubation = (orderId: string): Incubation => ({
+  orderId,
+  endsAt: Date.now() + INCUBATION_SECONDS * 1000,
+  isAnnounced: false,
+  readings: {},
+});

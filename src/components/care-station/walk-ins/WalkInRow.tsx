@@ -37,21 +37,19 @@ export function WalkInRow({ walkIn, onClose }: { walkIn: WalkInSession; onClose:
           </Stack>
         </Row>
       </Card>
-      <Stack align="end">
-        <Row>
-          <Button
-            label="Close — patient left"
-            accessibilityLabel={
-              isOver(walkIn) ? 'Already sent to a doctor — cannot close' : `Close walk-in for ${name}, patient left`
-            }
-            variant="ghost"
-            size="sm"
-            fullWidth={false}
-            disabled={isOver(walkIn) || !id}
-            onPress={close}
-          />
-        </Row>
-      </Stack>
+      <Row end>
+        <Button
+          label="Close — patient left"
+          accessibilityLabel={
+            isOver(walkIn) ? 'Already sent to a doctor — cannot close' : `Close walk-in for ${name}, patient left`
+          }
+          variant="ghost"
+          size="sm"
+          fullWidth={false}
+          disabled={isOver(walkIn) || !id}
+          onPress={close}
+        />
+      </Row>
     </Stack>
   );
 }

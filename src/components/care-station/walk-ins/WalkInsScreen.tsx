@@ -78,7 +78,7 @@ function BoardHeader({ walkIns, onRegister }: { walkIns?: WalkInSession[]; onReg
           { label: 'Needs vitals', value: needingVitals?.length ?? '—' },
         ]}
       />
-      <Row equal>
+      <Row equal={168}>
         <Button label="Register walk-in patient" onPress={onRegister} />
         <Button
           label="🖥️ Launch Care Station / Kiosk"

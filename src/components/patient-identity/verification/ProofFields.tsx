@@ -47,6 +47,7 @@ export function ProofFields({ challenge, proof, onChange, onScanned, isKiosk, wo
   return (
     <Stack>
       <SegmentedTabs
+        wraps
         options={offeredMethods(challenge, isKiosk).map((value) => ({ value, label: words.methods[value] }))}
         value={method}
         onChange={(chosen) => onChange({ method: chosen })}
@@ -103,6 +104,7 @@ function Evidence({ proof, onChange, words }: Required<Pick<ProofFieldsProps, 'p
   return (
     <>
       <SegmentedTabs
+        wraps
         options={SECONDARY_METHODS}
         value={secondaryMethod}
         onChange={(chosen) => onChange({ secondaryMethod: chosen })}

@@ -18,5 +18,5 @@ export const loadRoster = async (): Promise<RosterRow[]> =>
     .map((row) => ({
       residentId: firstStr(row.residentId, row.patientId) ?? '',
       name: text(row.patientName) ?? 'Resident',
-      room: firstStr(row.ward),
+      room: firstStr(row.ward)?.replace(/^room\s+/i, ''),
     }));

@@ -1,0 +1,53 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import * as links from '@/platform/links';
+
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../../dev/test/app';
+
+async function openWith(record: object) {
+  const server = new StandIn();
+  server.answer('GET /ai-intake/con-1/emergency', { sessionId: 'con-1', ...record });
+  return openScreen('/emergency/con-1', { as: 'nurse', server });
+}
+
+it('is taken, worked through and closed', async () => {
+  await openScreen('/emergency/con-1', { as: 'nurse' });
+  await press("I'm taking this");
+  await screen.findByText(/Acknowledged · 1 doctor\(s\) alerted · taken by Bisi Adeyemi/);
+  await act(async () => fireEvent.press(screen.getByRole('checkbox', { name: /^Sit the patient up/ })));
+  await screen.findByRole('checkbox', { checked: true });
+  await press('Start ED episode');
+  await press('Other');
+  await press('Close emergency');
+  await screen.findByText('Add a note for this outcome.');
+  type('Note', 'In theatre');
+  await press('Close emergency');
+  await screen.findByText('Closed: Other — In theatre');
+  expect(screen.getByRole('checkbox', { checked: true })).toBeDisabled();
+});
+
+it('asks one hospital at a time for a transfer', async () => {
+  const server = await openWith({ status: 'acknowledged', facilityId: 'fac-1' });
+  server.answer('POST /ai-intake/con-1/emergency/transfer', () => new Promise(() => {}));
+  await press('Stabilise & Transfer');
+  await press('Facility vehicle');
+  await press('Mainland Emergency Centre — 7.8 km');
+  await press('Lagoon View Hospital — 3.2 km');
+  expect(server.requests('POST /ai-intake/con-1/emergency/transfer').map(({ body }) => body)).toEqual([
+    { toFacilityId: 'fac-mainland', transportMode: 'other' },
+  ]);
+});
+
+it("dials nothing but the digits of a stranger's number", async () => {
+  const openLink = jest.spyOn(links, 'openLink').mockResolvedValue(true);
+  await openWith({ status: 'alerted', anonymous: true, followUpDetails: { phone: '+234 803*21#', canTravel: false } });
+  await press(/^Call them/);
+  expect(openLink).toHaveBeenCalledWith('tel:+23480321');
+  expect(screen.getByText(/^Alone and cannot travel/)).toBeOnTheScreen();
+});
+
+it("says so of another site's", async () => {
+  await openScreen('/emergency/con-1', { as: 'clinic-nurse' });
+  await screen.findByText('This emergency could not be found, or it belongs to another site.');
+});

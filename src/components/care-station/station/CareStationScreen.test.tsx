@@ -1,0 +1,286 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { useCareStationStore } from '@/core/api/careStation';
+import { alarmControls } from '@/platform/alarm.web';
+import { redirectSystemPath } from '@/routes/+native-intent';
+
+import { Refusal } from '../../../../dev/server/api';
+import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
+import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openApp, openScreen, press, type } from '../../../../dev/test/app';
+
+const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
+const VITALS = 'POST /ai-intake/walk-ins/:id/vitals';
+const SEND = 'POST /ai-intake/walk-ins/:id/send';
+const KIOSK = 'Quenmara Care Station Kiosk';
+const ASSISTED = 'Care Station & Outpost';
+const STATION_TOKEN = stationTokenOf({ stationId: 'station-1' });
+
+const fill = async (label: string, text: string) => fireEvent.changeText(await screen.findByLabelText(label), text);
+const valueOf = (label: string) => screen.getByLabelText(label).props.value;
+const choose = async (name: string) => fireEvent.press(await screen.findByRole('tab', { name }));
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+/** From now on the route answers only when the test says so. */
+function hold(server: StandIn, route: string) {
+  let release = (_: unknown) => {};
+  server.answer(route, () => new Promise((done) => (release = done)));
+  return (answer: unknown) => act(async () => release(answer));
+}
+
+describe('on a staff phone', () => {
+  async function serve(phone: string, name: string) {
+    await fill('Patient Phone Number *', phone);
+    type('Patient Name (optional if existing)', name);
+    await press(/Look Up \/ Link|Re-Link/);
+    await screen.findByText(`Created & linked account for ${name}`);
+  }
+  async function launchKiosk(pin: string) {
+    await press('Launch Kiosk Mode');
+    type('4-Digit Staff Exit PIN', pin);
+    await press('Lock & Launch Kiosk Mode');
+  }
+  async function unlock(pin: string) {
+    await fill('4-Digit Staff PIN', pin);
+    await press('Unlock Staff Mode');
+  }
+
+  it('takes history and vitals, sends the vitals once, and clears itself behind the patient', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await fill('Chief Complaint', 'Cough');
+    await serve('08091112222', 'Kola Bamidele');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Please complete the full multi-domain/);
+
+    await choose('📋 Structured Hx');
+    const vitals = { 'Blood pressure': '120/80', Temperature: '37', 'Heart rate': '72', 'SpO₂': '98', Weight: '7o' };
+    Object.entries(vitals).forEach((field) => type(...field));
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText('Weight must be a number');
+    type('Weight', '70');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText(/100% complete/);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body).toMatchObject({
+      chiefComplaint: 'Cough',
+      symptomDuration: 'Not specified',
+      triagePriority: 'routine',
+      vitals: { bp: '120/80', weight: 70 },
+    });
+
+    await press('📱 Phone Handoff (Code / QR Link)');
+    await screen.findByText(/^Phone handoff code generated: /);
+    expect(server.requests(VITALS)).toHaveLength(1);
+    server.answer(VITALS, new Refusal(500, 'Down'));
+    type('Heart rate', '80');
+    await press('📱 Phone Handoff (Code / QR Link)');
+    await screen.findByText(/but some saved Hx\/vitals could not be synced/);
+
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Kola Bamidele sent to doctor queue');
+    expect([valueOf('Chief Complaint'), screen.queryByText(/Phone Handoff QR/)]).toEqual(['', null]);
+  });
+
+  it('lets nothing of one patient reach the next: not their typing, a late answer, or their session', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    const reply = hold(server, CHAT);
+    type("Enter patient's response", 'Chest pain');
+    await press('Send');
+    type('Additional Nurse / Staff Observations for Doctor (Optional)', 'Sweating');
+
+    await serve('08093334444', 'Ada Obi');
+    await reply({ message: 'Since when?', emergencyDetected: true });
+    expect(screen.queryByText(/Since when|Chest pain|Emergency reported/)).toBeNull();
+    expect(valueOf('Additional Nurse / Staff Observations for Doctor (Optional)')).toBe('');
+
+    server.answer('POST /ai-intake/walk-ins/claim-handoff', { patientName: 'Third Person' });
+    server.answer(CHAT, {});
+    type('Chief Complaint', "Ada's rash");
+    type('6-Character Code', ' ab12cd ');
+    await press('Claim');
+    await screen.findByText('Handoff session AB12CD claimed');
+    expect(valueOf('Chief Complaint')).toBe('');
+    await press('Skip / Unable to answer');
+    expect(server.requests(CHAT).at(-1)?.path).toBe('/ai-intake/walk-ins/AB12CD/chat');
+  });
+
+  it('begins each challenge without the face match of the one before', async () => {
+    await openScreen('/care-station?phone=08035550101', { as: 'nurse' });
+    await press('Look Up / Link Patient Account');
+    await choose('No-Phone Fallback');
+    await press('Confirm visual face match');
+    type('Patient Phone Number *', '08035550103');
+    await press('Look Up / Link Patient Account');
+    await screen.findByText(/Double Verification · Blessing/);
+    await choose('No-Phone Fallback');
+    expect(screen.getByRole('button', { name: 'Confirm visual face match' })).toBeOnTheScreen();
+  });
+
+  it('as a kiosk opens no staff screen without its PIN: not by an appeal, a link or a notification', async () => {
+    await openScreen('/care-station', { as: 'nurse' });
+    await launchKiosk('739');
+    await screen.findByText('Enter a 4-digit Staff Exit PIN to lock the kiosk');
+    type('4-Digit Staff Exit PIN', '739154');
+    await press('Lock & Launch Kiosk Mode');
+
+    await fill('Phone Number *', '08035550114');
+    await press('Continue to Verification & Hx Intake →');
+    await press('Submit Suspension Appeal');
+    await unlock('7391');
+    await screen.findByText('Incorrect 4-digit Staff PIN');
+    await press('Cancel');
+
+    const { push } = Reflect.get(globalThis, 'device');
+    await act(async () => push.tap({ type: 'intake_emergency_escalation', sessionId: 'con-1' }));
+    expect([address(), redirectSystemPath({ path: '/notifications' })]).toEqual(['/care-station', '']);
+    expect(valueOf('Phone Number *')).toBe('08035550114');
+    await act(async () => router.push('/care-connect'));
+    await wait(100);
+    expect(address()).toBe('/care-station');
+
+    await press('Staff Unlock 🔒');
+    await unlock('739154 ');
+    await screen.findByText(ASSISTED);
+    await fill('Patient Phone Number *', '08035550114');
+    await press('Look Up / Link Patient Account');
+    await press('Submit Suspension Appeal');
+    await wait(100);
+    expect(address()).toBe('/suspension-appeal?identifier=08035550114');
+  });
+
+  it("without a PIN of its own is unlocked by the facility's, which the server checks", async () => {
+    const server = new StandIn();
+    server.answer('GET /admin/facilities/fac-1/care-station-config', { hasStationPin: true });
+    await openScreen('/care-station', { as: 'nurse', server });
+    await launchKiosk('');
+    await press('Staff Unlock 🔒');
+    await unlock('1111');
+    await screen.findByText('That is not the Station PIN.');
+    server.answer('POST /admin/facilities/fac-1/care-station-config/verify-pin', {});
+    await unlock('2222');
+    await screen.findByText(ASSISTED);
+  });
+
+  it('is enrolled by a code, which ends the session on it', async () => {
+    const server = await openScreen('/care-station', { as: 'hospital_admin' });
+    for (const code of ['window41', 'window42']) {
+      await press('Enter an enrollment code');
+      type('8-character code', code);
+      await press('Continue');
+      await press('Register and sign out');
+      if (code === 'window42') break;
+      await screen.findByText('That code is not valid or has expired. Ask your site admin for a new one.');
+      await press('Cancel');
+    }
+    await screen.findByText(KIOSK);
+    await waitFor(() => expect(server.requests('POST /auth/logout')).toHaveLength(1));
+    await wait(100);
+    expect(address()).toBe('/care-station');
+  });
+});
+
+describe('on a station device', () => {
+  async function startStation(as?: string) {
+    const station = { stationId: 'station-1', name: 'Triage bay 1', facilityId: 'fac-1', status: 'active' };
+    await useCareStationStore.getState().registerDevice(STATION_TOKEN, station);
+    const server = await openApp('/', { as });
+    await screen.findByText(KIOSK);
+    return server;
+  }
+  async function checkIn() {
+    await fill('Phone Number *', '08091112222');
+    type('Full Name (if new patient)', 'Kola Ade Bamidele');
+    await press('Continue to Verification & Hx Intake →');
+    await screen.findByText('Checked in: Kola B. (•••2222)');
+  }
+  async function stepIn(who = 'Hauwa Bello, midwife', pin = STEP_IN_PIN) {
+    if (!screen.queryByLabelText('Your Care Station PIN')) await press(who);
+    type('Your Care Station PIN', pin);
+    await press('Step in');
+  }
+  afterEach(() => act(() => useCareStationStore.getState().clearStation()));
+
+  it('restarts into its kiosk also while staff are signed in, and gives staff ten minutes', async () => {
+    await startStation('nurse');
+    await checkIn();
+    await press('Staff Unlock 🔒');
+    await stepIn(undefined, '999999');
+    await screen.findByText('Wrong PIN.');
+    await stepIn();
+    await screen.findByText('Locks automatically in 10:00');
+    await choose('📋 Structured Hx');
+    type('Allergies', 'Latex');
+
+    await wait(600_000);
+    expect(screen.getByText(KIOSK)).toBeOnTheScreen();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await choose('📋 Structured Hx');
+    expect(valueOf('Allergies')).toBe('Latex');
+  });
+
+  it('takes an emergency to the terminal and its rapid test, each under the right identity', async () => {
+    const server = await startStation();
+    await checkIn();
+    type('Your reply', 'I have chest pain');
+    await press('Send');
+    await screen.findByText('🚨 Please stay where you are.');
+    await press('🖥️ Join Queue & Talk to Doctor on This Station');
+    expect(server.requests(SEND)).toEqual([]);
+    await stepIn();
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    expect(useCareStationStore.getState().stepIn).toBeNull();
+
+    const consultationId = server.requests(SEND)[0]?.param('id');
+    const tests = [{ key: 'blood_glucose', name: 'Blood glucose' }];
+    addRapidTestOrder(server.world, { consultationId, patientId: 'pat-1', tests });
+    await wait(5_000);
+    await screen.findByText('Incubating');
+    // The tablet sleeps: the clock goes on, and no timer does. Staff who look in meanwhile don't restart it.
+    jest.setSystemTime(Date.now() + 300_000);
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press('Lock');
+    jest.setSystemTime(Date.now() + 300_000);
+    await wait(3_000);
+    expect(screen.getByText('Ready to Read')).toBeOnTheScreen();
+    expect(alarmControls.notifications).toHaveLength(1);
+
+    type('Quantitative Measurement Value', ' 110 mg/dL ');
+    await press('Submit Results & Resume Doctor Call');
+    await stepIn();
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    const [results] = server.requests('POST /diagnostics/:id/results');
+    expect(results?.body).toEqual({ results: [{ testKey: 'blood_glucose', result: '110 mg/dL' }] });
+    expect([results, ...server.requests(SEND)].map((asked) => asked?.account?.user.role)).toEqual([
+      'midwife',
+      'midwife',
+    ]);
+    expect(server.requests(CHAT)[0]?.headers.authorization).toBe(`Bearer ${STATION_TOKEN}`);
+
+    hold(server, 'POST /ai-intake/care-station/:id/terminal-message');
+    await press('Finish & Clear Station for Next Patient');
+    expect([valueOf('Phone Number *'), screen.queryByText(/Kola|Please stay/)]).toEqual(['', null]);
+  });
+
+  it('stops being one when it is revoked', async () => {
+    const server = await startStation();
+    stations(server.world).forEach((station) => (station.status = 'revoked'));
+    await press('Staff Unlock 🔒');
+    await waitFor(() => expect(address()).toBe('/landing'));
+  });
+
+  it('is unregistered by an administrator who steps in', async () => {
+    await startStation();
+    await press('Staff Unlock 🔒');
+    await stepIn('Ngozi Umeh, Hospital admin');
+    await press('Remove station registration from this device');
+    await press('Remove');
+    await wait(100);
+    expect([address(), useCareStationStore.getState().stationToken]).toEqual(['/login', null]);
+  });
+});

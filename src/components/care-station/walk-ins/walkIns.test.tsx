@@ -1,0 +1,111 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+
+const HISTORY = 'POST /ai-intake/con-9/nurse-complete';
+const SEND = 'POST /ai-intake/walk-ins/con-9/send';
+
+describe('the board', () => {
+  it('registers a newcomer and opens their triage; the owner of an account is sent to be verified', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    await press('Register walk-in patient');
+    type('Patient name', ' Kola 100% ');
+    type('Age', '41');
+    type('Phone (optional)', '080+35');
+    await press('Register patient');
+    await screen.findByText('⚠️ Please fix the phone number before registering');
+    type('Phone (optional)', '(0803) 555-0101');
+    await press('Register patient');
+    await screen.findByRole('button', { name: 'Verify in Care Station' });
+
+    type('Phone (optional)', '');
+    expect(screen.queryByText('Verify in Care Station')).toBeNull();
+    await press('Register patient');
+    await screen.findByRole('heading', { name: 'Kola 100%' });
+    expect(server.requests('POST /ai-intake/walk-ins').at(-1)?.body).toEqual({
+      patientName: 'Kola 100%',
+      age: 41,
+      triageCategory: 'routine',
+      startAiIntake: true,
+    });
+  });
+
+  it('hides a closed walk-in that the server still lists, and closes none that is sent or has no id', async () => {
+    const server = new StandIn();
+    const rows = [{ id: 'con-9', name: 'Tobi' }, { id: 'con-2', status: 'SENT_TO_DOCTOR' }, { name: 'Lost' }];
+    server.answer('GET /ai-intake/walk-ins', rows);
+    await openScreen('/walkins', { as: 'nurse', server });
+    expect(await screen.findByRole('button', { name: /cannot close/ })).toBeDisabled();
+    expect(screen.getByRole('button', { name: 'Close walk-in for Lost, patient left' })).toBeDisabled();
+
+    await press('Close walk-in for Tobi, patient left');
+    type('Reason (required)', ' Left ');
+    await press('Close walk-in');
+    await screen.findByText('Walk-in closed');
+    expect(server.requests('DELETE /ai-intake/walk-ins/con-9')[0]?.body).toEqual({ reason: 'Left' });
+    expect(screen.queryByText('Tobi')).toBeNull();
+  });
+});
+
+describe('triage', () => {
+  async function recordVitals(server = new StandIn()) {
+    await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse', server });
+    fireEvent.changeText(await screen.findByLabelText('Blood pressure'), '100/60');
+    Object.entries({ Temperature: '38,4', 'Heart rate': '96', 'SpO₂': '97' }).forEach((field) => type(...field));
+    await press('Record vitals & tests');
+    await screen.findByText('All five vitals are required');
+    type('Weight', '21');
+    await press('Record vitals & tests');
+    await screen.findByText('Vitals recorded');
+    return server;
+  }
+  async function send() {
+    if (!screen.queryByText('Confirm & send')) await press('Send to doctor');
+    await press('Confirm & send');
+  }
+
+  it('sends nobody on without a history that the server accepts', async () => {
+    const server = await recordVitals();
+    const [vitals] = server.requests('POST /ai-intake/walk-ins/con-9/vitals');
+    expect(vitals?.body).toEqual({ bp: '100/60', temp: 38.4, hr: 96, spo2: 97, weight: 21 });
+    await send();
+    await screen.findByText(/^Complete full AI intake in Care Station/);
+
+    await press(/Clinical History/);
+    type('Allergies', 'Peanuts,, Latex');
+    await send();
+    await screen.findByText('The history is not complete yet.');
+    expect(server.requests(SEND)).toEqual([]);
+
+    await press('Cancel');
+    await press('Confirm: No red flags reported');
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests(HISTORY).at(-1)?.body).toMatchObject({
+      chiefComplaint: 'Walk-in assessment',
+      allergies: ['Peanuts', 'Latex'],
+    });
+    expect(address()).not.toMatch(/walkin\//);
+  });
+
+  it("keeps the nurse's marks over the server's, and tells of a history that didn't arrive", async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/con-9/status', { completeness: { missing: ['allergies', 'hpi.onset'] } });
+    server.answer(HISTORY, new Refusal(500, 'Down'));
+    server.answer(SEND, {});
+    await recordVitals(server);
+    await press(/Clinical History/);
+    await press('✓ Missing: allergies');
+    await press('Mark missing: familyHistory');
+    await act(async () => router.push('/care-connect'));
+    await act(async () => router.back());
+    await waitFor(() => expect(server.requests('GET /ai-intake/con-9/status')).toHaveLength(2));
+
+    await send();
+    await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
+    expect(server.requests(HISTORY)[0]?.body.missingDomains).toEqual(['hpi.onset', 'familyHistory']);
+  });
+});

@@ -1,0 +1,133 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+
+import { bleSensorManager } from '@/core/ble/BleSensorManager';
+import { bluetoothControls as radio } from '@/platform/bluetooth.web';
+
+import { Refusal } from '../../../../dev/server/api';
+import { openScreen, press, type } from '../../../../dev/test/app';
+
+const ADMISSION = 'POST /hospitals/fac-1/admissions/:id/vitals';
+const RESIDENT = 'POST /care-homes/fac-7/residents/:id/vitals';
+const valueOf = (label: string) => screen.getByLabelText(label).props.value;
+
+async function openAdmission(id: string) {
+  fireEvent.changeText(await screen.findByLabelText('Admission ID'), id);
+  await press('Enter vitals');
+}
+
+async function openResident(name: string) {
+  const [group] = await screen.findAllByLabelText(name);
+  await act(async () => group && fireEvent.press(within(group).getByRole('button', { name: 'Record' })));
+}
+
+async function dismissSheet() {
+  await press('Close');
+  await waitFor(() => expect(screen.queryByText('Save vitals')).toBeNull());
+}
+
+it('refuses an empty or unreadable record, and queues a comma as a decimal point', async () => {
+  const server = await openScreen('/vitals', { as: 'nurse' });
+  await openAdmission(' adm-1 ');
+  type('Notes (optional)', 'Asleep');
+  await press('Save vitals');
+  await screen.findByText('Enter at least one vital');
+
+  type('Temperature', '39,6');
+  type('Heart rate', '7o');
+  expect(screen.getAllByText('CRITICAL')).not.toHaveLength(0);
+  await press('Save vitals');
+  await screen.findByText('Heart rate must be a number');
+
+  type('Heart rate', '');
+  type('BP systolic', '120');
+  await press('Pain 0');
+  await press('Save vitals');
+  await screen.findByText('Saved — will sync');
+  await waitFor(() => expect(server.requests(ADMISSION)).toHaveLength(1));
+  expect(server.requests(ADMISSION)[0]?.body).toEqual({
+    temperature: 39.6,
+    bloodPressure: '120/',
+    painScore: 0,
+    notes: 'Asleep',
+    idempotencyKey: expect.any(String),
+  });
+  expect(valueOf('Admission ID')).toBe('');
+});
+
+it("keeps a resident's values through a failure and a closed sheet, and none for the next", async () => {
+  const server = await openScreen('/vitals', { as: 'caregiver' });
+  server.answer(RESIDENT, new Refusal(500, 'Try later'));
+  await openResident('Comfort Etim');
+  type('Blood pressure', ' 150 ');
+  await press('Insert slash separator between systolic and diastolic');
+  await press('Save vitals');
+  await screen.findByText('Try later');
+  await dismissSheet();
+  await openResident('Comfort Etim');
+  expect(valueOf('Blood pressure')).toBe('150/');
+
+  await dismissSheet();
+  await openResident('Josiah Ogbonna');
+  expect(valueOf('Blood pressure')).toBe('');
+  server.answer(RESIDENT, {});
+  type('Weight', '61.5');
+  await press('Save vitals');
+  await screen.findByText('Vitals saved for Josiah Ogbonna');
+  expect(server.requests(RESIDENT).map(({ body }) => body)).toEqual([{ bloodPressure: '150/' }, { weight: 61.5 }]);
+});
+
+describe('from a sensor', () => {
+  const PACKET = [0x04, 128, 0, 84, 0, 99, 0, 66, 0];
+
+  async function startReading(isReal: boolean) {
+    Object.assign(radio, { isPresent: isReal, nearby: [1, 2].map(() => ({ id: 'cuff', name: 'Ward BP' })) });
+    bleSensorManager.enableSimulationMode(false);
+    const server = await openScreen('/vitals', { as: 'nurse' });
+    await openAdmission('adm-1');
+    await press('⚡ Auto-Fill via BLE Sensor');
+    await press('🔍 Scan for Bluetooth Sensors');
+    const sensors = await screen.findAllByRole('button', { name: 'Pair & Read' });
+    expect(sensors).toHaveLength(isReal ? 1 : 4);
+    await act(async () => sensors[0] && fireEvent.press(sensors[0]));
+    return server;
+  }
+
+  it('stamps a real reading beside typed values', async () => {
+    const server = await startReading(true);
+    await act(async () => radio.send('cuff', PACKET));
+    await screen.findByText('✓ Auto-filled Ward BP (bp cuff) with hardware verification!');
+    type('Resp. rate', '18');
+    await press('Save vitals');
+    await waitFor(() => expect(server.requests(ADMISSION)).toHaveLength(1));
+    expect(server.requests(ADMISSION)[0]?.body).toMatchObject({
+      bloodPressure: '128/84',
+      heartRate: 66,
+      hardwareVerified: true,
+      source: 'ble_kiosk_verified',
+    });
+  });
+
+  it('drops the stamp when a measured value is typed over', async () => {
+    await startReading(true);
+    await act(async () => radio.send('cuff', PACKET));
+    await screen.findByText('✓ BLE Verified');
+    type('BP systolic', '118');
+    expect(screen.queryByText('✓ BLE Verified')).toBeNull();
+  });
+
+  it('keeps a reading begun for one admission from the next', async () => {
+    const server = await startReading(true);
+    await dismissSheet();
+    await openAdmission('adm-2');
+    await act(async () => radio.send('cuff', PACKET));
+    await waitFor(() => expect(server.requests('POST /care-stations/ble-token')).toHaveLength(1));
+    await act(() => jest.advanceTimersByTimeAsync(100));
+    expect(valueOf('BP systolic')).toBe('');
+  });
+
+  it('asks no token for a simulated one', async () => {
+    const server = await startReading(false);
+    await waitFor(() => expect(valueOf('BP systolic')).toBe('122'));
+    expect(server.requests('POST /care-stations/ble-token')).toEqual([]);
+  });
+});
