@@ -2,6 +2,7 @@
 import { found } from '../api';
 import { FACILITIES } from '../people';
 import { kept, type World } from '../world';
+import { identityOf, tierOf } from './identities';
 import { patientOf } from './patients';
 import { minutesAgo, now } from './when';
 
@@ -143,7 +144,7 @@ function write(world: World, prescriptionId: string, written: Written): Prescrip
     prescriptionNumber: `RX-26-${prescriptionId.slice(3).padStart(4, '0')}`,
     patientName: patient.name,
     patientPhone: patient.phone,
-    patientVerificationTier: 1,
+    patientVerificationTier: tierOf(identityOf(world, patient.patientId)),
     doctorName: 'Dr. Adaeze Okonkwo',
     status: 'active',
     isControlled: controlledMedications.length > 0,

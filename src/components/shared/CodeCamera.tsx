@@ -112,7 +112,14 @@ const SHADE = 'rgba(0, 0, 0, 0.6)';
 
 const styles = StyleSheet.create({
   layer: { flex: 1, alignItems: 'center', gap: spacing.sm, padding: spacing.base },
-  frame: { flex: 1, width: '68%', maxWidth: 320, borderWidth: 2, borderColor: palette.white, borderRadius: radii.lg },
+  frame: {
+    flex: 1,
+    width: '68%',
+    maxWidth: 320,
+    borderWidth: 3,
+    borderColor: palette.primary[400],
+    borderRadius: radii.lg,
+  },
   caption: { backgroundColor: SHADE, borderRadius: radii.md, paddingHorizontal: spacing.md, paddingVertical: 6 },
   torch: {
     position: 'absolute',

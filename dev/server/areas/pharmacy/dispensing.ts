@@ -1,10 +1,10 @@
 import { computePayLaterAdjustment } from '../../../../src/core/rules/payLater';
 import { type Area, type Asked, Refusal, signedIn } from '../../api';
-import { identityOf } from '../../records/identities';
 import { ONE_TIME_CODE } from '../../people';
 import { defer } from '../../records/debtors';
 import { addDelivery } from '../../records/deliveries';
 import { profileOf } from '../../records/facilityProfiles';
+import { identityOf, tierOf } from '../../records/identities';
 import {
   addPrescription,
   type Medication,
@@ -31,9 +31,13 @@ function release(asked: Asked, world: World): Prescription {
   if (rx.requiresOtp && asked.body.otpCode !== ONE_TIME_CODE) {
     throw new Refusal(400, "The patient's one-time code is required", 'OTP_REQUIRED', { requiresOtp: true });
   }
-  if (rx.isControlled && rx.patientVerificationTier < 2) {
+  const verificationTier = tierOf(identityOf(world, rx.patientId));
+  if (rx.isControlled && verificationTier < 1) {
+    throw new Refusal(403, "Verify the patient's phone and face first", 'VERIFICATION_TIER_1_REQUIRED');
+  }
+  if (rx.isControlled && verificationTier < 2) {
     throw new Refusal(403, "Inspect the patient's government ID first", 'CONTROLLED_MED_PHYSICAL_ID_REQUIRED', {
-      verificationTier: rx.patientVerificationTier,
+      verificationTier,
     });
   }
   return rx;

@@ -1,6 +1,7 @@
 import { type Area, found, Refusal } from '../../api';
 import { FACILITIES } from '../../people';
 import { admissionOf } from '../../records/admissions';
+import { identityOf, tierOf } from '../../records/identities';
 import { labOrderOf } from '../../records/labOrders';
 import { patientOf } from '../../records/patients';
 import { prescriptionOf, prescriptions } from '../../records/prescriptions';
@@ -18,14 +19,14 @@ function isReplayed(world: World, token: unknown): boolean {
 
 function owner(world: World, patientId: string, token: unknown) {
   const { name, dateOfBirth } = patientOf(world, patientId);
-  const globalMrn = `QM-${patientId.slice(4).padStart(6, '0')}`;
+  const globalMrn = identityOf(world, patientId).mrn;
   return { displayName: name, dateOfBirth, globalMrn, replayed: isReplayed(world, token) };
 }
 
 export const scanningArea: Area = {
   'POST /barcodes/patients/resolve': ({ body: { token } }, world) => ({
     ...owner(world, idInToken('patient', token), token),
-    verificationTier: 1,
+    verificationTier: tierOf(identityOf(world, idInToken('patient', token))),
   }),
   'POST /barcodes/wristbands/resolve': ({ body: { token } }, world) => {
     const { admissionId, patientId } = admissionOf(world, idInToken('wristband', token)).stay;

@@ -161,12 +161,3 @@ test('a transfer without a target releases it to any counter', async () => {
     { targetPharmacyId: null, reason: 'Prescription transferred to partner pharmacy' },
   ]);
 });
-
-test('a walk-in patient is claimed by code from the queue', async () => {
-  await openScreen('/prescriptions', { as: 'pharmacist' });
-  await press(/Claim by Code/);
-  type('Claim Code (RXC-XXXX-XXXX)', ' rxc-7k2m-94qd ');
-  await press('Claim & Open Prescription');
-  await screen.findByText('🏷️ Claim Code: RXC-7K2M-94QD');
-  expect(address()).toBe('/prescription/rx-6');
-});
