@@ -56,7 +56,7 @@ export class StandIn {
     const params = found?.match(asked.path) ?? {};
     asked.param = (name) => params[name] ?? '';
     askDebts(asked);
-    if (!found) return asked.method === 'GET' ? [] : this.fault(request, 'no area answers it');
+    if (!found) return this.fault(request, 'no area answers it');
 
     const key = asked.headers['idempotency-key'];
     if (!key || this.told.includes(found)) return found.handler(asked, this.world);

@@ -1,3 +1,5 @@
+import { readdirSync } from 'node:fs';
+
 /** Every screen of work, by an address that shows a seeded record, with somebody whose work it is. */
 const WORK: Record<string, string[]> = {
   doctor: [
@@ -100,3 +102,19 @@ const WORK: Record<string, string[]> = {
 };
 
 export const PLACES = Object.entries(WORK).flatMap(([as, addresses]) => addresses.map((at) => ({ as, at })));
+
+/** The route files, without their ending; those with a placeholder last, since a name wins over one. */
+export const ROUTES = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
+  .filter((file) => file.endsWith('.tsx'))
+  .map((file) => file.slice(0, -4))
+  .sort((one, other) => Number(one.includes('[')) - Number(other.includes('[')));
+
+/** The address that a route answers to. */
+export const patternOf = (route: string): RegExp =>
+  new RegExp(`^/${route.replace(/^\(\w+\)\/|\/index$/g, '').replace(/\[\w+\]/g, '[^/?]+')}(\\?|$)`);
+
+export function routeOf(address: string): string {
+  const route = ROUTES.find((one) => patternOf(one).test(address));
+  if (!route) throw new Error(`No route answers to ${address}`);
+  return route;
+}
