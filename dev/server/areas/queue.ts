@@ -3,8 +3,17 @@ import { nameOf } from '../people';
 import { patientOf } from '../records/patients';
 import { prescriptionOf } from '../records/prescriptions';
 import { refillRequests } from '../records/refills';
-import { asConsultation, asQueueEntry, changeVisit, CLOSED, heldBy, sendToDoctor } from '../records/visits';
-import { visitOf, visits, type Visit } from '../records/visits';
+import {
+  asConsultation,
+  asQueueEntry,
+  changeVisit,
+  CLOSED,
+  heldBy,
+  sendToDoctor,
+  visitOf,
+  visits,
+  type Visit,
+} from '../records/visits';
 import { hoursAgo, now } from '../records/when';
 import type { World } from '../world';
 

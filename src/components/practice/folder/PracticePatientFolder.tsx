@@ -11,6 +11,7 @@ import { Column, Columns } from '@/ui/Columns';
 import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
 import { Freshness } from '@/ui/Freshness';
+import { Kept } from '@/ui/Kept';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -103,9 +104,9 @@ function Contents({ scope, folder, reads }: { scope: FolderScope; folder: Practi
               value={tab}
               onChange={setTab}
             />
-            {tab === 'timeline' && (
+            <Kept shown={tab === 'timeline'}>
               <TimelineTab scope={scope} folder={folder} refresh={refreshAll} onOpenVisit={actions.onOpenPriorVisit} />
-            )}
+            </Kept>
             {tab === 'visits' && <VisitsTab folder={folder} />}
             {tab === 'meds' && <MedsTab folder={folder} reads={reads} actions={actions} />}
             {tab === 'results' && <ResultsTab scope={scope} results={results} refresh={refreshAll} />}

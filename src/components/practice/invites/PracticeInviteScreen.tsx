@@ -71,7 +71,13 @@ function Invites({ practice: { practiceId: id, name } }: { practice: ActivePract
             />
           </Section>
           <Section title="Your invite links">
-            <ListState of={invites} isEmpty={!links.length} skeletons={3} whenStale="nothing" empty={NO_LINKS}>
+            <ListState
+              of={invites}
+              isEmpty={!links.length}
+              skeletons={3}
+              whenStale={links.length ? 'nothing' : 'replace'}
+              empty={NO_LINKS}
+            >
               <InviteLinks practiceId={id} links={links} refresh={refresh} />
             </ListState>
           </Section>

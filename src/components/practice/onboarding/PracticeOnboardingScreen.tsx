@@ -70,7 +70,6 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
     <Screen
       scroll
       title={TITLE}
-      subtitle="Your practice goes live once Quenmara has confirmed your MDCN registration."
       back="/(tabs)"
       headerRight={<HeaderActions />}
       onRefresh={() => void Promise.all([reload(), !agreement.data && agreement.reload()])}
@@ -78,6 +77,7 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
       {error && <Unread error={error} onRetry={reload} />}
       <Kept shown={!error}>
         <Stack gap="base">
+          <Caption text="Your practice goes live once Quenmara has confirmed your MDCN registration." />
           <StepRail me={me} step={step} onSelect={setStep} />
           <Columns>
             <Column>

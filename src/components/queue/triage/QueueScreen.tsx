@@ -48,7 +48,7 @@ export function QueueScreen() {
   const lists = queueListsOf(queue.data?.filter(({ id }) => !declined.includes(id)) ?? [], viewer.id);
   const hasRows = lists.all.length > 0;
   const isOffDuty = viewer.isDoctor && availability.ready && !availability.online;
-  const briefRefusal = refusal?.rowId === briefed?.row.id ? refusal : undefined;
+  const briefRefusal = briefed && refusal && refusal.rowId === briefed.row.id ? refusal : undefined;
 
   return (
     <>

@@ -1,5 +1,11 @@
-import { filledIn, loadPendingRefills, mergeRefillRequests } from '@/components/queue/refills/refills';
-import { isPendingRefill, readRefillRequests, type RefillRequest } from '@/components/queue/refills/refills';
+import {
+  filledIn,
+  loadPendingRefills,
+  mergeRefillRequests,
+  isPendingRefill,
+  readRefillRequests,
+  type RefillRequest,
+} from '@/components/queue/refills/refills';
 import { patientsApi } from '@/core/api/endpoints/patients';
 
 /** Either list may fail, and then the other stands alone. */

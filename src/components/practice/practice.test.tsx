@@ -1,0 +1,184 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router, type Href } from 'expo-router';
+
+import { imagePicker } from '@/platform/imagePicker';
+
+import { Envelope, Refusal } from '../../../dev/server/api';
+import { StandIn } from '../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../dev/test/app';
+
+const inPractice = (at: Href, server?: StandIn) => openScreen(at, { as: 'practice-doctor', server });
+const sent = (server: StandIn, route: string) => server.requests(route).map(({ body }) => body);
+
+async function fill(fields: Record<string, string>, button: string) {
+  for (const [label, text] of Object.entries(fields)) {
+    await screen.findByLabelText(label);
+    type(label, text);
+  }
+  await press(button);
+}
+
+test('a doctor walks from the email code to a live practice', async () => {
+  jest.spyOn(imagePicker, 'mayUseLibrary').mockResolvedValue(true);
+  jest
+    .spyOn(imagePicker, 'pick')
+    .mockResolvedValue({ uri: 'file:x', name: 'mdcn.png', type: 'image/png', base64: 'QQ==' });
+  const server = await openScreen('/practice/onboarding', { as: 'doctor' });
+  await fill({ '6-digit confirmation code': '123-456 78' }, 'Verify email code');
+  await screen.findByText('Email confirmed');
+  await press('2. Your practice');
+  await fill({ 'Practice name': ' Lagoon Care ', 'Video consultation fee (₦)': '0' }, 'Save and continue');
+
+  await press('Upload image');
+  await screen.findByText('✓ Attached: mdcn.png');
+  const year = 'End of your current practising licence year';
+  await fill({ 'MDCN registration number': 'R/1', [year]: '2027-02-31' }, 'Save registration');
+  await screen.findByText('Enter the licence end date as YYYY-MM-DD');
+  await fill({ [year]: '2027-12-31' }, 'Save registration');
+  await fill({ 'Bank code': '044', 'Account number': '0123 456789' }, 'Save account');
+  await fill({ 'Type your full name to sign': ' Adaeze Okonkwo ' }, 'I accept and sign');
+  await press('Send for verification');
+  await screen.findByText('With Quenmara for verification');
+  await act(() => jest.advanceTimersByTimeAsync(61_000));
+  await press('Check approval status');
+  await screen.findByText('Practice link: https://quenmara.example/p/lagoon-care');
+
+  expect(sent(server, 'POST /practice/onboarding')).toMatchObject([
+    { name: 'Lagoon Care', specialty: null, feeSchedule: [{ mode: 'video', price: 0 }] },
+  ]);
+  expect(sent(server, 'POST /practice/onboarding/credential')).toMatchObject([
+    { expiresAt: '2027-12-31T00:00:00.000Z', documentName: 'mdcn.png' },
+  ]);
+  expect(sent(server, 'POST /practice/agreement/sign')).toEqual([
+    { version: '2026.1', accepted: true, fullName: 'Adaeze Okonkwo' },
+  ]);
+});
+
+test('a practice that could not be read is no missing one, and a suspended one is not called live', async () => {
+  const server = new StandIn();
+  server.answer('GET /practice/me', new Refusal(500, 'Try later.'));
+  await inPractice('/practice', server);
+  await screen.findByText('Try later.');
+  server.answer('GET /practice/me', { practice: { practiceId: 'practice-1', status: 'suspended' } });
+  await press('Try again');
+  await press('Open setup checklist');
+  await screen.findByText('Activation checklist');
+
+  await act(async () => router.push('/practice/earnings'));
+  await screen.findByText('No practice yet');
+  expect(server.requests('GET /practice/practice-1/*')).toEqual([]);
+});
+
+test('hours and fees each save their own part of the settings', async () => {
+  const server = await inPractice('/practice/availability');
+  fireEvent.press(await screen.findByRole('switch', { name: 'Toggle Monday' }));
+  await press('45m');
+  await press('Save availability');
+  await screen.findByText('Availability settings saved.');
+
+  await act(async () => router.push('/practice/fees'));
+  fireEvent.press(await screen.findByRole('switch', { name: 'Offer Home visit on the Island' }));
+  await fill({ 'Fee (₦)': '18,000' }, 'Save fees');
+  await screen.findByDisplayValue('18000');
+  const [hours, fees] = sent(server, 'PUT /practice/:id/settings');
+  expect(hours).toMatchObject({
+    appointmentDuration: 45,
+    operatingHours: { monday: { enabled: false }, saturday: { enabled: true, start: '10:00', end: '14:00' } },
+  });
+  expect(fees).toEqual({
+    billingTiming: 'before_booking',
+    feeSchedule: [{ mode: 'video', label: 'Video consultation', price: 18_000, active: true }],
+  });
+});
+
+test('a payout goes only to the confirmed account, and one without a clear answer has the wallet read again', async () => {
+  const server = await inPractice('/practice/earnings');
+  await press('Request a payout');
+  await fill({ 'Amount (NGN)': '20,000', 'Confirm your account number': '0123456789' }, 'Request payout');
+  await screen.findByText(/^That account number does not end in 4821/);
+
+  server.answer('POST /withdrawals', new Refusal(504, 'Gateway timeout'));
+  await fill({ 'Confirm your account number': '0123454821' }, 'Request payout');
+  await waitFor(() => expect(server.requests('GET /practice/:id/earnings')).toHaveLength(2));
+  expect(screen.getByDisplayValue('20000')).toBeTruthy();
+  expect(sent(server, 'POST /withdrawals')).toEqual([
+    {
+      facilityId: 'practice-1',
+      amount: 20_000,
+      bankCode: '044',
+      accountName: 'FOLAKE ADELEKE',
+      accountNumber: '0123454821',
+    },
+  ]);
+});
+
+test('the panel pages while there is more, and a search starts from the top', async () => {
+  const server = new StandIn();
+  server.answer(
+    'GET /practice/:id/panel',
+    new Envelope({ data: [{ patientName: 'Ada Obi' }], meta: { hasMore: true } }),
+  );
+  await inPractice('/practice/panel', server);
+  await screen.findByText('1–1');
+  await press('Next');
+  await screen.findByText('26–26');
+  fireEvent.changeText(screen.getByPlaceholderText('Search this page by name'), ' ada ');
+  await screen.findByText('1–1');
+  expect(server.requests('GET /practice/:id/panel').at(-1)?.query).toEqual({
+    status: 'active',
+    limit: '25',
+    offset: '0',
+    q: 'ada',
+  });
+});
+
+test('in a folder a form waits until it is sent, a result is signed off, and removal leads back', async () => {
+  const server = await inPractice('/practice/panel');
+  await press(/Wale Akintola/);
+  await press('+ Vitals');
+  await fill({ 'Heart Rate (bpm)': '72.9', 'Temp (°C)': '36,5', 'SpO2 (%)': 'low' }, 'Save Vitals');
+  await screen.findByText('SpO2 (%) must be a number.');
+  await press('Cancel');
+  await press('+ Prescribe');
+  await fill({ 'Medication Name': ' Amlodipine ' }, 'Issue Prescription');
+  await screen.findByText('Prescription created');
+  await press('+ Vitals');
+  await fill({ 'SpO2 (%)': '' }, 'Save Vitals');
+  await screen.findByText('Vitals recorded');
+  expect(sent(server, 'POST /practice/:id/patients/pat-16/*')).toEqual([
+    { medications: [{ name: 'Amlodipine', dosage: 'Standard', frequency: 'Daily', duration: 'As directed' }] },
+    { heartRate: 72, temperature: 36.5 },
+  ]);
+
+  await press(/^2 results waiting/);
+  const lastSignOff = () =>
+    act(async () =>
+      screen
+        .getAllByRole('button', { name: 'Sign off' })
+        .slice(-1)
+        .forEach((one) => fireEvent.press(one)),
+    );
+  await lastSignOff();
+  await lastSignOff();
+  await screen.findByText('1 result waiting for your sign-off');
+
+  await press('Remove from my panel');
+  await press('Remove patient');
+  await screen.findByText('Wale Akintola is no longer on your panel');
+  expect(address()).toBe('/practice/panel');
+});
+
+test("an invite's address is shown once, and its link can be revoked", async () => {
+  const server = new StandIn();
+  await inPractice('/practice/invite', server);
+  await press('Revoke this link');
+  await press('Revoke link');
+  await screen.findByText('Invite link revoked');
+
+  await press('QR code');
+  await fill({ 'Max uses': '0a' }, 'Create invite link');
+  await screen.findByLabelText('QR code of the invite link');
+  await press('Done');
+  expect(screen.queryByText(/practice\/join/)).toBeNull();
+  expect(sent(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
+});

@@ -1,0 +1,75 @@
+import { adoptAllText } from './briefNote';
+import { extractBrief } from './intakeBrief';
+
+test.each<[string, unknown, object]>([
+  ['no answer', 'text', { hasContent: false, plan: null, allergies: [] }],
+  [
+    'a running intake',
+    { livePartialBrief: { data: { reason: 'Cough' } } },
+    { isLivePartial: true, chiefComplaint: 'Cough' },
+  ],
+  [
+    'a brief that carries data',
+    { chiefComplaint: 'Cough', data: { chiefComplaint: 'Other' } },
+    { chiefComplaint: 'Cough' },
+  ],
+  [
+    'triage and consent alone',
+    { triageCategory: 'urgent', consentForCare: {} },
+    { hasContent: false, consented: true },
+  ],
+  ['a refused consent', { consentForCare: false }, { consented: undefined }],
+  [
+    'allergies from three places',
+    {
+      allergyList: ['Sulfa'],
+      brief: { allergies: ['sulfa ', { name: 'Latex' }], baselineMedicalProfile: { drugAllergies: 'None' } },
+    },
+    { allergies: ['Sulfa', 'Latex'] },
+  ],
+  [
+    'vitals, the measured before the told',
+    { visitVitals: { temperature: 39, enteredBy: 'care_team' }, brief: { vitals: { temp: 37, hr: 88 } } },
+    {
+      vitals: [
+        { label: 'Temp', value: '39' },
+        { label: 'HR', value: '88' },
+      ],
+      vitalsEnteredBy: 'care_team',
+    },
+  ],
+  [
+    "an empty history, which hides the profile's",
+    {
+      pastMedicalHistory: [],
+      baselineMedicalProfile: { pmh: ['Asthma'] },
+      ros: [
+        { system: 'Chest', findings: 'none', status: 'clear' },
+        { system: 'Skin', status: 'not_assessed' },
+      ],
+    },
+    { history: [{ label: 'Review of systems', value: 'Chest: clear' }] },
+  ],
+])('reads %s', (_, answer, brief) => expect(extractBrief(answer)).toMatchObject(brief));
+
+test('the adopted note has the sections that hold something, and names each gap once', () => {
+  const brief = extractBrief({
+    demographics: { age: 31, sex: 'female' },
+    chiefComplaint: 'Fever',
+    historyGaps: [{ domain: 'pastMedicalHistory', label: '', status: 'declined' }, { status: 'declined' }],
+    missingDomains: ['past_medical_history', 'familyPlanning_status'],
+    differentials: [{ condition: 'Malaria', probability: 'high', rationale: 'Evening fever' }, 'Typhoid'],
+    suggestedPlan: { investigations: ['RDT', 'FBC'] },
+  });
+  expect(adoptAllText(brief)).toBe(`SUBJECTIVE
+Patient Context: Age: 31 · Sex: female
+Chief Complaint: Fever
+Unassessed / Missing History Domains: Past Medical History (Declined), Family Planning Status
+
+ASSESSMENT
+1. Malaria (high) — Evening fever
+2. Typhoid
+
+PLAN
+Investigations: RDT; FBC`);
+});

@@ -1,0 +1,109 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
+import * as card from './TriageCard';
+
+const entry = (id: string, patientName: string, more = {}) => ({
+  consultationId: id,
+  queueId: `q-${id}`,
+  patientName,
+  status: 'waiting',
+  ...more,
+});
+
+async function openQueue(as: string, ...queue: object[]) {
+  const server = new StandIn();
+  if (queue.length) server.answer('GET /telehealth-queue/queue', { queue });
+  return openScreen('/queue', { as, server });
+}
+
+const patients = () =>
+  screen.getAllByRole('button', { name: /^\w+ \w\., \w+$/ }).map(({ props }) => props.accessibilityLabel);
+
+test('a doctor sees the sickest first, reads the brief, and claims once however often she taps', async () => {
+  const server = await openQueue('doctor');
+
+  await screen.findByText('Fatima A.');
+  expect(patients().slice(0, 3)).toEqual(['Chinedu O., emergency', 'Segun O., routine', 'Fatima A., urgent']);
+
+  await press('Fatima A., urgent');
+  await screen.findByText('Uncomplicated malaria');
+  await screen.findByText(/Cervical screening \(every 3 years\)/);
+  const claim = screen.getByRole('button', { name: 'Claim & Attend Now' });
+  await act(async () => [fireEvent.press(claim), fireEvent.press(claim)]);
+  await waitFor(() => expect(address()).toBe('/consult/con-2'));
+  expect(server.requests('POST /consultations/:id/claim')).toHaveLength(1);
+});
+
+test('a refused claim says why and leads to its remedy; one that somebody else was quicker with closes the brief', async () => {
+  const server = await openQueue('doctor', entry('con-1', 'Ada Obi', { triageBand: 'critical', patientOnline: false }));
+  server.answer('POST /consultations/:id/claim', new Refusal(409, 'Dr. Eze has this patient.'));
+  await press('Ada O., emergency');
+  await press('Claim & Notify Patient (Follow-Up)');
+  await screen.findByRole('button', { name: 'Refresh queue' });
+  expect(screen.queryByText('Patient brief')).toBeNull();
+
+  server.answer('POST /consultations/:id/claim', new Refusal(400, 'Not at this site.', 'DOCTOR_FACILITY_MISMATCH'));
+  await press('Ada O., emergency');
+  await press('Claim & Notify Patient (Follow-Up)');
+  await screen.findByText('Patient brief');
+  await press('Switch facility context →');
+  expect(address()).toBe('/staff-identity');
+});
+
+test('reception is shown no brief and asks for none', async () => {
+  const server = await openQueue('hospital-receptionist');
+  await press('Chinedu O., emergency');
+  await screen.findByText(/^Waiting for a clinician/);
+  expect(screen.getByText('No AI intake brief available')).toBeTruthy();
+  expect(server.requests('GET /ai-intake/:id/brief')).toEqual([]);
+});
+
+test('a nurse holds by the consultation, re-queues by the entry, and a declined patient stays gone', async () => {
+  const server = await openQueue('nurse', entry('con-2', 'Ada Obi'));
+  server.answer('POST /telehealth-queue/:id/requeue', {});
+  await press('Place on Hold (15m)');
+  await press('Connection Dropped');
+  await press('Confirm Hold (15m)');
+  await screen.findByText('Patient placed on 15m hold');
+  await press('↩ Re-queue');
+
+  await press('Decline this patient request');
+  await press('Other');
+  type('Reason (required)', ' no ');
+  await press('Confirm');
+  await screen.findByText('Please add a short reason (at least 3 characters)');
+  type('Reason (required)', ' Went home ');
+  await press('Confirm');
+  await screen.findByText('No consults');
+  await act(() => jest.advanceTimersByTimeAsync(16_000));
+  expect(screen.queryByText('Ada O.')).toBeNull();
+
+  const writes = server.received.filter(({ method, path }) => method === 'POST' && path.includes('con-2'));
+  expect(writes.map(({ path, body }) => [path, body])).toEqual([
+    ['/telehealth-queue/con-2/hold', { reason: 'disconnected' }],
+    ['/telehealth-queue/q-con-2/requeue', { priority: 'back' }],
+    ['/consultations/con-2/decline', { outcome: 'other', reason: 'Went home' }],
+  ]);
+});
+
+test('of a thousand who wait few are drawn, a change draws one again, and without a network they stay', async () => {
+  const drawn = jest.spyOn(card, 'TriageCard');
+  const crowd = Array.from({ length: 1000 }, (_, place) => entry(`c${place}`, `P${place} Obi`));
+  const server = await openQueue('nurse', ...crowd);
+  await screen.findByText('All (1000)');
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(patients().length).toBeLessThan(40);
+
+  drawn.mockClear();
+  server.answer('GET /telehealth-queue/queue', { queue: crowd.with(1, entry('c1', 'Ada Obi')) });
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  expect(new Set(drawn.mock.calls.map(([{ consultation }]) => consultation.id))).toEqual(new Set(['c1']));
+
+  server.isAway = true;
+  await act(() => jest.advanceTimersByTimeAsync(50_000));
+  expect(screen.getByText(/^Updated .* · offline$/)).toBeTruthy();
+  expect(screen.getByText('Ada O.')).toBeTruthy();
+});

@@ -1,0 +1,129 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal } from '../../../dev/server/api';
+import { StandIn } from '../../../dev/server/standIn';
+import { openScreen, press, type } from '../../../dev/test/app';
+
+const DOWN = new Refusal(500, 'The record store is down.');
+
+function answering(answers: Record<string, unknown>) {
+  const server = new StandIn();
+  for (const [route, answer] of Object.entries(answers)) server.answer(route, answer);
+  return server;
+}
+
+test('a summary takes an addendum to a prior visit, and once seen can be read without a network', async () => {
+  const server = await openScreen('/patient-summary/con-1', { as: 'doctor' });
+  await press(/Blood pressure and sugar review/);
+  await screen.findByText('Raise amlodipine to 10 mg. Review in a month.');
+  await press('📋 Add Timestamped Addendum');
+  type('Addendum', ' Ankles swell on the higher dose. ');
+  await press('Save Addendum');
+  await screen.findByText('Ankles swell on the higher dose.');
+  await screen.findByText('+1 note', { includeHiddenElements: true });
+
+  await act(async () => router.back());
+  server.isAway = true;
+  await act(async () => router.push('/patient-summary/con-1'));
+  await screen.findByText('• Penicillin');
+  await screen.findByText(/^Updated /);
+});
+
+test("an addendum that is answered late leaves the next visit's record and text alone", async () => {
+  let answer = (_: unknown) => {};
+  const server = answering({ 'POST /consultations/:id/addendum': () => new Promise((done) => (answer = done)) });
+  await openScreen('/patient-summary/con-1', { as: 'doctor', server });
+  const [first, second] = await screen.findAllByRole('button', { name: /Dx: / });
+  for (const [visit, text] of [
+    [first, 'For the first'],
+    [second, 'For the second'],
+  ] as const) {
+    await act(async () => visit && fireEvent.press(visit));
+    await press('📋 Add Timestamped Addendum');
+    type('Addendum', text);
+    if (visit === first) await press('Save Addendum');
+  }
+  await act(async () => answer({ content: 'For the first' }));
+  await screen.findByText('Timestamped addendum saved');
+  expect(screen.queryByText('For the first')).toBeNull();
+  expect(screen.getByDisplayValue('For the second')).toBeTruthy();
+});
+
+test("a walled record's empty lists hide nothing that the consultation knows", async () => {
+  const patient = { isWalled: true, consentRequestStatus: 'pending', allergies: [] };
+  const server = answering({ 'GET /ehr/patients/:id/records': { patient, consultations: [] } });
+  await openScreen('/patient/pat-1?consultationId=con-1', { as: 'nurse', server });
+  await screen.findByText(/pending patient consent \(consent status: Pending\)\.$/);
+  expect(screen.getByText('Penicillin')).toBeTruthy();
+  expect(screen.getByText('Headaches in the morning')).toBeTruthy();
+});
+
+test('a record that fails is an error only where no summary stands in for it', async () => {
+  await openScreen('/patient/pat-1', { as: 'nurse', server: answering({ 'GET /ehr/patients/:id/records': DOWN }) });
+  await screen.findByText(DOWN.message);
+  await act(async () => router.push('/patient/pat-1?consultationId=con-1'));
+  await screen.findByText('Penicillin');
+});
+
+test("a doctor's own imaging orders of this patient come with each report once, and one that failed can be asked for", async () => {
+  const order = (patientId: string, resultId: string) => ({ patientId, resultId, modality: `CT of ${patientId}` });
+  const server = answering({
+    'GET /doctors/me/results': { radiologyOrders: [order('pat-1', 'A'), order('pat-1', 'A'), order('pat-2', 'B')] },
+    'GET /radiology/results/:id': DOWN,
+  });
+  await openScreen('/patient/pat-1', { as: 'doctor', server });
+  fireEvent.press(await screen.findByRole('tab', { name: /Imaging/ }));
+  const [inspect] = await screen.findAllByRole('button', { name: 'Inspect Report & Images' });
+  expect(screen.queryByText(/pat-2/)).toBeNull();
+  expect(server.requests('GET /radiology/results/:id')).toHaveLength(1);
+
+  server.answer('GET /radiology/results/:id', { resultId: 'A', impression: 'No bleed' });
+  await act(async () => inspect && fireEvent.press(inspect));
+  await screen.findByText('Impression: No bleed');
+  expect(screen.queryByText('Inspect Report & Images')).toBeNull();
+});
+
+test('a reauthorized refill leaves the chart', async () => {
+  const server = await openScreen('/patient/pat-1', { as: 'doctor' });
+  await press('Reauthorize');
+  await press('3 refills');
+  type('Clinical Reason / Notes', ' ');
+  await press('Confirm Reauthorize');
+  await screen.findByText('Refill reauthorized');
+  expect(screen.queryByText('Pending Refill Requests')).toBeNull();
+  expect(server.requests('POST /prescriptions/rx-1/reauthorize-refill').map(({ body }) => body)).toEqual([
+    { additionalRefills: 3, refillRequestId: 'refill-1' },
+  ]);
+});
+
+test("today lists today's appointments whatever else fails, and the panel each patient once", async () => {
+  const at = (patientName: string, days: number) => ({ patientName, scheduledAt: Date.now() + days * 86_400_000 });
+  const server = answering({
+    'GET /scheduling/appointments': () => ({ data: [at('Due today', 0), at('Due tomorrow', 1)] }),
+    'GET /doctors/me/profile': DOWN,
+  });
+  await openScreen('/today', { as: 'doctor', server });
+  await screen.findByText('Due today');
+  expect(screen.queryByText('Due tomorrow')).toBeNull();
+  expect(screen.getByText('Status not reported')).toBeTruthy();
+
+  await act(async () => router.push('/patients'));
+  await screen.findByText('Your care panel');
+  expect(await screen.findAllByText('Chinedu Okeke')).toHaveLength(1);
+});
+
+test('performance reads each figure under any of its names, and stands without the earnings', async () => {
+  const server = answering({
+    'GET /analytics/doctors/me': {
+      volume: { total: null },
+      totalConsultations: '42',
+      completionRate: 0.875,
+      rating: 4.5,
+    },
+    'GET /doctors/me/earnings': DOWN,
+  });
+  await openScreen('/performance', { as: 'doctor', server });
+  await screen.findByText('Earnings unavailable');
+  for (const figure of ['42', '88%', '4.5']) expect(screen.getByText(figure)).toBeTruthy();
+});
