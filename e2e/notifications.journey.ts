@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { PASSWORD } from '../dev/server/people';
-import { expect, signIn, test } from './journey';
+import { expect, signIn, test, visit } from './journey';
 
 /** What the device does: shows a notification to the open app, or tells that one was tapped. */
 const device = async (page: Page, act: 'receive' | 'tap', given: object) => {
@@ -45,6 +45,7 @@ test('an emergency opens at once, and nothing opens what it must not', async ({ 
   expect(page.url()).not.toContain('/admin/users');
 
   // What lies over the screens hides the banner, and so tells the news itself.
+  await visit(page, '/notifications');
   await page.getByRole('button', { name: 'Open navigation menu' }).last().click();
   await expect(page.getByRole('button', { name: 'Sign out' })).toBeVisible();
   await device(page, 'receive', { title: 'Bed 4', body: 'Oxygen is falling', data: {} });
