@@ -198,3 +198,33 @@ describe('support', () => {
     await screen.findByText(/Clinical Governance Record · cmo governance/);
   });
 });
+
+test('leadership is asked with details, and access is revoked with a reason', async () => {
+  const server = await openScreen('/support-tickets', { as: 'super_admin' });
+  await tap(/My delivery is late/);
+  await tap('⬆️ Escalate Leadership');
+  await tap('Submit Escalation');
+  type('Escalation Details', 'Third time this week');
+  await tap('Submit Escalation');
+  expect(bodiesOf(server, 'POST /support/task-assignments')).toMatchObject([
+    { ticketId: 'ticket-1', targetRole: 'cs_admin', subject: 'Support Escalation: My delivery is late' },
+  ]);
+
+  await tap(/^Staff MFA/, 'tab');
+  await tapOneOf('Revoke Remote Access', 0);
+  for (const reason of [' Left ', 'Has left']) {
+    type('Mandatory Audit Reason', reason);
+    await tap('Revoke All Access Immediately');
+  }
+  expect(bodiesOf(server, 'POST /it/users/:id/revoke-remote-access')).toEqual([{ reason: 'Has left' }]);
+});
+
+test('with nobody online the pulse calls the doctors on duty', async () => {
+  const server = new StandIn();
+  server.answer('GET /telehealth-queue/coverage-status', { summary: { waitingPatientsCount: 3 } });
+  await openScreen('/pulse', { as: 'admin', server });
+  await tap('Notify On-Duty Doctors');
+  expect(bodiesOf(server, 'POST /telehealth-queue/notify-on-duty')).toEqual([
+    { message: expect.stringMatching(/^Urgent: 3 patient/) },
+  ]);
+});

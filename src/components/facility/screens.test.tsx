@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useFinanceFacility } from '@/components/shell/facility-choice/useFinanceFacility';
 import { useAuthStore } from '@/core/session/authStore';
 import * as inAppBrowser from '@/platform/inAppBrowser';
+import * as sharing from '@/ui/share';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { debtors } from '../../../dev/server/records/debtors';
@@ -262,4 +263,74 @@ test('a nurse asks for cover, and her manager chooses who gives it', async () =>
   expect(screen.queryByRole('button', { name: /^(herself|away)$/ })).toBeNull();
   await tap('free');
   await waitFor(() => expect(said()).toBe('Swap approved. The shift has moved.'));
+});
+
+test('the last day of leave follows the first until it has one of its own', async () => {
+  const server = await openScreen('/shifts', { as: 'midwife' });
+  await tap('Request leave');
+  type('First day (YYYY-MM-DD)', '2099-11-02');
+  expect(screen.getByLabelText('Last day (YYYY-MM-DD)')).toHaveDisplayValue('2099-11-02');
+  type('Last day (YYYY-MM-DD)', '2099-11-06');
+  type('First day (YYYY-MM-DD)', '2099-11-03');
+  type('Reason', ' Rest ');
+  await tap('Send request');
+  expect(bodiesOf(server, 'POST /enterprise-scheduling/leave')).toEqual([
+    { leaveType: 'annual', startDate: '2099-11-03', endDate: '2099-11-06', reason: 'Rest' },
+  ]);
+  await tap('Cancel request');
+  expect(said()).toBe('Leave request cancelled');
+});
+
+test("a doctor's hours outlive a bare answer, and cancelling asks first", async () => {
+  const server = new StandIn();
+  server.answer('PUT /doctors/me/schedule', {});
+  await openScreen('/schedule', { as: 'doctor', server });
+  await flip('Tuesday');
+  await tap('Save working hours');
+  expect(bodiesOf(server, 'PUT /doctors/me/schedule')).toMatchObject([
+    { weeklySchedule: { tuesday: [{ start: '09:00', end: '17:00' }] } },
+  ]);
+  expect(screen.getByRole('switch', { name: 'Tuesday' })).toBeChecked();
+
+  await tapOneOf('Cancel', -1);
+  expect(server.requests('DELETE /scheduling/appointments/:id')).toHaveLength(0);
+  await tap('Cancel appointment');
+  expect(screen.queryByText('Amaka Nwachukwu')).toBeNull();
+});
+
+test("a bank account is saved under the bank's name for it", async () => {
+  const server = await openScreen('/facility/bank-accounts', { as: 'clinic_admin' });
+  await tap('Add a bank account');
+  type('Bank code (e.g. 044)', '0-58');
+  type('Account number', '0123456789');
+  await tap('Save account');
+  expect(bodiesOf(server, 'POST /facility-wallets/fac-2/bank-accounts')).toEqual([
+    { bankCode: '058', accountNumber: '0123456789', isDefault: false },
+  ]);
+  expect(said()).toBe('The bank confirmed this account as HOPE CLINIC LTD');
+  await tap(/^Remove 058/);
+  expect(screen.queryByText('HOPE CLINIC LTD')).toBeNull();
+});
+
+test('a credit account is recorded by hand, and its reminder never opens an unsafe link', async () => {
+  const shared = jest.spyOn(sharing, 'share').mockResolvedValue('shared');
+  const server = new StandIn();
+  server.answer('POST /pos/debtors/:id/whatsapp-slip', { waMeUrl: 'javascript:alert(1)', message: 'Please pay' });
+  await openScreen('/facility/credit-book', { as: 'clinic_admin', server });
+  await tap('+ Credit');
+  type('Customer / Patient Name', 'Ada Obi');
+  type('Customer Phone', '0803');
+  type('Credit Amount (₦)', '2500');
+  await tap('Create Credit Account');
+  await screen.findByText('Items: Deferred clinical balance');
+  await tap('WhatsApp Reminder');
+  expect(shared.mock.calls).toEqual([[{ message: 'Please pay' }]]);
+});
+
+test('a radiology centre designates who signs off, and goes over to practice', async () => {
+  await openScreen('/facility-console', { as: 'rad_admin' });
+  await tap(/^(Grant|Revoke) Sign-Off$/);
+  expect(said()).toMatch(/reporting radiologist/i);
+  await tap('Sandbox Mode');
+  await screen.findByText('🟠 Sandbox Onboarding Active');
 });

@@ -70,7 +70,6 @@ function Console({ facilityId }: { facilityId: string }) {
         liveLabel={isLaboratory ? 'my laboratory' : 'my facility'}
       />
       <Stack bottom="lg">
-        {' '}
         <Tiles
           tiles={[
             { label: 'Staff', value: staff.data?.length },

@@ -6,7 +6,15 @@ import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, press } from '../../../../dev/test/app';
 
-const tabs = () => screen.getAllByRole('tab').map((tab): unknown => tab.props.accessibilityLabel);
+/** Of the bar, which comes last: the screen above it may have tabs of its own. */
+const tabs = () => {
+  const all = screen.getAllByRole('tab');
+  const barOf = (tab: (typeof all)[number] | null | undefined): unknown =>
+    !tab || tab.props.role === 'tablist' ? tab : barOf(tab.parent);
+  return all.filter((tab) => barOf(tab) === barOf(all.at(-1))).map((tab) => String(tab.props.accessibilityLabel));
+};
+/** Without their counts. */
+const tabNames = () => tabs().map((label) => label.replace(/, \d+$/, ''));
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 test('tabs and header tell a doctor what is urgent, and ask for it once', async () => {
@@ -48,14 +56,14 @@ test.each<[role: string, user: object, tabs: string[]]>([
   const server = new StandIn();
   Object.assign(server.world.accounts.find((account) => account.user.role === role)?.user ?? {}, user);
   await openApp('/', { as: role, server });
-  await waitFor(() => expect(tabs()).toEqual(expected));
+  await waitFor(() => expect(tabNames()).toEqual(expected));
 });
 
 test('a practice of their own stands among the tabs of a doctor', async () => {
   const server = new StandIn();
   server.answer('GET /practice/me', { practice: { practiceId: 'p1', status: 'active' } });
   await openApp('/', { as: 'doctor', server });
-  await waitFor(() => expect(tabs()).toEqual(['Today', 'Queue', 'Schedule', 'Patients', 'Practice']));
+  await waitFor(() => expect(tabNames()).toEqual(['Today', 'Queue', 'Schedule', 'Patients', 'Practice']));
 });
 
 test('who works with old settings can ask for the new ones', async () => {
@@ -63,10 +71,10 @@ test('who works with old settings can ask for the new ones', async () => {
   server.answer('GET /me/care-capabilities', new Refusal(500, 'Down'));
   await openApp('/', { as: 'nurse', server });
   await screen.findByText(/Could not refresh your work settings/);
-  expect(tabs()).toEqual(['Queue', 'Inbox', 'Walk-ins', 'Vitals', 'Profile']);
+  expect(tabNames()).toEqual(['Queue', 'Inbox', 'Walk-ins', 'Vitals', 'Profile']);
   server.answer('GET /me/care-capabilities', { effective: ['inpatient'] });
   await press(/Could not refresh your work settings/);
-  await waitFor(() => expect(tabs()).toEqual(['Ward', 'Queue', 'Inbox', 'Vitals', 'Profile']));
+  await waitFor(() => expect(tabNames()).toEqual(['Ward', 'Queue', 'Inbox', 'Vitals', 'Profile']));
   expect(screen.queryByText(/Could not refresh your work settings/)).toBeNull();
 });
 
