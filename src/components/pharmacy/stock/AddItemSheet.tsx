@@ -19,8 +19,8 @@ export function AddItemSheet({ store, refresh, onClose }: Omit<ItemSheetProps, '
         { name: 'unit', label: 'Unit', placeholder: 'kits / packs / mL', half: true },
         { name: 'reorderLevel', label: 'Reorder at', placeholder: '10', keyboardType: 'numeric', half: true },
         { name: 'costPrice', label: 'Unit cost (₦)', placeholder: '0', keyboardType: 'numeric', half: true },
-        { name: 'batchNumber', label: 'Batch / Lot', placeholder: 'LOT-2026A', half: true },
-        { name: 'expiryDate', label: 'Expiry (YYYY-MM-DD)', placeholder: '2027-12-31', half: true },
+        { name: 'batchNumber', label: 'Batch / Lot', placeholder: 'LOT-2026A' },
+        { name: 'expiryDate', label: 'Expiry (YYYY-MM-DD)', placeholder: '2027-12-31' },
       ]}
       initial={{ category: categories[0], unit, reorderLevel: '10' }}
       submit={submit}

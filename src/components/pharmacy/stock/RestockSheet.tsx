@@ -14,8 +14,8 @@ export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) 
     fields={[
       { name: 'quantity', label: 'Quantity to add *', placeholder: 'e.g. 20', keyboardType: 'numeric' },
       { name: 'supplier', label: 'Supplier', placeholder: 'Supplier name' },
-      { name: 'batchNumber', label: 'Batch number', placeholder: 'BAT-...', half: true },
-      { name: 'expiryDate', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31', half: true },
+      { name: 'batchNumber', label: 'Batch number', placeholder: 'BAT-...' },
+      { name: 'expiryDate', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31' },
       { name: 'costPrice', label: 'Cost price (₦)', placeholder: '0', keyboardType: 'numeric', half: true },
       { name: 'invoiceRef', label: 'Invoice ref', placeholder: 'INV-001', half: true },
       { name: 'notes', label: 'Notes', placeholder: 'Delivery / lot notes' },
