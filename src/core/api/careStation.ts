@@ -140,7 +140,7 @@ function endRefused(identity: StationIdentity, token: string | undefined, { stat
 
 export const readCareStation = (answer: unknown): CareStation => {
   const { stationId, name, facilityId, status } = fieldsOf(answer);
-  const word = (value: unknown) => String(value ?? '');
+  const word = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''));
   return { stationId: word(stationId), name: word(name), facilityId: word(facilityId), status: word(status) };
 };
 

@@ -1,0 +1,104 @@
+import type { Page } from '@playwright/test';
+
+import { addRapidTestOrder } from '../dev/server/records/rapidTests';
+import { STEP_IN_PIN } from '../dev/server/records/stations';
+import { visits } from '../dev/server/records/visits';
+import { expect, test, visit, workAs } from './journey';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).last().fill(text);
+
+test("a walk-in goes from the door into the doctor's queue", async ({ page }) => {
+  await workAs(page, 'nurse');
+  await visit(page, '/walkins');
+  await press(page, 'Register walk-in patient');
+  await fill(page, 'Patient name', 'Kola Bamidele');
+  await fill(page, 'Age', '41');
+  await press(page, 'Register patient');
+
+  const vitals = { 'Blood pressure': '150/95', Temperature: '38.4', 'Heart rate': '96', 'SpO₂': '97', Weight: '82' };
+  for (const [label, value] of Object.entries(vitals)) await fill(page, label, value);
+  await press(page, 'Record vitals & tests');
+  await press(page, /Clinical History/);
+  await fill(page, 'Chief complaint *', 'Fever since Tuesday');
+  await press(page, 'Confirm: No red flags reported');
+  await press(page, 'Send to doctor');
+  await press(page, 'Confirm & send');
+  await expect(page.getByText('Sent to doctor queue')).toBeVisible();
+  await expect(page.getByText('Kola Bamidele')).toBeHidden();
+
+  await workAs(page, 'doctor');
+  await visit(page, '/queue');
+  await expect(page.getByRole('button', { name: /^Kola B/ })).toBeVisible();
+});
+
+test('an enrolled tablet restarts into its kiosk and serves a patient up to the rapid test', async ({
+  page,
+  server,
+}) => {
+  await workAs(page, 'hospital-admin');
+  await visit(page, '/care-station');
+  await press(page, 'Register this device as a station');
+  await fill(page, 'Station name', 'Front hall');
+  await press(page, 'Register and sign out');
+  await expect(page.getByText('Quenmara Care Station Kiosk')).toBeVisible();
+  await expect.poll(() => server.requests('POST /auth/logout')).toHaveLength(1);
+
+  await page.goto('/');
+  await fill(page, 'Phone Number *', '08035550103');
+  await press(page, 'Continue to Verification & Hx Intake →');
+  await fill(page, '6-Digit SMS OTP Code', '123456');
+  await press(page, 'Verify & Continue to AI Hx Intake');
+  for (const [asked, answer] of ['A cough', 'Four days ago', 'An inhaler', 'Sulfa tablets'].entries()) {
+    await fill(page, 'Your reply', answer);
+    await press(page, 'Send');
+    await expect(page.getByText(`(${20 * (asked + 1)}% complete)`)).toBeVisible();
+  }
+  await press(page, 'No, nothing else');
+  await expect(page.getByText('(100% complete)')).toBeVisible();
+
+  const stepIn = async () => {
+    await press(page, 'Hauwa Bello, midwife');
+    await fill(page, 'Your Care Station PIN', STEP_IN_PIN);
+    await press(page, 'Step in');
+  };
+  await press(page, '🖥️ Join Queue & Talk to Doctor on This Station');
+  await stepIn();
+  await fill(page, 'Message doctor', 'It is worse at night');
+  await press(page, 'Send');
+  await expect(page.getByText('It is worse at night')).toBeVisible();
+  await press(page, '📱 Transfer to My Phone (Get 6-Digit Code)');
+  await expect(page.getByLabel('Phone handoff QR code')).toBeVisible();
+
+  const { consultationId = '', patientId = '' } = visits(server.world).at(-1) ?? {};
+  addRapidTestOrder(server.world, { consultationId, patientId, tests: [{ key: 'malaria_rdt', name: 'Malaria RDT' }] });
+  await press(page, 'Negative (-)');
+  await press(page, 'Submit Results & Resume Doctor Call');
+  await stepIn();
+  await expect(page.getByText('🖥️ Station Consultation Terminal')).toBeVisible();
+
+  await press(page, 'Finish & Clear Station for Next Patient');
+  await expect(page.getByLabel('Phone Number *')).toHaveValue('');
+  await expect(page.getByText(/Blessing|worse at night/)).toBeHidden();
+});
+
+test("neither a browser's back button nor its history leads out of a locked staff phone", async ({ page }) => {
+  await workAs(page, 'nurse');
+  await visit(page, '/walkins');
+  await press(page, '🖥️ Launch Care Station / Kiosk');
+  await press(page, 'Launch Kiosk Mode');
+  await fill(page, '4-Digit Staff Exit PIN', '7391');
+  await press(page, 'Lock & Launch Kiosk Mode');
+  await expect(page.getByText('Welcome — Start Your Visit')).toBeVisible();
+
+  for (const leave of [() => page.goBack(), () => visit(page, '/ward')]) {
+    await leave();
+    await press(page, 'Staff Unlock 🔒');
+    await press(page, 'Cancel');
+    await expect(page).toHaveURL(/care-station/);
+  }
+  await press(page, 'Staff Unlock 🔒');
+  await fill(page, '4-Digit Staff PIN', '7391');
+  await press(page, 'Unlock Staff Mode');
+  await expect(page.getByText('Care Station & Outpost')).toBeVisible();
+});
