@@ -8,6 +8,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { unlockKiosk } from '@/core/session/kioskLock';
 import { profileStorage, tokenStorage } from '@/core/session/storage';
+import { redirectSystemPath } from '@/routes/+native-intent';
 import { dismissToast } from '@/ui/toast';
 
 import { accountNamed } from '../server/people';
@@ -73,6 +74,9 @@ let app: ReturnType<typeof renderRouter> | undefined;
 
 /** The address of the screen on show, without the groups of its route. */
 export const address = () => app?.getPathnameWithParams();
+
+/** Where a link from outside would lead just now; nowhere when it is empty. */
+export const targetOfLink = (path: string) => redirectSystemPath({ path });
 
 /** Presses a button, once it is there, and lets its work begin. */
 export async function press(name: string | RegExp): Promise<void> {

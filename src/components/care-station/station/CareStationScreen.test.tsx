@@ -1,15 +1,16 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { useCareStationStore } from '@/core/api/careStation';
 import { alarmControls } from '@/platform/alarm.web';
-import { redirectSystemPath } from '@/routes/+native-intent';
+import { imagePicker } from '@/platform/imagePicker';
 
 import { Refusal } from '../../../../dev/server/api';
 import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openApp, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openApp, openScreen, press, targetOfLink, type } from '../../../../dev/test/app';
+import { PHOTO } from '../../../../dev/test/camera';
 
 const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
 const VITALS = 'POST /ai-intake/walk-ins/:id/vitals';
@@ -136,7 +137,7 @@ describe('on a staff phone', () => {
 
     const { push } = Reflect.get(globalThis, 'device');
     await act(async () => push.tap({ type: 'intake_emergency_escalation', sessionId: 'con-1' }));
-    expect([address(), redirectSystemPath({ path: '/notifications' })]).toEqual(['/care-station', '']);
+    expect([address(), targetOfLink('/notifications')]).toEqual(['/care-station', '']);
     expect(valueOf('Phone Number *')).toBe('08035550114');
     await act(async () => router.push('/care-connect'));
     await wait(100);
@@ -163,6 +164,28 @@ describe('on a staff phone', () => {
     server.answer('POST /admin/facilities/fac-1/care-station-config/verify-pin', {});
     await unlock('2222');
     await screen.findByText(ASSISTED);
+  });
+
+  it("shows a new station's code once, and revokes one after asking", async () => {
+    const server = await openScreen('/care-station', { as: 'hospital_admin' });
+    await press('Add a station');
+    type('Station name', ' Bay 2 ');
+    await press('Create station');
+    await screen.findByText(/^ENRL/);
+    await press('Done');
+    expect(screen.queryByText(/^ENRL/)).toBeNull();
+
+    const row = within(await screen.findByLabelText('Bay 2'));
+    fireEvent.press(row.getByRole('button', { name: 'Revoke' }));
+    await screen.findByText('Revoke Bay 2?');
+    await act(async () =>
+      screen
+        .getAllByRole('button', { name: 'Revoke' })
+        .slice(-1)
+        .forEach((verb) => fireEvent.press(verb)),
+    );
+    await screen.findByText('revoked');
+    expect(server.requests('POST /care-stations/:id/revoke')).toHaveLength(1);
   });
 
   it('is enrolled by a code, which ends the session on it', async () => {
@@ -265,6 +288,33 @@ describe('on a station device', () => {
     hold(server, 'POST /ai-intake/care-station/:id/terminal-message');
     await press('Finish & Clear Station for Next Patient');
     expect([valueOf('Phone Number *'), screen.queryByText(/Kola|Please stay/)]).toEqual(['', null]);
+  });
+
+  it('saves the face of a proven patient by itself, and that of a newcomer only under staff', async () => {
+    jest.spyOn(imagePicker, 'mayUseCamera').mockResolvedValue(true);
+    jest.spyOn(imagePicker, 'take').mockResolvedValue(PHOTO);
+    const takePhoto = async () => {
+      for (const button of ['📷 Capture Live Face Photo', 'Open System Camera', 'Save Live Face Photo'])
+        await press(button);
+    };
+    const server = await startStation();
+    await fill('Phone Number *', '08035550102');
+    await press('Continue to Verification & Hx Intake →');
+    await fill('6-Digit SMS OTP Code', '123456');
+    await press('Verify & Continue to AI Hx Intake');
+    await takePhoto();
+    await screen.findByText('Live face photo captured and saved.');
+    await press('Clear Station');
+
+    await checkIn();
+    await takePhoto();
+    await stepIn();
+    await screen.findByText('Live face photo captured and saved.');
+    const photos = server.requests('POST /ai-intake/care-station/patients/:id/face-photo');
+    expect(photos.map(({ account, body }) => [account?.user.role, body.facePhotoSource])).toEqual([
+      [undefined, 'live_camera_kiosk'],
+      ['midwife', 'live_camera_staff'],
+    ]);
   });
 
   it('stops being one when it is revoked', async () => {
