@@ -2,8 +2,10 @@ import { isControlledPrescription } from '@/core/api/endpoints/controlledDrugs';
 import { readLabOrders } from '@/core/rules/labOrder';
 import { readPrescriptions } from '@/core/rules/prescription';
 
+import { readRpmAlerts } from './rpmAlerts';
 import { readSlaDashboard } from './slaBoard';
 import {
+  alertCounts,
   badgeKindsForRole,
   buildVisibleBadges,
   fetchUrgentCounts,
@@ -41,10 +43,12 @@ const ALERTS = [
   { status: 'resolved', severity: 'critical' },
 ];
 
-test('a doctor sees the gravest first, and each endpoint is asked once', async () => {
-  answers = { '/rpm/alerts': ALERTS };
-  expect(await shown('doctor', 'f1')).toEqual(['RPM 4 /alerts', 'Critical 1 /alerts']);
-  expect(asked.sort()).toEqual(Object.keys(answers).sort());
+test.each([
+  ['doctor', ALERTS, ['RPM 4 /alerts', 'Critical 1 /alerts']],
+  ['midwife', { data: ALERTS }, ['Escalations 3 /escalations', 'Critical 1 /alerts']],
+])('what a %s is shown of the monitoring alerts', (role, answer, expected) => {
+  const badges = buildVisibleBadges(alertCounts(readRpmAlerts(answer)), badgeKindsForRole(role), false, role);
+  expect(badges.map(({ label, display, href }) => `${label} ${display} ${href}`)).toEqual(expected);
 });
 
 test('the queue counts as the server does, else by its entries', () => {
@@ -55,7 +59,6 @@ test('the queue counts as the server does, else by its entries', () => {
 
 test.each<[role: string, facilityId: string | undefined, answers: Record<string, unknown>, shown: string[]]>([
   ['hospital_admin', 'f1', {}, []],
-  ['midwife', 'f1', { '/rpm/alerts': { data: ALERTS } }, ['Escalations 3 /escalations', 'Critical 1 /alerts']],
   [
     ...(['pharmacist', 'f1'] as const),
     {

@@ -1,11 +1,11 @@
 import { controlledDrugAlertsApi } from '@/core/api/endpoints/controlledDrugs';
-import { rpmApi } from '@/core/api/endpoints/rpm';
 import type { LabOrder } from '@/core/rules/labOrder';
 import type { Prescription } from '@/core/rules/prescription';
 import type { TabKey } from '@/core/rules/roles';
 
-import { fieldsOf, listOf, present, type Loose } from '@/core/base/readers';
+import { present } from '@/core/base/readers';
 
+import type { RpmAlert } from './rpmAlerts';
 import type { SlaDashboard } from './slaBoard';
 
 export type BadgeKind =
@@ -85,19 +85,12 @@ export function badgeKindsForRole(role: Role): BadgeKind[] {
   return kinds;
 }
 
-/**
- * Counts what is urgent for a role, all but the unread messages, which have a poll of their own. Each endpoint is asked
- * once; one that fails costs its own counts alone.
- */
+/** Counts what is urgent for a role and has no reading that a screen shares. A source that fails costs its own count alone. */
 export async function fetchUrgentCounts(role: Role, facilityId?: string | null): Promise<UrgentCounts> {
   const isPlatform = role === 'platform_pharmacist';
-  const alerts = once(async () => rowsOf(await rpmApi.alerts()));
 
   // What has no source yet is never urgent.
   const sources: Partial<Record<BadgeKind, () => Promise<number>>> = {
-    rpm_alerts: async () => (await alerts()).filter(isUnresolved).length,
-    critical_results: async () => (await alerts()).filter((alert) => isOpen(alert) && isCritical(alert)).length,
-    escalations: async () => (await alerts()).filter(isOpen).length,
     pending_prescriptions: async () =>
       isPlatform ? (await controlledDrugAlertsApi.platformPendingReviewList()).length : 0,
     controlled_drug: async () => {
@@ -110,6 +103,16 @@ export async function fetchUrgentCounts(role: Role, facilityId?: string | null):
     async (kind) => [kind, await sources[kind]?.().catch(() => null)] as const,
   );
   return Object.fromEntries(await Promise.all(counts));
+}
+
+/** Counted from the reading that the alerts screen shows. */
+export function alertCounts(alerts: RpmAlert[] = []): UrgentCounts {
+  const open = alerts.filter(({ status }) => status === 'open');
+  return {
+    rpm_alerts: open.length + alerts.filter(({ status }) => status === 'acknowledged').length,
+    critical_results: open.filter(({ severity }) => severity === 'critical').length,
+    escalations: open.length,
+  };
 }
 
 /** Counted from the reading that the board, the console and the pulse show. */
@@ -131,17 +134,8 @@ const PHARMACY_WORK = [
   ...['pending', 'pending_pharmacist_review', 'accepted', 'preparing', 'partially_dispensed', 'routed', 'open'],
 ];
 
-const once = <Answer>(ask: () => Promise<Answer>) => {
-  let asked: Promise<Answer> | undefined;
-  return () => (asked ??= ask());
-};
-
-const rowsOf = (answer: unknown): Loose[] => listOf(answer, 'data', 'queue', 'items').map(fieldsOf);
 const word = (value: unknown) => (typeof value === 'string' ? value.toLowerCase() : '');
 
-const isOpen = ({ status }: Loose) => ['', 'open'].includes(word(status));
-const isUnresolved = (alert: Loose) => isOpen(alert) || word(alert.status) === 'acknowledged';
-const isCritical = ({ severity }: Loose) => word(severity) === 'critical';
 const isCriticalOrder = ({ priority, isCritical }: LabOrder) =>
   ['stat', 'critical'].includes(word(priority)) || isCritical;
 const isPendingPrescription = ({ workflowStatus, status }: Prescription) =>

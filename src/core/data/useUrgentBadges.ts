@@ -1,7 +1,9 @@
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
+import { useRpmAlerts } from './rpmAlerts';
 import {
+  alertCounts,
   badgeKindsForRole,
   buildVisibleBadges,
   fetchUrgentCounts,
@@ -32,6 +34,8 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const site = useSitePrescriptions(siteId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });
   const watchesQueue = kinds.includes('queue') || kinds.includes('sla_breaches');
   const board = useSlaBoard(facilityId, { enabled: enabled && watchesQueue, focused });
+  const watchesAlerts = kinds.some((kind) => kind in alertCounts());
+  const alerts = useRpmAlerts({ interval: POLL_INTERVALS.slaBoard, enabled: enabled && watchesAlerts, focused });
   // Read for every role, since every header has a bell: so it isn't asked again from screen to screen.
   const isUrgent = kinds.includes('unread_messages');
   const unread = useUnreadCount({ enabled, focused, ...(isUrgent && { interval: POLL_INTERVALS.slaBoard }) });
@@ -39,6 +43,7 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const counted = {
     ...poll.data,
     ...queueCounts(board.error ? undefined : board.data),
+    ...alertCounts(alerts.error ? undefined : alerts.data),
     ...labCounts(lab.data),
     ...prescriptionCounts(siteId ? site.data : undefined),
     unread_messages: unread.error ? null : unread.data,
@@ -49,6 +54,7 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
     void (await Promise.all([
       poll.refresh(),
       watchesQueue && board.refresh(),
+      watchesAlerts && alerts.refresh(),
       lab.refresh(),
       site.refresh(),
       unread.refresh(),
@@ -56,7 +62,7 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   return {
     badges,
     counts,
-    loading: poll.loading || board.loading,
+    loading: poll.loading || board.loading || alerts.loading,
     stale: poll.stale || lab.stale || site.stale,
     refresh,
   };

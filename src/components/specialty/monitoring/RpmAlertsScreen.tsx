@@ -2,8 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { rpmApi } from '@/core/api/endpoints/rpm';
-import { POLL_INTERVALS } from '@/core/api/settings';
-import { usePoll } from '@/core/data/usePoll';
+import { type RpmAlert, useRpmAlerts } from '@/core/data/rpmAlerts';
 import { timeAgo } from '@/core/rules/time';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -18,7 +17,6 @@ import { Text } from '@/ui/Text';
 
 import { Captions, Opens } from '../board/BoardCard';
 import { useMinute } from '../board/useMinute';
-import { loadAlerts, type RpmAlert } from './monitoring';
 
 const ANSWERS = {
   acknowledge: {
@@ -44,7 +42,7 @@ interface Pending {
 
 /** What patients' monitors at home have raised, the gravest first. */
 export function RpmAlertsScreen() {
-  const alerts = usePoll(loadAlerts, { interval: POLL_INTERVALS.rpmAlerts });
+  const alerts = useRpmAlerts({ eager: true });
   const [pending, setPending] = useState<Pending>();
   return (
     <>

@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { loadReadings, type RpmReading, trendOf } from './monitoring';
+import { loadReadings, type RpmReading, trendOf } from './readings';
 
 /** The recent readings of one patient's monitoring. */
 export function RpmDetail() {

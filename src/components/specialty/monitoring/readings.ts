@@ -1,36 +1,9 @@
 import { rpmApi } from '@/core/api/endpoints/rpm';
 import { isRecord, type Loose, present } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
-import { firstStr, labelOf } from '@/core/rules/words';
+import { firstStr } from '@/core/rules/words';
 
 import { readRows, timeOf } from '../board/records';
-
-export interface RpmAlert {
-  /** Empty when it has none. */
-  id: string;
-  enrollmentId?: string;
-  severity?: string;
-  status: string;
-  message?: string;
-  createdAt?: number;
-}
-
-/** Those that aren't resolved, the gravest first. */
-export const loadAlerts = async (): Promise<RpmAlert[]> =>
-  readRows(await rpmApi.alerts(), readAlert)
-    .filter(({ status }) => status !== 'resolved')
-    .sort((one, other) => rankOf(one) - rankOf(other));
-
-const rankOf = ({ severity }: RpmAlert) => labelOf({ critical: 0, warning: 1 }, severity, 2);
-
-const readAlert = (alert: Loose): RpmAlert => ({
-  id: firstStr(alert.id, alert.alertId) ?? '',
-  enrollmentId: firstStr(alert.enrollmentId),
-  severity: firstStr(alert.severity),
-  status: firstStr(alert.status) ?? 'open',
-  message: firstStr(alert.message),
-  createdAt: timeOf(alert.createdAt),
-});
 
 export interface RpmReading {
   shown: string;
