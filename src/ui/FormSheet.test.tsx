@@ -80,3 +80,17 @@ test('a dead spot holds nobody for longer than 20 seconds, and its late answer l
   await press('Save');
   expect(answers).toHaveLength(2);
 });
+
+test('a kept draft that is still on its way is not sent again from the next opening', async () => {
+  const send = jest.fn(() => new Promise<void>(() => {}));
+  render(<Ward keepsDraft closesWhileSending send={send} />, { wrapper: Phone });
+  type('72');
+  await press('Save');
+  await press('Cancel');
+  await press('Open');
+  await press('Save');
+  expect(send).toHaveBeenCalledTimes(1);
+  type('80');
+  await press('Save');
+  expect(send).toHaveBeenCalledTimes(2);
+});

@@ -83,7 +83,9 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
 
   // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
   const { run, busy } = useAction();
-  const isSending = busy(opening);
+  const [sent, setSent] = useState<{ opening: number; typed: typeof typed }>();
+  // But a kept draft that is still on its way must not go a second time.
+  const isSending = busy(opening) || (sent !== undefined && sent.typed === typed && busy(sent.opening));
   const isLocked = useLock(isSending) && !props.closesWhileSending;
 
   const asked = fields.filter(({ when }) => when?.(values) ?? true);
@@ -92,6 +94,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const submit = () => {
     setWasTried(true);
     if (asked.some(faultOf)) return showFirstError();
+    setSent({ opening, typed });
     void run(opening, () => send(values), {
       ...props,
       check: () => check?.(values),
