@@ -15,8 +15,6 @@ export type CardProps = {
   tone?: Tone;
   /** Filled with the tone's soft colour too. */
   tinted?: boolean;
-  /** The tone fills it too. */
-  tinted?: boolean;
   padded?: boolean;
   padding?: number;
   radius?: number;
@@ -37,7 +35,6 @@ export function Card(props: CardProps) {
     { padding: padded ? (padding ?? spacing.base) : 0 },
     gap && { gap: spacing[gap] },
     tone && { borderColor: toneColors(theme, tone).fg },
-    tone && props.tinted && { backgroundColor: toneColors(theme, tone).bg },
     tone && props.tinted && { backgroundColor: toneColors(theme, tone).bg },
     elevation !== 'none' && shadow[elevation],
   ];

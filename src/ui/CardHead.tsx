@@ -7,6 +7,8 @@ import { spacing } from './tokens';
 
 interface CardHeadProps {
   title: string;
+  /** For a title that is free text. */
+  titleLines?: number;
   /** One or more small lines under the title; a blank one takes no room. */
   caption?: string | false | readonly (string | false | undefined)[];
   /** A badge or a figure at the right. It goes below before it would squeeze the title. */
@@ -14,11 +16,11 @@ interface CardHeadProps {
 }
 
 /** What a card is about, and how that stands. */
-export function CardHead({ title, caption, children }: CardHeadProps) {
+export function CardHead({ title, titleLines, caption, children }: CardHeadProps) {
   return (
     <View style={styles.head}>
       <View style={styles.texts}>
-        <Text variant="bodyMedium" strong>
+        <Text variant="bodyMedium" strong numberOfLines={titleLines}>
           {title}
         </Text>
         {[caption].flat().map((line, place) => (

@@ -3,15 +3,16 @@ import { useState } from 'react';
 import { formatDateTime, timeAgo } from '@/core/rules/time';
 import { dots, labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Board, type BoardList } from '../board/Board';
-import { BoardCard, type Caption, Captions, Heading } from '../board/BoardCard';
+import { Across, Board, type BoardList } from '../board/Board';
+import { BoardCard } from '../board/BoardCard';
 import { countOf } from '../board/records';
+import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { useMinute } from '../board/useMinute';
 import {
@@ -24,8 +25,8 @@ import {
   loadColdChain,
   loadUnits,
   needingAttention,
-  stockByGroup,
 } from './bloodStock';
+import { StockByGroup } from './StockByGroup';
 import { TemperatureSheet } from './TemperatureSheet';
 
 export function BloodBankTab() {
@@ -93,32 +94,15 @@ export function BloodBankTab() {
 
 function stockCards(units: BloodUnit[]) {
   const urgent = needingAttention(units).map((unit) => <UnitCard key={unit.id} unit={unit} />);
-  const heading = urgent.length ? [<Heading key="attention" text="Needs attention" />] : [];
-  return [<GroupsCard key="groups" units={units} />, ...heading, ...urgent];
+  const heading = urgent.length ? [<Across key="attention" heading="Needs attention" />] : [];
+  return [
+    <Across key="groups">
+      <StockByGroup units={units} />
+    </Across>,
+    ...heading,
+    ...urgent,
+  ];
 }
-
-const GroupsCard = ({ units }: { units: BloodUnit[] }) => (
-  <Card gap="md">
-    <Text variant="label">Stock by group</Text>
-    {stockByGroup(units).map(({ group, total, available, screening, expiring }) => (
-      <Row key={group} between align="start">
-        <Text strong>{group}</Text>
-        <Stack grow gap="none" align="end">
-          <Text>
-            {`${available} available `}
-            <Text muted>{`of ${total}`}</Text>
-          </Text>
-          <Captions
-            of={[
-              screening && `${screening} awaiting screening`,
-              expiring && { text: `${expiring} expiring`, tone: 'warning' },
-            ]}
-          />
-        </Stack>
-      </Row>
-    ))}
-  </Card>
-);
 
 const UNIT_TONES = { quarantined: 'danger', available: 'success' } as const;
 
@@ -131,7 +115,7 @@ function UnitCard({ unit }: { unit: BloodUnit }) {
       subtitle={unit.din}
       badge={<StatusBadge status={status} tone={labelOf(UNIT_TONES, status, 'info' as const)} />}
     >
-      <Captions
+      <Remarks
         of={[
           expiryOf(unit),
           awaitsScreening({ ...unit, status }) && 'TTI screening outstanding',
@@ -143,7 +127,7 @@ function UnitCard({ unit }: { unit: BloodUnit }) {
   );
 }
 
-function expiryOf({ daysLeft }: BloodUnit): Caption {
+function expiryOf({ daysLeft }: BloodUnit): Remark {
   if (daysLeft === undefined) return undefined;
   if (daysLeft < 0) return { text: 'Expired', tone: 'danger' };
   return { text: daysLeft ? `Expires in ${daysLeft}d` : 'Expires today', tone: 'warning' };
@@ -152,9 +136,7 @@ function expiryOf({ daysLeft }: BloodUnit): Caption {
 const ColdChainRound = ({ onLog }: { onLog: () => void }) => (
   <Card gap="sm">
     <Text variant="label">Cold-chain round</Text>
-    <Text variant="caption" muted>
-      Log a reading at the fridge, freezer or platelet incubator. Your name and the time are recorded with it.
-    </Text>
+    <Caption text="Log a reading at the fridge, freezer or platelet incubator. Your name and the time are recorded with it." />
     <Button label="Log a temperature" onPress={onLog} />
   </Card>
 );
@@ -172,6 +154,6 @@ const LogCard = ({ log: { equipment, recordedAt, celsius, breach, note } }: { lo
       </Row>
     }
   >
-    <Captions of={[note]} />
+    <Caption text={note} />
   </BoardCard>
 );

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
-import { Text } from '@/ui/Text';
 
 interface TemperatureSheetProps {
   visible: boolean;
@@ -57,10 +57,7 @@ export function TemperatureSheet(sheet: TemperatureSheetProps) {
       keepsDraft
       closesWhileSending
     >
-      <Text variant="caption" muted>
-        Recorded as of now, against your account. This screen does not judge whether the reading is in range —
-        acceptance limits differ per component and are applied on the server.
-      </Text>
+      <Caption text="Recorded as of now, against your account. This screen does not judge whether the reading is in range — acceptance limits differ per component and are applied on the server." />
     </FormSheet>
   );
 }

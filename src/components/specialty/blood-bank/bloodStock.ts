@@ -1,8 +1,7 @@
 import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
 import { fieldsOf, type Loose } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr, labelOf } from '@/core/rules/words';
-
-import { numberOf, readRows, timeOf } from '../board/records';
 
 export interface BloodUnit {
   id: string;
@@ -25,7 +24,7 @@ const COMPONENTS = {
   cryo: 'Cryoprecipitate',
 };
 
-export const loadUnits = async (facilityId: string) => readRows(await bloodBankApi.units(facilityId), readUnit);
+export const loadUnits = async (facilityId: string) => rowsOf(await bloodBankApi.units(facilityId), readUnit);
 
 export const readUnit = (unit: Loose, place: number): BloodUnit => ({
   id: firstStr(unit.unitId) ?? `unit-${place}`,
@@ -92,7 +91,7 @@ export interface ColdChainLog {
   note?: string;
 }
 
-export const loadColdChain = async (facilityId: string) => readRows(await bloodBankApi.coldChain(facilityId), readLog);
+export const loadColdChain = async (facilityId: string) => rowsOf(await bloodBankApi.coldChain(facilityId), readLog);
 
 function readLog(log: Loose, place: number): ColdChainLog {
   const level = firstStr(log.breach, log.alertLevel)?.toLowerCase() ?? 'none';
@@ -101,7 +100,7 @@ function readLog(log: Loose, place: number): ColdChainLog {
     id: firstStr(log.logId, log.id) ?? `log-${place}`,
     equipment: firstStr(log.equipmentId) ?? 'Storage device',
     recordedAt: timeOf(log.recordedAt),
-    celsius: numberOf(log.temperatureC),
+    celsius: figureOf(log.temperatureC),
     breach: log.excursion === true || log.outOfRange === true ? 'danger' : isFlagged ? 'warning' : undefined,
     note: firstStr(log.note),
   };

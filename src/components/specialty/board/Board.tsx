@@ -8,9 +8,10 @@ import type { ReadResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs, type SegmentedTabsProps } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
 import { type Tile, Tiles } from '@/ui/Tiles';
 
 /** What a board lists, or one of its tabs does. */
@@ -49,10 +50,11 @@ export function Board<Tab extends string>(props: BoardProps<Tab>) {
   const facilityId = useFacilityId();
   const summary = props.isSummary && list.of !== main ? main : undefined;
   return (
-    <ListScreen
+    <PairedList
       edges={['top']}
       data={list.cards ?? []}
       keyExtractor={(card) => String(card.key)}
+      spans={({ type }) => type === Across}
       renderItem={({ item }) => item}
       onRefresh={facilityId ? () => void Promise.all([list.of.refresh(), summary?.refresh()]) : () => {}}
       state={{
@@ -96,3 +98,15 @@ export function Board<Tab extends string>(props: BoardProps<Tab>) {
     />
   );
 }
+
+/** Among a list's cards, what has a tablet's whole width: a summary, or the heading of the cards that follow. */
+export const Across = ({ heading, children }: { heading?: string; children?: ReactNode }) => (
+  <Stack>
+    {children}
+    {!!heading && (
+      <Text variant="label" muted role="heading" aria-level={2}>
+        {heading}
+      </Text>
+    )}
+  </Stack>
+);

@@ -1,15 +1,5 @@
 /** What the boards' readers have in common. */
-import { isRecord, listOf, type Loose } from '@/core/base/readers';
-import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
-
-export const readRows = <Row>(answer: unknown, read: (row: Loose, place: number) => Row): Row[] =>
-  listOf(answer).filter(isRecord).map(read);
-
-/** The first that is a time, in epoch milliseconds. */
-export const timeOf = (...values: unknown[]): number | undefined => values.map(toDate).find(Boolean)?.getTime();
-
-export const numberOf = (value: unknown): number | undefined => (typeof value === 'number' ? value : undefined);
 
 /** Nothing until the list is in: a 0 would be taken for a count. */
 export const countOf = <Row>(rows: Row[] | undefined, counts: (row: Row) => unknown): number | undefined =>

@@ -1,6 +1,7 @@
 import { dialysisApi } from '@/core/api/endpoints/dialysis';
 import { titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
 import { Text } from '@/ui/Text';
 import { compact } from '@/ui/useFields';
@@ -48,9 +49,7 @@ export function ComplicationSheet({ session, ...sheet }: ComplicationSheetProps)
       fail="Could not record this complication."
       closesWhileSending
     >
-      <Text variant="caption" muted>
-        Recorded against this session with your name and the current time.
-      </Text>
+      <Caption text="Recorded against this session with your name and the current time." />
     </FormSheet>
   );
 }

@@ -3,12 +3,14 @@ import { useState } from 'react';
 import { formatTime, timeAgo } from '@/core/rules/time';
 import { dots, labelOf, plural, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { Board, type BoardList } from '../board/Board';
-import { BoardCard, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
 import { countOf } from '../board/records';
+import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { useMinute } from '../board/useMinute';
 import { ComplicationSheet } from './ComplicationSheet';
@@ -107,7 +109,7 @@ function SessionCard({ session, chairs, onRecord }: SessionCardProps) {
       subtitle={chairOf(session, chairs)}
       badge={<StatusBadge status={status} tone={labelOf(TONES, status.toLowerCase(), 'neutral' as const)} />}
     >
-      <Captions
+      <Remarks
         of={[
           startedAt ? `Started ${formatTime(startedAt)}` : scheduledAt && `Scheduled ${formatTime(scheduledAt)}`,
           minutes !== undefined && `${minutes} min`,
@@ -118,11 +120,7 @@ function SessionCard({ session, chairs, onRecord }: SessionCardProps) {
       {hasBegun ? (
         <Button label="Record complication" variant="outline" size="sm" onPress={() => onRecord(session)} />
       ) : (
-        <Captions
-          of={[
-            'Starting a session records the HD prescription and the machine disinfection check — do that at the unit workstation.',
-          ]}
-        />
+        <Caption text="Starting a session records the HD prescription and the machine disinfection check — do that at the unit workstation." />
       )}
     </BoardCard>
   );
@@ -150,7 +148,7 @@ function AtRiskCard({ patient: { name, flags, lastSessionAt, adequacyAlert } }: 
           ))}
         </Row>
       )}
-      <Captions
+      <Remarks
         of={[adequacyAlert && { text: dots('Adequacy alert', urr !== undefined && `URR ${urr}%`), tone: 'warning' }]}
       />
     </BoardCard>

@@ -1,8 +1,7 @@
 import { dialysisApi } from '@/core/api/endpoints/dialysis';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr, labelOf } from '@/core/rules/words';
-
-import { numberOf, readRows, timeOf } from '../board/records';
 
 export interface Chair {
   id?: string;
@@ -12,7 +11,7 @@ export interface Chair {
 
 export async function loadChairs(facilityId: string): Promise<{ chairs: Chair[]; atRiskCount?: number }> {
   const { stations, atRiskCount } = fieldsOf(await dialysisApi.board(facilityId));
-  return { chairs: readRows(stations, readChair), atRiskCount: numberOf(atRiskCount) };
+  return { chairs: rowsOf(stations, readChair), atRiskCount: figureOf(atRiskCount) };
 }
 
 function readChair(entry: Loose): Chair {
@@ -35,7 +34,7 @@ export interface DialysisSession {
 
 /** Those in a chair first, then those to come, each by its time. */
 export const loadSessions = async (facilityId: string): Promise<DialysisSession[]> =>
-  readRows(await dialysisApi.sessions(facilityId), readSession).sort(
+  rowsOf(await dialysisApi.sessions(facilityId), readSession).sort(
     (one, other) => rankOf(one) - rankOf(other) || (one.scheduledAt ?? 0) - (other.scheduledAt ?? 0),
   );
 
@@ -48,7 +47,7 @@ const readSession = (session: Loose): DialysisSession => ({
   stationId: firstStr(session.stationId),
   scheduledAt: timeOf(session.scheduledAt),
   startedAt: timeOf(session.startedAt),
-  minutes: numberOf(session.durationMinutes),
+  minutes: figureOf(session.durationMinutes),
   complications: listOf(session.complications).length,
   isOutOfBalance: session.balanceNegative === true,
 });
@@ -63,14 +62,14 @@ export interface AtRiskPatient {
   adequacyAlert?: { urr?: number };
 }
 
-export const loadAtRisk = async (facilityId: string) => readRows(await dialysisApi.atRisk(facilityId), readAtRisk);
+export const loadAtRisk = async (facilityId: string) => rowsOf(await dialysisApi.atRisk(facilityId), readAtRisk);
 
 const readAtRisk = (patient: Loose, place: number): AtRiskPatient => ({
   id: patientIdOf(patient) ?? `patient-${place}`,
   name: nameOf(patient),
   flags: listOf(patient.dropoutRiskFlags).flatMap((flag) => firstStr(flag) ?? []),
   lastSessionAt: timeOf(patient.lastCompletedSessionAt),
-  adequacyAlert: patient.adequacyAlert ? { urr: numberOf(fieldsOf(patient.adequacyAlert).urr) } : undefined,
+  adequacyAlert: patient.adequacyAlert ? { urr: figureOf(fieldsOf(patient.adequacyAlert).urr) } : undefined,
 });
 
 const patientIdOf = (row: Loose) => firstStr(row.dialysisPatientId, row.patientId);

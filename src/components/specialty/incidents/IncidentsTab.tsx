@@ -5,8 +5,9 @@ import { labelOf, plural, titleCase } from '@/core/rules/words';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { Board, type BoardList } from '../board/Board';
-import { BoardCard, type Caption, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
 import { countOf } from '../board/records';
+import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { useMinute } from '../board/useMinute';
 import { type Incident, loadIncidents, loadReviewCases, type ReviewCase } from './incidents';
@@ -74,7 +75,7 @@ export function IncidentsTab() {
 const INCIDENT_TONES = { closed: 'success', reported: 'warning' } as const;
 const REVIEW_TONES = { closed: 'success', reviewed: 'info' } as const;
 
-const HARM: Record<string, Caption> = {
+const HARM: Record<string, Remark> = {
   none: 'No harm',
   moderate: { text: 'Moderate harm', tone: 'warning' },
   severe: { text: 'Severe harm', tone: 'danger' },
@@ -87,12 +88,12 @@ function IncidentCard({ incident }: { incident: Incident }) {
   const isNearMiss = incidentClass === 'near_miss';
   return (
     <BoardCard
-      over={<Captions of={[isNearMiss && { text: 'NEAR MISS', tone: 'accent', strong: true }]} />}
+      over={<Remarks of={[isNearMiss && { text: 'NEAR MISS', tone: 'accent', strong: true }]} />}
       title={incident.title}
       subtitle={incident.number}
       badge={<StatusBadge status={status} tone={labelOf(INCIDENT_TONES, status, 'info' as const)} />}
     >
-      <Captions
+      <Remarks
         of={[
           harmGrade && labelOf(HARM, harmGrade, `${titleCase(harmGrade)} harm`),
           !isNearMiss && titleCase(incidentClass),
@@ -113,7 +114,7 @@ function ReviewCard({ review }: { review: ReviewCase }) {
       subtitle={reference && `Case ${reference}`}
       badge={<StatusBadge status={status} tone={labelOf(REVIEW_TONES, status, 'warning' as const)} />}
     >
-      <Captions
+      <Remarks
         of={[
           openActions && { text: `${plural(openActions, 'action')} open`, tone: 'warning' },
           review.preventability,

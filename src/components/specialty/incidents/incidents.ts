@@ -1,8 +1,9 @@
 import { incidentApi, mmReviewApi } from '@/core/api/endpoints/incidents';
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr, labelOf, titleCase } from '@/core/rules/words';
 
-import { readRows, shortReference, timeOf } from '../board/records';
+import { shortReference } from '../board/records';
 
 export interface Incident {
   id: string;
@@ -18,7 +19,7 @@ export interface Incident {
 }
 
 export const loadIncidents = async (facilityId: string): Promise<Incident[]> =>
-  readRows(await incidentApi.list(facilityId), readIncident).sort(openThenNewest);
+  rowsOf(await incidentApi.list(facilityId), readIncident).sort(openThenNewest);
 
 function readIncident(incident: Loose, place: number): Incident {
   const status = firstStr(incident.status) ?? 'reported';
@@ -65,7 +66,7 @@ const CASE_TITLES = {
 };
 
 export const loadReviewCases = async (facilityId: string): Promise<ReviewCase[]> =>
-  readRows(await mmReviewApi.cases(facilityId), readReviewCase).sort(openThenNewest);
+  rowsOf(await mmReviewApi.cases(facilityId), readReviewCase).sort(openThenNewest);
 
 const readReviewCase = (review: Loose, place: number): ReviewCase => ({
   id: firstStr(review.caseId) ?? `case-${place}`,

@@ -3,8 +3,8 @@ import { fieldsOf, listOf } from '@/core/base/readers';
 import { readNumber, UNREADABLE } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
 import { FormSheet, type Values } from '@/ui/FormSheet';
-import { Text } from '@/ui/Text';
 import type { ToastOptions } from '@/ui/toast';
 import { useAttemptKey } from '@/ui/useAttemptKey';
 
@@ -80,11 +80,7 @@ export function ObservationSheet({ episode, ...sheet }: LabourSheetProps) {
       fail="Could not record this observation."
       closesWhileSending
     >
-      <Text variant="caption" muted>
-        {
-          "Recorded against the open labour chart and evaluated immediately — an out-of-range reading raises an alert on this facility's board."
-        }
-      </Text>
+      <Caption text="Recorded against the open labour chart and evaluated immediately — an out-of-range reading raises an alert on this facility's board." />
     </FormSheet>
   );
 }

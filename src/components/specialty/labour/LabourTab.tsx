@@ -3,12 +3,14 @@ import { useState } from 'react';
 import { timeAgo, waitedSince } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { Board } from '../board/Board';
-import { BoardCard, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
 import { countOf } from '../board/records';
+import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { useMinute } from '../board/useMinute';
 import { type LabourEpisode, loadLabours } from './labour';
@@ -90,7 +92,7 @@ function EpisodeCard({ episode, onObserve, onEscalate }: EpisodeCardProps) {
       )}
       badge={<StatusBadge label={titleCase(status ?? 'labour')} tone={tone} />}
     >
-      <Captions
+      <Remarks
         of={[
           stageSince && `This stage since ${timeAgo(stageSince, now)}`,
           episode.chartKind,
@@ -108,7 +110,7 @@ function EpisodeCard({ episode, onObserve, onEscalate }: EpisodeCardProps) {
           onPress={() => onEscalate(episode)}
         />
       </Row>
-      <Captions of={[!hasChart && 'WHO LCG chart opens at active first stage (5 cm).']} />
+      <Caption text={!hasChart && 'WHO LCG chart opens at active first stage (5 cm).'} />
     </BoardCard>
   );
 }

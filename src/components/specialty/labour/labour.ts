@@ -1,8 +1,9 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
-import { numberOf, readRows, timeOf, whoIs } from '../board/records';
+import { whoIs } from '../board/records';
 
 export interface LabourEpisode {
   /** Empty when it has none. */
@@ -23,7 +24,7 @@ export const NO_LABOUR_ID = 'This labour record has no identifier the server can
 
 /** Those who are still in labour here. */
 export const loadLabours = async (facilityId: string): Promise<LabourEpisode[]> =>
-  readRows(await maternityApi.labour(facilityId), readEpisode).filter(
+  rowsOf(await maternityApi.labour(facilityId), readEpisode).filter(
     ({ status }) => status !== 'completed' && status !== 'referred',
   );
 
@@ -33,7 +34,7 @@ const readEpisode = (episode: Loose): LabourEpisode => ({
   status: firstStr(episode.status),
   onsetAt: timeOf(episode.onsetAt),
   stageSince: timeOf(fieldsOf(listOf(episode.stageTransitions).at(-1)).at, episode.onsetAt),
-  parity: numberOf(episode.parity),
+  parity: figureOf(episode.parity),
   isMultiple: episode.multipleGestation === true,
   chartKind: episode.flowsheetKind === 'lcg' ? 'WHO LCG' : firstStr(episode.flowsheetKind) && 'Partograph',
   hasChart: !!episode.flowsheetId,

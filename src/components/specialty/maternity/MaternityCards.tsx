@@ -5,7 +5,8 @@ import { plural, titleCase } from '@/core/rules/words';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { BoardCard, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
+import { Remarks } from '../board/Remarks';
 import { useMinute } from '../board/useMinute';
 import type { BoardLabourRow, PostnatalOverdueContact } from './maternityBoard';
 import type { PregnancyRecord } from './pregnancy';
@@ -26,7 +27,7 @@ export function PregnancyRow({ pregnancy, onOpen, actions }: PregnancyRowProps) 
       onPress={pregnancy.chartId ? () => onOpen(pregnancy) : undefined}
       actions={actions}
     >
-      <Captions
+      <Remarks
         of={[nextContact?.isOverdue ? { text: `Overdue · ${nextContact.text}`, tone: 'warning' } : nextContact?.text]}
       />
       {riskFactors.length > 0 && (
@@ -34,10 +35,10 @@ export function PregnancyRow({ pregnancy, onOpen, actions }: PregnancyRowProps) 
           {riskFactors.slice(0, 3).map((factor, place) => (
             <StatusBadge key={place} label={factor} tone="neutral" dot={false} />
           ))}
-          <Captions of={[riskFactors.length > 3 && `+${riskFactors.length - 3} more`]} />
+          <Remarks of={[riskFactors.length > 3 && `+${riskFactors.length - 3} more`]} />
         </Row>
       )}
-      <Captions of={[pregnancy.needsAspirin && { text: 'Aspirin prophylaxis indicated', tone: 'warning' }]} />
+      <Remarks of={[pregnancy.needsAspirin && { text: 'Aspirin prophylaxis indicated', tone: 'warning' }]} />
     </BoardCard>
   );
 }
@@ -55,7 +56,7 @@ export function LabourCard({
       subtitle={minutesInStage === undefined ? onset : `${minutesInStage} min in this stage`}
       badge={<StatusBadge label={titleCase(status)} tone={status === 'second_stage' ? 'urgent' : 'info'} />}
     >
-      <Captions of={[openAlerts > 0 && { text: plural(openAlerts, 'open chart alert'), tone: 'danger' }]} />
+      <Remarks of={[openAlerts > 0 && { text: plural(openAlerts, 'open chart alert'), tone: 'danger' }]} />
     </BoardCard>
   );
 }
@@ -64,7 +65,7 @@ export function OverdueContactCard({ contact: { name, timing, scheduledAt } }: {
   const now = useMinute();
   return (
     <BoardCard title={name} subtitle={timing} badge={<StatusBadge status="overdue" tone="warning" />}>
-      <Captions of={[scheduledAt && `Was due ${timeAgo(scheduledAt, now)}`]} />
+      <Remarks of={[scheduledAt && `Was due ${timeAgo(scheduledAt, now)}`]} />
     </BoardCard>
   );
 }

@@ -8,6 +8,9 @@ test("a woman who is registered stands first, once, and the form is the next one
   await tap('+ Register Pregnancy');
   type('Search patient by name or phone', 'nneka');
   await tap(/Nneka Onuoha/);
+  type('Gravida', '4-');
+  await tap('Save Pregnancy Record');
+  expect(said()).toBe('Gravida must be a number.');
   type('Gravida', '4');
   await tap('High');
   await tap('Save Pregnancy Record');

@@ -3,13 +3,13 @@ import { useState } from 'react';
 import { QuenmaraRemoteDoctorSheet } from '@/components/consult/referrals/QuenmaraRemoteDoctorSheet';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Text } from '@/ui/Text';
 
-import { Board, type BoardList } from '../board/Board';
-import { Captions, Heading } from '../board/BoardCard';
+import { Across, Board, type BoardList } from '../board/Board';
 import { countOf } from '../board/records';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { AncContactSheet } from './AncContactSheet';
@@ -189,12 +189,14 @@ function attentionCards({ pregnancies, labours }: MaternityBoard, onOpen: (pregn
     .filter(needsAttention)
     .map((pregnancy, place) => <PregnancyRow key={pregnancy.id ?? place} pregnancy={pregnancy} onOpen={onOpen} />);
   const labouring = [
-    <Heading key="labouring" text="In labour now" />,
+    <Across key="labouring" heading="In labour now" />,
     ...labours.map((labour) => <LabourCard key={labour.id} labour={labour} />),
-    <Captions key="labour-tab" of={['The Labour tab carries the live board and observation entry.']} />,
+    <Across key="labour-tab">
+      <Caption text="The Labour tab carries the live board and observation entry." />
+    </Across>,
   ];
   return [
-    ...(urgent.length ? [<Heading key="attention" text="Needs attention" />, ...urgent] : []),
+    ...(urgent.length ? [<Across key="attention" heading="Needs attention" />, ...urgent] : []),
     ...(labours.length ? labouring : []),
   ];
 }

@@ -7,6 +7,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { formatDate, formatDateTime } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -14,7 +15,8 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 
-import { BoardCard, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
+import { Remarks } from '../board/Remarks';
 import { type PregnancyRecord, readPregnancy } from './pregnancy';
 
 /** Shows the card that was tapped at once, and the full record when it has come. */
@@ -34,7 +36,7 @@ export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyReco
   return (
     <Sheet visible onClose={onClose} title={pregnancy.name}>
       <Stack>
-        <Captions of={[full.loading && !pregnancy.contacts && 'Loading pregnancy record…']} />
+        <Caption text={full.loading && !pregnancy.contacts && 'Loading pregnancy record…'} />
         <Baseline pregnancy={pregnancy} />
         <Contacts pregnancy={pregnancy} />
         <TimestampedAddendaCard
@@ -64,7 +66,7 @@ function Baseline({
       subtitle={history || 'Obstetric baseline'}
       badge={!!status && <StatusBadge status={status} />}
     >
-      <Captions of={[riskFactors.length && { text: `Risk factors: ${riskFactors.join(', ')}`, tone: 'danger' }]} />
+      <Remarks of={[riskFactors.length && { text: `Risk factors: ${riskFactors.join(', ')}`, tone: 'danger' }]} />
     </BoardCard>
   );
 }
@@ -76,7 +78,7 @@ const Contacts = ({ pregnancy: { contacts } }: { pregnancy: PregnancyRecord }) =
       {contacts.map(({ number, recordedAt, findings }, place) => (
         <Stack key={place} gap="xs">
           <Text variant="caption" strong>{`Contact ${number} · ${formatDateTime(recordedAt) || 'Recorded'}`}</Text>
-          <Captions of={[findings]} />
+          <Caption text={findings} />
         </Stack>
       ))}
     </Card>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, isRecord } from '@/core/base/readers';
-import { readNumber, valueOf } from '@/core/rules/typed';
+import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { FormSheet } from '@/ui/FormSheet';
@@ -20,6 +20,9 @@ interface RegisterPregnancySheetProps {
 }
 
 const RISK_LEVELS = ['low', 'moderate', 'high'].map((value) => ({ value, label: titleCase(value) }));
+
+/** Else a woman's fifth pregnancy, mistyped, would be booked as her first. */
+const countFault = (label: string, typed: string) => readNumber(typed) === UNREADABLE && `${label} must be a number.`;
 
 export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregnancySheetProps) {
   const facilityId = useFacilityId();
@@ -52,7 +55,9 @@ export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregn
         },
       ]}
       initial={{ gravida: '1', parity: '0', riskLevel: 'low' }}
-      check={() => !woman && 'Select a registered patient first.'}
+      check={({ gravida, parity }) =>
+        woman ? countFault('Gravida', gravida) || countFault('Parity', parity) : 'Select a registered patient first.'
+      }
       send={({ gravida, parity, riskLevel, ...texts }) =>
         maternityApi.registerPregnancy(facilityId, {
           patientId: woman?.id ?? '',

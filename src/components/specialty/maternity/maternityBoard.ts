@@ -1,8 +1,8 @@
 import { maternityApi, postnatalApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, type Loose } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr, titleCase } from '@/core/rules/words';
 
-import { numberOf, readRows, timeOf } from '../board/records';
 import { type PregnancyRecord, readPregnancy, womanOf } from './pregnancy';
 
 export interface BoardLabourRow {
@@ -21,22 +21,22 @@ export interface MaternityBoard {
 
 export async function loadMaternityBoard(facilityId: string): Promise<MaternityBoard> {
   const { pregnancies, labours } = fieldsOf(await maternityApi.board(facilityId));
-  return { pregnancies: readRows(pregnancies, readPregnancy), labours: readRows(labours, readLabour) };
+  return { pregnancies: rowsOf(pregnancies, readPregnancy), labours: rowsOf(labours, readLabour) };
 }
 
 const readLabour = (labour: Loose, place: number): BoardLabourRow => ({
   id: `labour-${firstStr(labour.labourId, labour.episodeId) ?? place}`,
   name: womanOf(labour),
   status: firstStr(labour.status) ?? 'labour',
-  minutesInStage: numberOf(labour.minutesInStage),
+  minutesInStage: figureOf(labour.minutesInStage),
   onsetAt: timeOf(labour.onsetAt),
-  openAlerts: numberOf(labour.openAlerts) ?? 0,
+  openAlerts: figureOf(labour.openAlerts) ?? 0,
 });
 
 export type AncFilter = 'active' | 'all';
 
 export const loadPregnancies = async (facilityId: string, filter: AncFilter) =>
-  readRows(
+  rowsOf(
     await maternityApi.pregnancies(facilityId, filter === 'active' ? { status: filter } : undefined),
     readPregnancy,
   );
@@ -49,7 +49,7 @@ export interface PostnatalOverdueContact {
 }
 
 export const loadOverdueContacts = async (facilityId: string) =>
-  readRows(await postnatalApi.overdue(facilityId), readOverdueContact);
+  rowsOf(await postnatalApi.overdue(facilityId), readOverdueContact);
 
 function readOverdueContact(contact: Loose, place: number): PostnatalOverdueContact {
   const stream = titleCase(contact.stream);

@@ -1,9 +1,10 @@
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
-import { numberOf, readRows, timeOf, whoIs } from '../board/records';
+import { whoIs } from '../board/records';
 
 /** A pregnancy on the antenatal register. */
 export interface PregnancyRecord {
@@ -45,7 +46,7 @@ export const readPregnancy = (record: Loose): PregnancyRecord => ({
   gravida: firstStr(record.gravida),
   parity: firstStr(record.parity),
   dueAt: timeOf(record.eddDate),
-  contacts: Array.isArray(record.ancContacts) ? readRows(record.ancContacts, readContact) : undefined,
+  contacts: Array.isArray(record.ancContacts) ? rowsOf(record.ancContacts, readContact) : undefined,
   addendums: listOf(record.addendums).filter(isRecord),
 });
 
@@ -59,7 +60,7 @@ function gestationalAgeLabel({ gestationalAge, gestationalAgeAtRegistration }: L
 
 function weeksAndDays(age: unknown): string | undefined {
   const { weeks, days } = fieldsOf(age);
-  return numberOf(weeks) === undefined ? undefined : `GA ${weeks}w ${firstStr(days) ?? 0}d`;
+  return figureOf(weeks) === undefined ? undefined : `GA ${weeks}w ${firstStr(days) ?? 0}d`;
 }
 
 function ancContactLine(record: Loose): PregnancyRecord['nextContact'] {

@@ -6,16 +6,17 @@ import { type RpmAlert, useRpmAlerts } from '@/core/data/rpmAlerts';
 import { timeAgo } from '@/core/rules/time';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Dot } from '@/ui/Dot';
 import { FormSheet } from '@/ui/FormSheet';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Captions, Opens } from '../board/BoardCard';
+import { Opens } from '../board/BoardCard';
 import { useMinute } from '../board/useMinute';
 
 const ANSWERS = {
@@ -46,7 +47,7 @@ export function RpmAlertsScreen() {
   const [pending, setPending] = useState<Pending>();
   return (
     <>
-      <ListScreen
+      <PairedList
         title="RPM alerts"
         subtitle="Severity-sorted"
         back="/(tabs)"
@@ -84,7 +85,7 @@ function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: P
             <StatusBadge status={alert.status} />
           </Row>
           <Text numberOfLines={3}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>
-          <Captions of={[timeAgo(alert.createdAt, now)]} />
+          <Caption text={timeAgo(alert.createdAt, now)} />
         </Stack>
       </Opens>
       <Row equal>

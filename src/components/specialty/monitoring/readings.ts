@@ -1,9 +1,8 @@
 import { rpmApi } from '@/core/api/endpoints/rpm';
 import { isRecord, type Loose, present } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
-
-import { readRows, timeOf } from '../board/records';
 
 export interface RpmReading {
   shown: string;
@@ -17,7 +16,7 @@ export interface RpmReading {
 
 /** The oldest first. */
 export const loadReadings = async (enrollmentId: string): Promise<RpmReading[]> =>
-  readRows(await rpmApi.readings(enrollmentId), readReading);
+  rowsOf(await rpmApi.readings(enrollmentId), readReading);
 
 function readReading({ value, type, recordedAt, flagged, severity }: Loose): RpmReading {
   const isFlagged = flagged === true || severity === 'critical' || severity === 'warning';

@@ -1,12 +1,14 @@
 import { formatDateTime, waitedSince } from '@/core/rules/time';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Divider } from '@/ui/Divider';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { BoardCard, type Caption, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
+import { type Remark, Remarks } from '../board/Remarks';
 import { useMinute } from '../board/useMinute';
 import type { MortuaryAdmission } from './mortuary';
 import type { ReleaseCheckState } from './useReleaseChecks';
@@ -14,7 +16,7 @@ import type { ReleaseCheckState } from './useReleaseChecks';
 export function AdmissionCard({ admission, release }: { admission: MortuaryAdmission; release: ReleaseCheckState }) {
   const { isReleased, admittedAt, releasedAt } = admission;
   const now = useMinute();
-  const inCare: Caption[] = [
+  const inCare: Remark[] = [
     admittedAt && `In care ${waitedSince(admittedAt, now)}`,
     admission.hasClaimant ? { text: 'Claimant recorded', tone: 'success' } : 'No claimant recorded',
   ];
@@ -24,7 +26,7 @@ export function AdmissionCard({ admission, release }: { admission: MortuaryAdmis
       subtitle={admission.isFromOutside ? 'Brought in from outside' : 'Registered patient'}
       badge={<StatusBadge label={isReleased ? 'Released' : 'In care'} tone={isReleased ? 'neutral' : 'info'} />}
     >
-      <Captions
+      <Remarks
         of={[
           admission.storageLocation ?? 'Storage location not recorded',
           admittedAt && `Admitted ${formatDateTime(admittedAt)}`,
@@ -73,13 +75,11 @@ function Readiness({ loading, result, error, check }: ReleaseCheckState) {
           </Text>
           <Stack grow gap="none">
             <Text variant="caption">{label}</Text>
-            <Captions of={[detail]} />
+            <Caption text={detail} />
           </Stack>
         </Row>
       ))}
-      <Captions
-        of={["Release itself is completed on the web dashboard, where the claimant's identification is recorded."]}
-      />
+      <Caption text="Release itself is completed on the web dashboard, where the claimant's identification is recorded." />
       <Button label="Re-check" variant="ghost" size="sm" loading={loading} onPress={check} />
     </>
   );

@@ -5,7 +5,7 @@ import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 
 import { Board, type BoardList } from '../board/Board';
-import { Captions } from '../board/BoardCard';
+import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { AdmissionCard } from './AdmissionCard';
 import { type DeathWorklists, loadAdmissions, loadWorklists, type MortuaryAdmission } from './mortuary';
@@ -78,9 +78,9 @@ function Paperwork({ pendingCertifications: unsigned, overdueNotifications: over
   return (
     <Card gap="xs">
       <Text variant="label">Outstanding paperwork</Text>
-      <Captions of={[unsigned && `${plural(unsigned, 'death')} awaiting a signed cause-of-death certificate`]} />
-      <Captions of={[overdue && { text: `${plural(overdue, 'registrar notification')} past due`, tone: 'warning' }]} />
-      <Captions of={[coronerCases && `${plural(coronerCases, 'coroner referral')} still open`]} />
+      <Remarks of={[unsigned && `${plural(unsigned, 'death')} awaiting a signed cause-of-death certificate`]} />
+      <Remarks of={[overdue && { text: `${plural(overdue, 'registrar notification')} past due`, tone: 'warning' }]} />
+      <Remarks of={[coronerCases && `${plural(coronerCases, 'coroner referral')} still open`]} />
       <Text variant="caption">
         Each of these can hold a release. Tap a record below to see exactly which conditions are outstanding.
       </Text>

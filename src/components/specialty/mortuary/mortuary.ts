@@ -1,8 +1,9 @@
 import { mortuaryApi } from '@/core/api/endpoints/mortuary';
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr, labelOf } from '@/core/rules/words';
 
-import { readRows, shortReference, timeOf } from '../board/records';
+import { shortReference } from '../board/records';
 
 export interface MortuaryAdmission {
   /** Empty when it has none. */
@@ -27,7 +28,7 @@ export interface DeathWorklists {
 export async function loadWorklists(facilityId: string): Promise<DeathWorklists> {
   const lists = fieldsOf(await mortuaryApi.worklists(facilityId));
   return {
-    inCare: readRows(lists.unreleasedBodies, readAdmission),
+    inCare: rowsOf(lists.unreleasedBodies, readAdmission),
     coronerCases: listOf(lists.coronerCases).length,
     overdueNotifications: listOf(lists.overdueNotifications).length,
     pendingCertifications: listOf(lists.pendingCertifications).length,
@@ -35,7 +36,7 @@ export async function loadWorklists(facilityId: string): Promise<DeathWorklists>
 }
 
 export const loadAdmissions = async (facilityId: string) =>
-  readRows(await mortuaryApi.admissions(facilityId), readAdmission);
+  rowsOf(await mortuaryApi.admissions(facilityId), readAdmission);
 
 function readAdmission(admission: Loose): MortuaryAdmission {
   const id = firstStr(admission.mortuaryAdmissionId, admission.id) ?? '';
@@ -70,7 +71,7 @@ export async function loadReleaseGate(facilityId: string, admissionId: string): 
   const { passed, gate } = fieldsOf(await mortuaryApi.releaseGate(facilityId, admissionId));
   return {
     passed: passed === true,
-    criteria: readRows(gate, (one, place) => ({
+    criteria: rowsOf(gate, (one, place) => ({
       label: labelOf(CRITERIA, one.criterion, firstStr(one.criterion)?.replaceAll('_', ' ') ?? `criterion-${place}`),
       passed: one.passed === true,
       detail: firstStr(one.detail),

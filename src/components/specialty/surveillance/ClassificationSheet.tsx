@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { surveillanceApi } from '@/core/api/endpoints/surveillance';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
 import { RadioRows } from '@/ui/RadioRows';
-import { Text } from '@/ui/Text';
 
 import { BoardCard } from '../board/BoardCard';
 import type { SurveillanceEntry } from './surveillance';
@@ -36,10 +36,7 @@ export function ClassificationSheet({ caseId, entry, ...sheet }: ClassificationS
         <>
           <BoardCard title={entry.title} subtitle={entry.subtitle} />
           <RadioRows label="Classification" options={CLASSIFICATIONS} value={status} onChange={setStatus} />
-          <Text variant="caption" muted>
-            Recorded against your account and audited. Changing the classification does not notify the DSNO or submit
-            anything externally — those are separate sign-offs on the web dashboard.
-          </Text>
+          <Caption text="Recorded against your account and audited. Changing the classification does not notify the DSNO or submit anything externally — those are separate sign-offs on the web dashboard." />
         </>
       }
       fields={[]}

@@ -3,13 +3,14 @@ import { useState } from 'react';
 import { formatDateTime } from '@/core/rules/time';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import { Board, type BoardList } from '../board/Board';
-import { BoardCard, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
 import { countOf } from '../board/records';
+import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { useMinute } from '../board/useMinute';
 import { ClassificationSheet } from './ClassificationSheet';
@@ -30,10 +31,7 @@ export function SurveillanceTab() {
     of: worklist,
     lead: (
       <Card elevation="none">
-        <Text variant="caption" muted>
-          Immediately-notifiable conditions carry a 24-hour DSNO window and a 48-hour flag from facility detection.
-          Notification is policy-mandatory under the FMoH IDSR guidelines, state law and professional duty.
-        </Text>
+        <Caption text="Immediately-notifiable conditions carry a 24-hour DSNO window and a 48-hour flag from facility detection. Notification is policy-mandatory under the FMoH IDSR guidelines, state law and professional duty." />
       </Card>
     ),
     cards: byUrgency(worklist.data ?? [], now).map(cardOf),
@@ -113,7 +111,7 @@ function EntryCard({ entry, now, onClassify }: EntryCardProps) {
       subtitle={entry.subtitle}
       badge={!!status && <StatusBadge status={status} tone={labelOf(TONES, status, 'info' as const)} />}
     >
-      <Captions
+      <Remarks
         of={[
           clock && { text: clock.label, tone: clock.tone === 'info' ? 'neutral' : clock.tone, strong: clock.overdue },
           approval && `DSNO ${approval}`,
@@ -123,7 +121,7 @@ function EntryCard({ entry, now, onClassify }: EntryCardProps) {
       {entry.caseId ? (
         <Button label="Change classification" variant="outline" size="sm" onPress={() => onClassify(entry)} />
       ) : (
-        <Captions of={['Routed in from maternal / perinatal death notification — managed in the MPDSR record.']} />
+        <Caption text="Routed in from maternal / perinatal death notification — managed in the MPDSR record." />
       )}
     </BoardCard>
   );

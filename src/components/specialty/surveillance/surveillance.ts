@@ -1,9 +1,8 @@
 import { surveillanceApi } from '@/core/api/endpoints/surveillance';
 import { fieldsOf, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { formatMinutes, timeAgo } from '@/core/rules/time';
 import { firstStr, titleCase } from '@/core/rules/words';
-
-import { readRows, timeOf } from '../board/records';
 
 /** A notifiable case, or a maternal or perinatal death that was routed in from its own notification. */
 export interface SurveillanceEntry {
@@ -23,11 +22,11 @@ export interface SurveillanceEntry {
 }
 
 export const loadWorklist = async (facilityId: string) =>
-  readRows(await surveillanceApi.tier1Worklist(facilityId), readEntry);
+  rowsOf(await surveillanceApi.tier1Worklist(facilityId), readEntry);
 
 /** The latest first. */
 export const loadCases = async (facilityId: string) =>
-  readRows(await surveillanceApi.cases(facilityId), readEntry).sort(
+  rowsOf(await surveillanceApi.cases(facilityId), readEntry).sort(
     (one, other) => (other.countsFrom ?? 0) - (one.countsFrom ?? 0),
   );
 

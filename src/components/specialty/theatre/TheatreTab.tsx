@@ -2,12 +2,14 @@ import { useState } from 'react';
 
 import { timeAgo } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { Board, type BoardList } from '../board/Board';
-import { BoardCard, type Caption, Captions } from '../board/BoardCard';
+import { BoardCard } from '../board/BoardCard';
 import { countOf } from '../board/records';
+import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { useMinute } from '../board/useMinute';
 import { loadTheatreBoard, loadTheatreCases, roomOf, type TheatreCase } from './theatre';
@@ -98,10 +100,10 @@ function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
       subtitle={dots(booking.patient, room, !!bookedAt && `booked ${timeAgo(bookedAt, now)}`)}
       badge={<StatusBadge label={titleCase(status)} tone={labelOf(TONES, status.toLowerCase(), 'info' as const)} />}
     >
-      <Captions of={[priorityOf(booking)]} />
+      <Remarks of={[priorityOf(booking)]} />
       {checklist && (
         <>
-          <Captions of={['Surgical safety checklist']} />
+          <Caption text="Surgical safety checklist" />
           <Row wrap gap="xs">
             {PHASES.map(([phase, label]) => (
               <StatusBadge
@@ -114,20 +116,20 @@ function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
           </Row>
         </>
       )}
-      <Captions
+      <Remarks
         of={[
           countsStatus && `Counts: ${titleCase(countsStatus)}`,
           hasPreop && 'Pre-op recorded',
           hasPreop === false && { text: 'No pre-op assessment', tone: 'warning' },
         ]}
       />
-      <Captions of={[booking.isRestricted && { text: RESTRICTED, tone: 'warning' }]} />
+      <Remarks of={[booking.isRestricted && { text: RESTRICTED, tone: 'warning' }]} />
     </BoardCard>
   );
 }
 
 /** Said only of a case that can't wait. */
-function priorityOf({ priority }: TheatreCase): Caption {
+function priorityOf({ priority }: TheatreCase): Remark {
   const tone = /emergency|immediate/i.test(priority) ? 'danger' : /urgent|expedited/i.test(priority) && 'warning';
   return tone && { text: titleCase(priority), tone, strong: true };
 }

@@ -1,8 +1,9 @@
 import { theatreApi } from '@/core/api/endpoints/theatre';
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
-import { readRows, tailOf, timeOf, whoIs } from '../board/records';
+import { tailOf, whoIs } from '../board/records';
 
 export interface TheatreCase {
   id: string;
@@ -35,12 +36,12 @@ export async function loadTheatreBoard(facilityId: string): Promise<TheatreBoard
   const { date, cases, rooms } = fieldsOf(await theatreApi.board(facilityId));
   return {
     date: firstStr(date),
-    cases: readRows(cases, readCase),
-    rooms: readRows(rooms, ({ roomId, name }) => ({ id: firstStr(roomId), name: firstStr(name, roomId) })),
+    cases: rowsOf(cases, readCase),
+    rooms: rowsOf(rooms, ({ roomId, name }) => ({ id: firstStr(roomId), name: firstStr(name, roomId) })),
   };
 }
 
-export const loadTheatreCases = async (facilityId: string) => readRows(await theatreApi.cases(facilityId), readCase);
+export const loadTheatreCases = async (facilityId: string) => rowsOf(await theatreApi.cases(facilityId), readCase);
 
 function readCase(booking: Loose, place: number): TheatreCase {
   const number = firstStr(booking.theatreCaseNumber);

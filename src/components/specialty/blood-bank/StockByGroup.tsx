@@ -1,0 +1,40 @@
+import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { Remarks } from '../board/Remarks';
+import { type BloodUnit, stockByGroup } from './bloodStock';
+
+export function StockByGroup({ units }: { units: BloodUnit[] }) {
+  const rows = stockByGroup(units).map((stock) => <GroupRow key={stock.group} {...stock} />);
+  const half = Math.ceil(rows.length / 2);
+  return (
+    <Card gap="md">
+      <Text variant="label">Stock by group</Text>
+      <Columns>
+        <Column>{rows.slice(0, half)}</Column>
+        {rows.length > 1 && <Column>{rows.slice(half)}</Column>}
+      </Columns>
+    </Card>
+  );
+}
+
+const GroupRow = ({ group, total, available, screening, expiring }: ReturnType<typeof stockByGroup>[number]) => (
+  <Stack gap="none">
+    <Row>
+      <Text strong>{group}</Text>
+      <Text>
+        {`${available} available `}
+        <Text muted>{`of ${total}`}</Text>
+      </Text>
+    </Row>
+    <Remarks
+      of={[
+        screening && `${screening} awaiting screening`,
+        expiring && { text: `${expiring} expiring`, tone: 'warning' },
+      ]}
+    />
+  </Stack>
+);

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+
+import { ListScreen, type ListScreenProps } from './ListScreen';
+import { Row } from './Row';
+import { Stack } from './Stack';
+import { useIsWide } from './useCentred';
+
+type PairedListProps<Item> = Omit<ListScreenProps<Item>, 'itemHeight'> & {
+  keyExtractor: (item: Item, index: number) => string;
+  /** Has a line to itself, as a heading does. */
+  spans?: (item: Item) => boolean;
+};
+
+/** A `ListScreen` of cards: one in a line on a phone, two on a tablet. */
+export function PairedList<Item>({ spans = never, ...list }: PairedListProps<Item>) {
+  const { data, keyExtractor, renderItem } = list;
+  if (!useIsWide()) return <ListScreen {...list} />;
+  return (
+    <ListScreen
+      {...list}
+      data={linesOf(data, spans)}
+      keyExtractor={({ first, place }) => keyExtractor(first, place)}
+      renderItem={({ item: { first, second } }) =>
+        spans(first) ? (
+          renderItem({ item: first })
+        ) : (
+          <Row gap="md" align="start">
+            <Half item={first} draw={renderItem} />
+            <Half item={second} draw={renderItem} />
+          </Row>
+        )
+      }
+    />
+  );
+}
+
+const never = () => false;
+
+function linesOf<Item>(items: readonly Item[], spans: (item: Item) => boolean) {
+  const lines: { place: number; first: Item; second?: Item }[] = [];
+  items.forEach((item, place) => {
+    const last = lines.at(-1);
+    if (last && last.second === undefined && !spans(last.first) && !spans(item)) last.second = item;
+    else lines.push({ place, first: item });
+  });
+  return lines;
+}
+
+function Half<Item>({ item, draw }: { item?: Item; draw: (row: { item: Item }) => ReactNode }) {
+  return <Stack grow>{item !== undefined && draw({ item })}</Stack>;
+}
