@@ -48,7 +48,7 @@ const DOSES_PER_DAY: [phrases: RegExp, doses: number][] = [
   [/five times|5 ?x daily/, 5],
   [/four times|4 ?x|qid|qds|q6h|every 6 h/, 4],
   [/three times|thrice|3 ?x|tid|tds|q8h|every 8 h|before meals|after meals/, 3],
-  [/twice daily|twice a day|two times|2 ?x|bid|bd|q12h|every 12 h/, 2],
+  [/twice[ -](daily|a day|per day)|two times|2 ?x|bid|bd|q12h|every 12 h/, 2],
   [/(?<!\d\s*times?\s*)daily|1 ?x|od|qd|q24h|every 24 h|nightly|bedtime|nocte|morning|mane/, 1],
 ];
 
@@ -58,7 +58,7 @@ function dosesPerDay(frequency: string, regimen: string): number {
   if (regimen === 'prn' || /as needed|prn/.test(frequency)) return 2;
   const hours = Number(/every\s+(\d+)\s*h/.exec(frequency)?.[1]);
   if (hours >= 0) return hours === 0 || hours > 24 ? 0 : Math.round(24 / hours);
-  return Number(/(\d+)\s*times?\s*(daily|a\s+day)/.exec(frequency)?.[1]) || 1;
+  return Number(/(\d+)\s*times?\s*(daily|(a|per)\s+day)/.exec(frequency)?.[1]) || 1;
 }
 
 /** The digits to keep of a typed quantity. Some keyboards deliver a value twice over: "12" arrives as "1212". */

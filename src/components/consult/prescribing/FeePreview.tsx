@@ -1,4 +1,5 @@
 import { sumOf } from '@/core/rules/numbers';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
@@ -15,8 +16,8 @@ export function FeePreview({ rows, terms }: { rows: MedicationRow[]; terms: Phar
       <Text variant="label">{`Financial Preview (${percentage}% · ${feeModel === 'deducted' ? 'Deducted' : 'Add-on'})`}</Text>
       <Row wrap between>
         <Text variant="caption">{`Gross: ₦${gross.toLocaleString()}`}</Text>
-        <Text variant="caption" tone="primary">{`Quenmara: ₦${platformFeeAmount.toLocaleString()}`}</Text>
-        <Text variant="caption" tone="success">{`Pharmacy: ₦${netPharmacyAmount.toLocaleString()}`}</Text>
+        <Caption tone="primary" text={`Quenmara: ₦${platformFeeAmount.toLocaleString()}`} />
+        <Caption tone="success" text={`Pharmacy: ₦${netPharmacyAmount.toLocaleString()}`} />
       </Row>
     </Card>
   );

@@ -1,5 +1,6 @@
 import { Pressable } from 'react-native';
 
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 
@@ -19,11 +20,7 @@ export const Toggle = ({ isOn, on, off = on, note, onChange }: ToggleProps) => (
       <Text variant="label" tone={isOn ? 'success' : undefined}>
         {isOn ? `✓ ${on}` : `○ ${off}`}
       </Text>
-      {!!note && (
-        <Text variant="caption" muted>
-          {note}
-        </Text>
-      )}
+      <Caption text={note} />
     </Card>
   </Pressable>
 );

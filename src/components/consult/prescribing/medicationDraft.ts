@@ -35,14 +35,23 @@ const OVER_THE_COUNTER = anyOf(
   /cetirizine|loratadine|multivitamin|vitamin c|antacid|folic acid|ferrous/,
 );
 
-// What follows a "/" belongs to the dose: 15mg/kg is not 15mg.
-const DOSE =
-  /\b\d+(\.\d+)?(\/\d+(\.\d+)?)?\s*(mg|g|mcg|ml|iu|puffs?|drops?|tablets?|capsules?)\b(\s*\/\s*(\d+(\.\d+)?\s*)?[a-z]+\d?)*/i;
+// A dose cut short is another dose: ".5mg" is not 5mg, "1,000mg" not 000mg, "1-2 tablets" not 2, "15mg/kg" not 15mg.
+const NUMBER = /(?:\b\d+(?:,\d{3})*(?:[.,]\d+)?|\B\.\d+)/.source;
+const UNIT = /(?:mg|g|mcg|ml|iu|puffs?|drops?|tablets?|capsules?)\b/.source;
+const PER = /(?:\s*\/\s*(?:\d+(?:\.\d+)?\s*)?[a-z]+\d?)*/.source;
+const DOSE = new RegExp(`${NUMBER}(?:[/–-]${NUMBER})?\\s*${UNIT}${PER}`, 'i');
+
+const COUNT = /(?:once|twice|thrice|(?:\d+|two|three|four|five|six)\s*(?:times?|x))[\s-]*/.source;
 
 const FREQUENCY = anyOf(
-  /\b((once|twice|thrice|(\d+|two|three|four|five|six)\s*(times?|x))\s*)?daily\b/,
+  new RegExp(`\\b(${COUNT})?daily\\b|\\b${COUNT}(a|per) day\\b`),
   /\b(bd|bid|tid|tds|qid|qds|q\d+h|every\s+\d+\s*(to\s*\d+\s*)?hours?)\b/,
   /\b(prn|as needed|nocte|nightly|at bedtime|morning|mane)\b/,
+);
+
+const LESS_THAN_DAILY = anyOf(
+  new RegExp(`\\b(${COUNT})?(weekly|monthly)\\b|\\b${COUNT}(a|per) (week|month)\\b`),
+  /\b(every (other day|week|month)|alternate days)\b/,
 );
 
 const DURATION = /\b(?:for\s*)?(\d+\s*(?:day|week|month)s?)\b/i;
@@ -58,7 +67,7 @@ export function parseInterventionToMedication(intervention: string, details = ''
     name: name || line,
     form: FORMS.find(([words]) => words.test(line))?.[1] ?? 'Tablet',
     dosage: dose?.[0] ?? '',
-    frequency: FREQUENCY.exec(line)?.[0] ?? (isPrn ? 'PRN as needed' : ''),
+    frequency: frequencyOf(line) ?? (isPrn ? 'PRN as needed' : ''),
     duration: DURATION.exec(line)?.[1] ?? '5 days',
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
     dosingType: isPrn ? 'prn' : 'fixed',
@@ -66,4 +75,15 @@ export function parseInterventionToMedication(intervention: string, details = ''
     refillType: isPrn ? 'continuous_prn' : 'one_time',
     refillsAllowed: '0',
   };
+}
+
+/**
+ * A line that speaks of both days and weeks keeps all of those words, for the doctor to settle: "in the morning, once
+ * weekly" is not "morning", and "daily, INR weekly" not "weekly".
+ */
+function frequencyOf(line: string): string | undefined {
+  const found = [FREQUENCY, LESS_THAN_DAILY].map((words) => words.exec(line)).filter((match) => match !== null);
+  if (!found.length) return undefined;
+  const start = Math.min(...found.map(({ index }) => index));
+  return line.slice(start, Math.max(...found.map((match) => match.index + match[0].length)));
 }

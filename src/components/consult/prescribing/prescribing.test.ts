@@ -13,6 +13,11 @@ test.each([
   ['Metformin 500mg 3 times daily', 'Metformin|Tablet|500mg|3 times daily|5 days|false|15'],
   ['Amoxicillin syrup 250mg/5ml thrice daily', 'Amoxicillin syrup|Syrup|250mg/5ml|thrice daily|5 days|false|15'],
   ['Gentamicin 5mg/kg IV daily', 'Gentamicin|Injection|5mg/kg|daily|5 days|false|5'],
+  ['Amoxicillin 1,000mg twice a day for 7 days', 'Amoxicillin|Tablet|1,000mg|twice a day|7 days|false|14'],
+  ['Haloperidol .5mg twice-daily', 'Haloperidol|Tablet|.5mg|twice-daily|5 days|false|10'],
+  ['Prednisolone 5-10mg mane', 'Prednisolone|Tablet|5-10mg|mane|5 days|false|5'],
+  ['Methotrexate 10mg in the morning, once weekly', 'Methotrexate|Tablet|10mg|morning, once weekly|5 days|false|'],
+  ['Alendronate 70mg weekly for 3 months', 'Alendronate|Tablet|70mg|weekly|3 months|false|'],
   ['Torsemide 10mg mane for 2 weeks', 'Torsemide|Tablet|10mg|mane|2 weeks|false|14'],
   ['ORS sachets, after each stool', 'ORS sachets|Sachet / Powder|||5 days|true|1'],
 ])('the line "%s" fills a row', (line, expected) => {
