@@ -4,10 +4,10 @@ import { typedVital, unreadableVital, type VitalField } from '@/components/patie
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { pocApi } from '@/core/api/endpoints/careConnect';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
@@ -71,9 +71,7 @@ function BedsideRecord({ onClose, consultationId, onSaved }: ConsultRecordSheetP
   return (
     <Sheet visible onClose={onClose} title="Add vitals / rapid test" locked={isLocked}>
       <Stack gap="base">
-        <Text variant="caption" muted>
-          Push a bedside vital or rapid-test result to the reviewing doctor. All fields are optional.
-        </Text>
+        <Caption text="Push a bedside vital or rapid-test result to the reviewing doctor. All fields are optional." />
         <Section title="Vitals">
           <VitalInputs rows={VITALS} texts={fields} onType={set} />
         </Section>

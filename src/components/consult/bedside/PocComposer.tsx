@@ -1,4 +1,5 @@
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -57,9 +58,7 @@ const AddedTest = ({ test, onRemove }: { test: PointOfCareTest; onRemove: () => 
         <Text variant="bodyMedium" numberOfLines={1}>
           {pocTypeLabel(test.type)}
         </Text>
-        <Text variant="caption" muted numberOfLines={1}>
-          {pocSummary(test)}
-        </Text>
+        <Caption numberOfLines={1} text={pocSummary(test)} />
       </Stack>
       <Button
         label="×"

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -72,8 +73,10 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const isLocked = useLock(busy());
 
   const on = { pharmacy: hasPrescription, lab: hasLabOrders, radiology: !!staged, ...switched };
-  const { channel } = { channel: props.defaultRoutingChannel, ...routed };
-  const { pharmacyId } = { pharmacyId: props.defaultPharmacyId || preferredFor(channel, partners), ...routed };
+  // A null is a choice taken back, and stands.
+  const channel = routed.channel === undefined ? props.defaultRoutingChannel : routed.channel;
+  const usualPharmacy = props.defaultPharmacyId || preferredFor(channel, partners);
+  const pharmacyId = routed.pharmacyId === undefined ? usualPharmacy : routed.pharmacyId;
   const choices: HandoffChoices = {
     pharmacy: on.pharmacy && { channel, pharmacyId },
     lab: on.lab && { testNames: hasLabOrders ? [] : commaList(tests) },
@@ -98,11 +101,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   return (
     <Sheet visible onClose={onClose} title="Complete consultation" locked={isLocked}>
       <Stack>
-        <Text variant="caption" muted>
-          {
-            "Hand this patient off in one step. Routing honours the patient's saved pharmacy/lab — otherwise they choose."
-          }
-        </Text>
+        <Caption text="Hand this patient off in one step. Routing honours the patient's saved pharmacy/lab — otherwise they choose." />
         <Option
           icon="℞"
           title="Send to pharmacy"
@@ -126,9 +125,10 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           {...option('lab')}
         >
           {hasLabOrders ? (
-            <Text variant="caption" tone="success">
-              ✓ Existing lab order(s) from this consultation will be routed automatically.
-            </Text>
+            <Caption
+              tone="success"
+              text="✓ Existing lab order(s) from this consultation will be routed automatically."
+            />
           ) : (
             <Input
               label="Test names (comma-separated)"

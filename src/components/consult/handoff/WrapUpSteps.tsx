@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
 import { Choices } from '@/ui/Choices';
@@ -53,9 +54,7 @@ export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
           />
         </>
       ) : (
-        <Text variant="caption" muted>
-          {visit.consultation?.diagnosis || 'Diagnosis pending prescribing clinician assessment.'}
-        </Text>
+        <Caption text={visit.consultation?.diagnosis || 'Diagnosis pending prescribing clinician assessment.'} />
       )}
     </Step>
   );
@@ -107,14 +106,7 @@ export function OrdersStep({ visit }: StepProps) {
     open();
   };
   return (
-    <Step
-      title="3. e-Rx & Lab/POCT Orders"
-      aside={
-        <Text variant="caption" tone="success">
-          Always unlocked
-        </Text>
-      }
-    >
+    <Step title="3. e-Rx & Lab/POCT Orders" aside={<Caption tone="success" text="Always unlocked" />}>
       {visit.canRx ? (
         <Row equal={220}>
           {orders.map(
@@ -131,9 +123,7 @@ export function OrdersStep({ visit }: StepProps) {
           )}
         </Row>
       ) : (
-        <Text variant="caption" muted>
-          Order creation is restricted to prescribing clinicians.
-        </Text>
+        <Caption text="Order creation is restricted to prescribing clinicians." />
       )}
       <Button
         label="🏥 Partner Pharmacy / Full Handoff Options…"

@@ -1,12 +1,13 @@
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import type { RadiologyOrderRow, RadiologyResult } from './radiologyResult';
@@ -39,9 +40,7 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
     return (
       !hasOtherOrders && (
         <Card>
-          <Text variant="caption" muted center>
-            No prescriptions, lab orders, or radiology orders yet for this consultation.
-          </Text>
+          <Caption center text="No prescriptions, lab orders, or radiology orders yet for this consultation." />
         </Card>
       )
     );
@@ -72,26 +71,13 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
   );
 }
 
-const Title = ({ title, status }: { title: string; status: string }) => (
-  <Row between>
-    <Text variant="bodyMedium" grow>{`🩻 ${title}`}</Text>
-    <StatusBadge status={status} />
-  </Row>
+const OrderCard = ({ order: { title, status, centerName, accessionNumber } }: { order: RadiologyOrderRow }) => (
+  <Card>
+    <CardHead title={`🩻 ${title}`} caption={dots(centerName, accessionNumber && `Acc ${accessionNumber}`)}>
+      <StatusBadge status={status} />
+    </CardHead>
+  </Card>
 );
-
-function OrderCard({ order }: { order: RadiologyOrderRow }) {
-  const where = dots(order.centerName, order.accessionNumber && `Acc ${order.accessionNumber}`);
-  return (
-    <Card gap="xs">
-      <Title title={order.title} status={order.status} />
-      {!!where && (
-        <Text variant="caption" muted>
-          {where}
-        </Text>
-      )}
-    </Card>
-  );
-}
 
 interface ResultCardProps {
   result: RadiologyResult;
@@ -104,15 +90,11 @@ function ResultCard({ result, isAcknowledging, onReview, onAcknowledge }: Result
   const gist = result.impression ?? result.findings;
   return (
     <Card gap="sm">
-      <Title title={result.title} status={result.status} />
-      {!!gist && (
-        <Text variant="caption" muted numberOfLines={3}>
-          {gist}
-        </Text>
-      )}
-      {!!result.providerComment && (
-        <Text variant="caption" tone="success">{`Provider note: ${result.providerComment}`}</Text>
-      )}
+      <CardHead title={`🩻 ${result.title}`}>
+        <StatusBadge status={result.status} />
+      </CardHead>
+      <Caption numberOfLines={3} text={gist} />
+      {!!result.providerComment && <Caption tone="success" text={`Provider note: ${result.providerComment}`} />}
       <Row equal={220}>
         <Button label="Review Images & Acknowledge" variant="outline" size="sm" onPress={onReview} />
         {!!result.id && !result.acknowledgedAt && (

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Picture } from '@/ui/Picture';
 import { Strip } from '@/ui/Strip';
@@ -34,17 +35,13 @@ function Tile({ image, name }: { image: RadiologyImage; name: string }) {
         {isPicture ? (
           <Picture uri={link} label={name} height={SIDE} shape="square" />
         ) : (
-          <Text variant="caption" muted center>
-            {fileType ?? 'Study File'}
-          </Text>
+          <Caption center text={fileType ?? 'Study File'} />
         )}
       </View>
       <Text variant="caption" numberOfLines={1} style={{ width: SIDE }}>
         {name}
       </Text>
-      <Text variant="caption" tone="primary">
-        Tap to view ›
-      </Text>
+      <Caption tone="primary" text="Tap to view ›" />
     </Card>
   );
 }

@@ -1,7 +1,7 @@
+import { Caption } from '@/ui/Caption';
 import { Chip } from '@/ui/Chip';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 
 import type { RadiologyResult } from './radiologyResult';
 
@@ -17,9 +17,7 @@ export function RadiologyLinkChips({ results, selectedIds, onToggle }: Radiology
   if (!linkable.length) return null;
   return (
     <Stack gap="sm">
-      <Text variant="caption" muted>
-        Link Radiology Reports to Diagnosis
-      </Text>
+      <Caption text="Link Radiology Reports to Diagnosis" />
       <Row wrap>
         {linkable.map(({ id, title }) => (
           <Chip key={id} label={title} selected={selectedIds.includes(id)} onPress={() => onToggle(id)} />

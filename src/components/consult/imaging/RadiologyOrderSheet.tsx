@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { radiologyStaffApi, type RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices, SeveralChoices } from '@/ui/Choices';
 import { haptic } from '@/ui/haptic';
@@ -150,9 +151,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
             />
           )}
           {!offered.length && !catalogue.loading && (
-            <Text variant="caption" muted>
-              No catalog studies returned for this center — enter custom study below.
-            </Text>
+            <Caption text="No catalog studies returned for this center — enter custom study below." />
           )}
         </Section>
         <Row equal={180}>

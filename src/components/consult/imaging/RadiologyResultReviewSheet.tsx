@@ -5,7 +5,9 @@ import { radImagingApi } from '@/core/api/endpoints/scanImages';
 import { useLoad } from '@/core/data/useLoad';
 import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Field } from '@/ui/Field';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
@@ -15,7 +17,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useLock } from '@/ui/useLock';
 
@@ -106,12 +107,9 @@ function Head({ result }: { result: RadiologyResult }) {
   const { title, status, modality, accessionNumber, standardizedScore, criticality = 'routine' } = result;
   return (
     <Card elevation="none" gap="sm">
-      <Row between>
-        <Text variant="bodyMedium" grow>
-          {title}
-        </Text>
+      <CardHead title={title}>
         <StatusBadge status={status} label={titleCase(status)} />
-      </Row>
+      </CardHead>
       <Row wrap>
         {!!modality && <StatusBadge label={modality} tone="neutral" />}
         {!!accessionNumber && <StatusBadge label={`Acc: ${accessionNumber}`} tone="warning" />}
@@ -126,13 +124,8 @@ function Head({ result }: { result: RadiologyResult }) {
 
 /** The links that came with the report may have expired, so they are asked for again; they serve until then. */
 function Images({ result }: { result: RadiologyResult }) {
-  const renewed = useLoad(
-    result.id || null,
-    async () => readRadiologyImages(await radImagingApi.getImages(result.id)),
-    {
-      on: 'open',
-    },
-  );
+  const renew = async () => readRadiologyImages(await radImagingApi.getImages(result.id));
+  const renewed = useLoad(result.id || null, renew, { on: 'open' });
   const images = renewed.data?.length ? renewed.data : result.images;
   return (
     <Section title={`Diagnostic Images (${renewed.loading ? 'refreshing signed links…' : images.length})`}>
@@ -140,9 +133,7 @@ function Images({ result }: { result: RadiologyResult }) {
         <ImageStrip images={images} />
       ) : (
         <Card elevation="none">
-          <Text variant="caption" muted>
-            No DICOM / study image attachments uploaded for this report.
-          </Text>
+          <Caption text="No DICOM / study image attachments uploaded for this report." />
         </Card>
       )}
     </Section>

@@ -1,4 +1,5 @@
 import type { BiomarkerFinding } from '@/core/rules/biomarkers';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -22,16 +23,12 @@ export function Findings({ findings }: { findings: BiomarkerFinding[] }) {
         <Text variant="label" muted>
           {findings.length ? `Biomarker Test Results (${findings.length})` : 'Biomarker Test Results'}
         </Text>
-        {!findings.length && (
-          <Text variant="caption" muted>
-            No individual biomarker test results attached to this order.
-          </Text>
-        )}
+        {!findings.length && <Caption text="No individual biomarker test results attached to this order." />}
         {findings.map((finding, place) => (
           <Row key={place} align="start">
             <Stack grow gap="none">
               <Text variant="label">{finding.name}</Text>
-              {!!finding.referenceRange && <Text variant="caption" muted>{`Ref: ${finding.referenceRange}`}</Text>}
+              {!!finding.referenceRange && <Caption text={`Ref: ${finding.referenceRange}`} />}
             </Stack>
             <Stack grow gap="xs" align="end">
               <Text variant="label">{measured(finding)}</Text>

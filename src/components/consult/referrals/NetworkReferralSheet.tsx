@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
@@ -108,9 +109,7 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
   return (
     <Sheet visible onClose={onClose} title="Refer to Quenmara Network" locked={isLocked}>
       <Stack>
-        <Text variant="caption" muted>
-          Send a direct clinical referral to any verified laboratory, pharmacy, clinic, or hospital on Quenmara.
-        </Text>
+        <Caption text="Send a direct clinical referral to any verified laboratory, pharmacy, clinic, or hospital on Quenmara." />
         <Choices<string>
           label="Destination type"
           options={NETWORK_TARGET_TYPES}

@@ -4,12 +4,12 @@ import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { lagosDay } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
@@ -128,10 +128,7 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
   return (
     <Sheet visible onClose={onClose} title="Quenmara 24/7 Remote Doctors" locked={isLocked}>
       <Stack>
-        <Text variant="caption" muted>
-          Request an instant remote doctor step-in right now, or book scheduled Quenmara Central morning rounds for your
-          clinic or maternity home.
-        </Text>
+        <Caption text="Request an instant remote doctor step-in right now, or book scheduled Quenmara Central morning rounds for your clinic or maternity home." />
         <Choices label="When" hideLabel options={MODES} value={mode} onChange={setMode} />
         <PatientEntry
           patient={patient}
