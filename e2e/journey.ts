@@ -1,6 +1,6 @@
 import { expect, test as base, type Page } from '@playwright/test';
 
-import { accountNamed } from '../dev/server/people';
+import { accountNamed, ONE_TIME_CODE } from '../dev/server/people';
 import { StandIn } from '../dev/server/standIn';
 
 /** A journey through the built app with a server of its own, which answers in the test's process. */
@@ -44,7 +44,7 @@ export async function signIn(page: Page, { email, password }: Credentials): Prom
 
 /** Takes the device over as one of the stand-in's people, whoever had it before, and waits for their first screen. */
 export async function workAs(page: Page, name: string): Promise<void> {
-  const { user, password } = accountNamed(name);
+  const { user, password, hasSecondFactor } = accountNamed(name);
   // A file of the app's own address, on which the app doesn't run and so can't store anything again.
   await page.goto('/metadata.json');
   await page.evaluate(() => {
@@ -53,6 +53,7 @@ export async function workAs(page: Page, name: string): Promise<void> {
     localStorage.setItem('quenmara.pushPrimed', '1');
   });
   await signIn(page, { email: user.email, password });
+  if (hasSecondFactor) await page.locator('[autocomplete=one-time-code]').fill(ONE_TIME_CODE);
   await page.getByRole('tab').first().waitFor();
 }
 

@@ -55,7 +55,7 @@ export function faultsOf(words: string[]): string[] {
 
 type Drawn = ReturnType<typeof screen.toJSON> | string;
 
-function wordsOf(drawn: Drawn): string[] {
+export function wordsOf(drawn: Drawn): string[] {
   if (!drawn) return [];
   if (typeof drawn === 'string') return [drawn];
   if (Array.isArray(drawn)) return drawn.flatMap(wordsOf);

@@ -103,7 +103,9 @@ export function Autocomplete<Item>(props: AutocompleteProps<Item>) {
           placeholder={placeholder}
           value={value}
           onChangeText={edit}
-          rightIcon={loading ? <ActivityIndicator size="small" color={color.textMuted} /> : inputProps?.rightIcon}
+          rightIcon={
+            loading ? <ActivityIndicator aria-hidden size="small" color={color.textMuted} /> : inputProps?.rightIcon
+          }
           onFocus={(event) => {
             inputProps?.onFocus?.(event);
             clearTimeout(leaving.current);

@@ -5,7 +5,7 @@ import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
 import { palette } from './tokens';
 
-export type ButtonVariant = 'primary' | 'secondary' | 'outline' | 'ghost' | 'danger';
+export type ButtonVariant = 'primary' | 'secondary' | 'outline' | 'ghost' | 'danger' | 'dangerGhost';
 export type ButtonSize = 'sm' | 'md' | 'lg';
 
 export type ButtonProps = {
@@ -57,7 +57,7 @@ export function Button(props: ButtonProps) {
       ]}
     >
       {loading ? (
-        <ActivityIndicator color={ink} />
+        <ActivityIndicator aria-hidden color={ink} />
       ) : (
         <View style={styles.content}>
           {leftIcon}
@@ -96,6 +96,8 @@ function lookOf({ color }: Theme, variant: ButtonVariant) {
       };
     case 'ghost':
       return { backgroundColor: 'transparent', ink: color.primaryStrong };
+    case 'dangerGhost':
+      return { backgroundColor: 'transparent', ink: color.danger };
     case 'danger':
       // Not the theme's danger colour, which in the dark is too pale for white words.
       return { backgroundColor: palette.danger, ink: '#ffffff', raised: true };

@@ -28,7 +28,11 @@ export function Pill({ text, tone, busy = false, onPress, accessibilityLabel = t
       style={[styles.frame, theme.shadow.md, { backgroundColor: theme.color.surface }, style]}
     >
       <View style={[styles.pill, { backgroundColor: bg, borderColor: fg }]}>
-        {busy ? <ActivityIndicator size="small" color={fg} /> : <View style={[styles.dot, { backgroundColor: fg }]} />}
+        {busy ? (
+          <ActivityIndicator aria-hidden size="small" color={fg} />
+        ) : (
+          <View style={[styles.dot, { backgroundColor: fg }]} />
+        )}
         <Text variant="label" style={styles.text}>
           {text}
         </Text>

@@ -85,7 +85,10 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
           {headerRight}
         </View>
       )}
-      {keyboardAware ? <KeyboardAvoider offset={keyboardOffset}>{body}</KeyboardAvoider> : body}
+      {/* Always there: a screen that turns it off for one of its tabs would lose all that it holds. */}
+      <KeyboardAvoider enabled={keyboardAware} offset={keyboardOffset}>
+        {body}
+      </KeyboardAvoider>
     </View>
   );
 }
@@ -148,6 +151,8 @@ export function useScrolling({ refreshing = false, onRefresh }: ScreenFrameProps
   return {
     ...keyboardScrollProps,
     style: styles.fill,
+    // A screen without a button can be scrolled by keyboard too.
+    tabIndex: 0 as const,
     showsVerticalScrollIndicator: false,
     refreshControl: onRefresh && (
       <RefreshControl

@@ -40,7 +40,7 @@ export function CodeCamera(props: CodeCameraProps) {
   if (state === 'checking') {
     return (
       <NoPicture text="Checking camera…">
-        <ActivityIndicator />
+        <ActivityIndicator aria-hidden />
       </NoPicture>
     );
   }

@@ -30,7 +30,11 @@ export function AvailabilityPill({ online, saving, ready, blocked = false, onPre
         { opacity: blocked ? 0.85 : ready ? 1 : 0.65 },
       ]}
     >
-      {saving ? <ActivityIndicator size={10} color={fg} /> : <View style={[styles.dot, { backgroundColor: fg }]} />}
+      {saving ? (
+        <ActivityIndicator aria-hidden size={10} color={fg} />
+      ) : (
+        <View style={[styles.dot, { backgroundColor: fg }]} />
+      )}
       <Text variant="label" color={fg} style={{ flexShrink: 1 }}>
         {text}
       </Text>

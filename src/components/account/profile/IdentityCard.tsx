@@ -66,7 +66,7 @@ function PhotoButton() {
       style={[styles.camera, { backgroundColor: color.primary, borderColor: color.card }]}
     >
       {busy() ? (
-        <ActivityIndicator size={14} color={color.onPrimary} />
+        <ActivityIndicator aria-hidden size={14} color={color.onPrimary} />
       ) : (
         <Svg width={16} height={16} viewBox="0 0 24 24" fill="none" stroke={color.onPrimary} strokeWidth={2.2}>
           <Path strokeLinejoin="round" d="M3 8h4l2-3h6l2 3h4v11H3Z" />

@@ -58,7 +58,7 @@ function Continuation({ link }: { link: Link }) {
       case 'checking':
         return (
           <>
-            <ActivityIndicator size="large" color={color.primary} style={{ marginTop: 12 }} />
+            <ActivityIndicator aria-hidden size="large" color={color.primary} style={{ marginTop: 12 }} />
             <Text muted center>
               {link.verifyEmailToken ? 'Confirming your email address…' : 'Verifying your continuation link…'}
             </Text>

@@ -6,6 +6,7 @@ import { READ_FAILED } from '@/core/ble/NativeBleTransportAdapter';
 import { SENSOR_KINDS, type BleSensorDevice } from '@/core/ble/sensors';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -60,9 +61,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
       <Stack gap="xs">
         <Text variant="label">{title}</Text>
         <Row between wrap>
-          <Text variant="caption" muted>
-            Instant GATT reading & hardware token stamping
-          </Text>
+          <Caption text="Instant GATT reading & hardware token stamping" />
           <ModeButton />
         </Row>
       </Stack>
@@ -86,7 +85,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
       ))}
       {isScanning && !devices.length && (
         <Row>
-          <ActivityIndicator size="small" />
+          <ActivityIndicator aria-hidden size="small" />
           <Text variant="caption" muted grow>
             Searching for standard Bluetooth medical devices (GATT 1810, 1809, 1822, 1808)…
           </Text>
@@ -121,9 +120,7 @@ const SensorRow = ({ device, isRead, disabled, onRead }: SensorRowProps) => (
         <Text variant="label">{device.name}</Text>
         {device.isSimulated && <StatusBadge label="Sim" tone="neutral" />}
       </Row>
-      <Text variant="caption" muted>
-        {dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)}
-      </Text>
+      <Caption text={dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)} />
     </Stack>
     <Button
       label="Pair & Read"

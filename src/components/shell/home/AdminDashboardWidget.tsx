@@ -108,7 +108,7 @@ function Backlog({ queue }: { queue: PollResult<Waiting[]> }) {
   if (queue.loading) {
     return (
       <Row gap="md" align="stretch" top="md" bottom="md">
-        <ActivityIndicator />
+        <ActivityIndicator aria-hidden />
         <Text muted>Loading live backlog…</Text>
       </Row>
     );

@@ -22,7 +22,7 @@ export function ProOfflineSyncPill() {
   return (
     <View style={[styles.pill, isCritical ? styles.critical : styles.calm]}>
       {mode === 'syncing' ? (
-        <ActivityIndicator size="small" color="#FFFFFF" />
+        <ActivityIndicator aria-hidden size="small" color="#FFFFFF" />
       ) : (
         <View style={[styles.dot, { backgroundColor: isCritical ? '#FBBF24' : '#34D399' }]} />
       )}
