@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { MetricCard, type MetricCardProps } from './MetricCard';
@@ -14,21 +15,32 @@ export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 
 export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
   const shown = tiles.filter((tile) => tile !== false);
   const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{9}/.test(label));
-  const size = { flexBasis: areShort && shown.length === 3 ? 96 : 140 };
+  const least = areShort && shown.length === 3 ? 96 : 140;
+  const [width, setWidth] = useState(0);
+  const size = { flexBasis: evenWidth(width, least, shown.length) };
   return (
-    <View style={styles.tiles}>
+    <View style={styles.tiles} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       {shown.map(({ value, alarm, tone, ...tile }) => (
         <MetricCard
           {...tile}
           key={tile.label}
           value={value ?? '—'}
           tone={alarm ? (Number(value) > 0 ? alarm : (tone ?? 'neutral')) : tone}
-          dense={size.flexBasis < 140}
+          dense={least < 140}
           style={[styles.tile, size]}
         />
       ))}
     </View>
   );
+}
+
+/** Spreads the tiles evenly over the lines that they need: four go two and two, not three and one. */
+function evenWidth(width: number, least: number, count: number): number {
+  const room = width + spacing.md;
+  const fitting = Math.floor(room / (least + spacing.md));
+  if (fitting < 3 || fitting >= count) return least;
+  const perLine = Math.ceil(count / Math.ceil(count / fitting));
+  return Math.max(least, Math.floor(room / perLine) - spacing.md - 1);
 }
 
 const styles = StyleSheet.create({
