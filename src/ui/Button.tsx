@@ -85,7 +85,7 @@ const SIZES = {
   lg: { minHeight: 58, paddingHorizontal: 22, fontSize: 17 },
 };
 
-function lookOf({ color }: Theme, variant: ButtonVariant) {
+function lookOf({ color, ink }: Theme, variant: ButtonVariant) {
   switch (variant) {
     case 'outline':
       return {
@@ -97,7 +97,7 @@ function lookOf({ color }: Theme, variant: ButtonVariant) {
     case 'ghost':
       return { backgroundColor: 'transparent', ink: color.primaryStrong };
     case 'dangerGhost':
-      return { backgroundColor: 'transparent', ink: color.danger };
+      return { backgroundColor: 'transparent', ink: ink.danger };
     case 'danger':
       // Not the theme's danger colour, which in the dark is too pale for white words.
       return { backgroundColor: palette.danger, ink: '#ffffff', raised: true };

@@ -1,3 +1,8 @@
+import { wordOf } from './answers';
+
+/** First and last name as far as a record has them. */
+export const personName = (first: unknown, last: unknown): string => `${wordOf(first)} ${wordOf(last)}`.trim();
+
 /** Said instead of a name; no title goes before them. */
 const PLACEHOLDERS = new Set([
   ...['attending clinician', 'attending physician', 'assigned doctor', 'awaiting a doctor'],

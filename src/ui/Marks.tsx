@@ -1,0 +1,13 @@
+import { Row } from './Row';
+import { StatusBadge } from './StatusBadge';
+import type { StatusTone } from './theme';
+
+/** Small badges in a row, each only when it has something to say. */
+export function Marks({ marks }: { marks: readonly [label: string | false, tone: StatusTone][] }) {
+  if (!marks.some(([label]) => label)) return null;
+  return (
+    <Row wrap gap="xs">
+      {marks.map(([label, tone]) => !!label && <StatusBadge key={label} label={label} tone={tone} dot={false} />)}
+    </Row>
+  );
+}
