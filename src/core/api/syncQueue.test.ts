@@ -264,6 +264,8 @@ describe('through the API client', () => {
   test.each([
     ['done', 200, { success: true }, undefined],
     ['already held by the server', 409, { message: 'Duplicate' }, undefined],
+    ['held, by its code too', 409, { message: 'Seen', code: 'IDEMPOTENCY_CONFLICT' }, undefined],
+    ['outdated', 409, { message: 'Changed', code: 'VERSION_CONFLICT' }, { status: 'failed', permanent: true }],
     ['refused', 422, { message: 'Bad pulse', code: 'INVALID' }, { status: 'failed', permanent: true }],
     ['tried later', 503, {}, { status: 'pending', attempts: 1 }],
     ['tried later, without success', 200, { success: false }, { status: 'pending', attempts: 1 }],

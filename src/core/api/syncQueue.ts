@@ -385,10 +385,13 @@ export async function defaultSender(action: QueuedAction): Promise<void> {
   try {
     await apiClient.request(endpoint, { method, body, environment, idempotencyKey, hold: false, limit: SEND_LIMIT_MS });
   } catch (failure) {
-    // The server already holds a write with this key.
-    if (failure instanceof ApiError && failure.status === 409) return;
+    if (isHeldAlready(failure)) return;
     throw isRefusal(failure) ? new TerminalError(failure.message, failure.code) : failure;
   }
 }
+
+/** A 409 says that the server has a write with this key, unless its code blames an outdated version of the record. */
+const isHeldAlready = (failure: unknown) =>
+  failure instanceof ApiError && failure.status === 409 && !/VERSION|STALE/i.test(failure.code ?? '');
 
 export const syncQueue = new SyncQueueEngine();
