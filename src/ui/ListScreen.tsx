@@ -19,6 +19,8 @@ export type ListScreenProps<Item> = ScreenFrameProps & {
   /** When all items are equally tall, the list can jump to any of them at once. */
   itemHeight?: number;
   initialNumToRender?: number;
+  /** How many screens of items stay mounted: fewer where each is dear to draw. */
+  windowSize?: number;
 };
 
 /** A screen that shows one long list, of which it draws only what is near the eye. */
@@ -53,7 +55,7 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
         contentContainerStyle={[sides, end, limit, data.length === 0 && { flexGrow: 1 }, props.contentStyle]}
         initialNumToRender={initialNumToRender}
         maxToRenderPerBatch={8}
-        windowSize={9}
+        windowSize={props.windowSize ?? 9}
         removeClippedSubviews
       />
     </ScreenFrame>

@@ -19,6 +19,7 @@ export function PairedList<Item>({ spans = never, ...list }: PairedListProps<Ite
     <ListScreen
       {...list}
       data={linesOf(data, spans)}
+      initialNumToRender={Math.ceil((list.initialNumToRender ?? 8) / 2)}
       keyExtractor={({ first, place }) => keyExtractor(first, place)}
       renderItem={({ item: { first, second } }) =>
         spans(first) ? (

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 
 import { isAmbiguousApiFailure, isRefusal } from '@/core/api/errors';
 import { newIdempotencyKey } from '@/core/api/idempotency';
@@ -16,13 +16,19 @@ type Keep = 'never' | 'any-failure' | 'no-refusal' | 'no-answer';
  *     run('pay', () => attempt([orderId, body], (key) => labApi.pay(orderId, body, key)));
  */
 export function useAttemptKey(prefix: string, keep: Keep) {
-  const open = useRef(new Map<string, string>());
+  const [attempt] = useState(() => attemptKeys(prefix, keep));
+  return attempt;
+}
+
+/** The same outside a component, for keys that must outlive a screen. */
+export function attemptKeys(prefix: string, keep: Keep) {
+  const open = new Map<string, string>();
 
   return async <Answer>(payload: unknown, send: (key: string) => Promise<Answer>): Promise<Answer> => {
     const written = JSON.stringify(payload) ?? '';
-    const key = open.current.get(written) ?? newIdempotencyKey(prefix);
-    open.current.set(written, key);
-    const forget = () => open.current.get(written) === key && open.current.delete(written);
+    const key = open.get(written) ?? newIdempotencyKey(prefix);
+    open.set(written, key);
+    const forget = () => open.get(written) === key && open.delete(written);
     try {
       const answer = await send(key);
       forget();
