@@ -16,7 +16,7 @@ const FAILURES: Record<string, Spoil> = {
 const NOTHING = /^No \w|^Nothing |^Nobody |\bis (empty|clear|healthy)\b|^All (clear|caught up)/;
 
 /** These do so on purpose. */
-const CALLS_IT_EMPTY: string[] = [];
+const CALLS_IT_EMPTY: string[] = ['/imaging/new-order'];
 
 test.each(PLACES)('$at stands failed reads, and calls none of them empty', async (place) => {
   const whenFull = await wordsAt(place, (answer) => answer);

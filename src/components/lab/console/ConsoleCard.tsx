@@ -13,8 +13,8 @@ import {
 import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Card } from '@/ui/Card';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';

@@ -8,13 +8,13 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { useLabOrders } from '@/core/data/useLabOrders';
 import { isAwaitingValidation, isIncoming, isProcessed, isUnpaid, type LabOrder } from '@/core/rules/labOrder';
 import { BackNav } from '@/ui/BackNav';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Notice } from '@/ui/Notice';
+import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 
-import { OrderList } from '../orders/OrderList';
 import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets } from '../orders/useLabSheets';
 import { useSeedCatalog } from '../orders/useSeedCatalog';
@@ -93,6 +93,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
         />
       </Stack>
       <SmallButtons
+        oneLine
         variant="outline"
         buttons={[
           (isBench || isFrontDesk) && { label: 'Claim Transfer PIN', onPress: openClaim },
@@ -106,7 +107,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
           isAdmin && seedCatalog,
         ]}
       />
-      <BenchTools labId={labId} collections={collections} onOpenOrder={openMatch} />
+      <BenchTools labId={labId} orders={orders} collections={collections} onOpenOrder={openMatch} />
       <SegmentedTabs
         options={[
           { value: 'incoming', label: 'Incoming', badge: incoming?.length },
@@ -119,11 +120,14 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   );
   return (
     <>
-      <OrderList
+      <PairedList
+        back={false}
+        windowSize={4}
         ListHeaderComponent={header}
-        orders={(tab === 'incoming' ? incoming : processed) ?? []}
+        keyExtractor={({ id }, place) => id || String(place)}
+        data={(tab === 'incoming' ? incoming : processed) ?? []}
         state={{ of: poll, empty: EMPTY[tab] }}
-        card={(order) => <ConsoleCard order={order} isBusy={busy(order.id)} onOpen={open} onTake={take} />}
+        renderItem={({ item }) => <ConsoleCard order={item} isBusy={busy(item.id)} onOpen={open} onTake={take} />}
       />
       {sheets}
       <AnalyzerSheet desk={analyzer} />

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { imagePicker } from '@/platform/imagePicker';
 
@@ -38,7 +39,7 @@ test.each([
   expect(offered.filter((name) => screen.queryByRole('button', { name }))).toEqual(steps);
 });
 
-test('a payment whose answer never came goes out under the same key, also after its sheet was closed', async () => {
+test('a payment whose answer never came goes out under the same key, also after its screen was left', async () => {
   const { server, sent } = await openConsole('laboratory-receptionist', 'lab-1');
   server.answer(PAYMENTS, new Refusal(504, 'Gateway timeout'));
   for (const amount of ['7500', '7500', '7000']) {
@@ -47,6 +48,8 @@ test('a payment whose answer never came goes out under the same key, also after 
     await press('Issue Receipt & Clear Gate #1');
     await pass(1);
     await press('Cancel');
+    // The same order is offered on the tab behind the console.
+    if (router.canGoBack()) act(() => router.back());
   }
   const [first, again, other] = sent(PAYMENTS).map(({ idempotencyKey }) => idempotencyKey);
   expect(first).toMatch(/^lab_fd_pay_/);
@@ -115,7 +118,7 @@ test('a critical result goes with its report image and leads on to the read-back
   ]);
 });
 
-test('"already submitted" is success only after this form\'s own lost answer', async () => {
+test('"already submitted" is success only after this form\'s own lost answer, with the same values', async () => {
   const { server } = await openConsole('lab_technician', 'lab-3', { tests: [] });
   const taken = new Refusal(409, 'A colleague was first', 'AWAITING_VALIDATION');
   await press('Upload Results');
@@ -127,6 +130,10 @@ test('"already submitted" is success only after this form\'s own lost answer', a
     expect(screen.getByLabelText('Result Value')).toHaveDisplayValue('12');
   }
   server.answer(RESULTS, taken);
+  type('Result Value', '21');
+  await press('Submit Results');
+  await screen.findByText(taken.message);
+  type('Result Value', '12');
   await press('Submit Results');
   await screen.findByText('Results submitted — awaiting QC review');
 });
@@ -182,6 +189,31 @@ test('a tube that is looked up leads to its next step; an unknown code leaves no
   await press('Lookup');
   await screen.findAllByText('Specimen not found');
   expect(screen.queryByText(/^2-Factor Match/)).toBeNull();
+});
+
+test('a match that stays on show is not paid for twice', async () => {
+  const { sent } = await openConsole('laboratory-receptionist', 'lab-1', { handwrittenCode: '001-SO-E' });
+  type('Quick Tube / Code Lookup', '001-SO');
+  await press('Lookup');
+  await press('Open Order');
+  await press('Issue Receipt & Clear Gate #1');
+  await pass(1);
+  await press('Open Order');
+  expect(sent(PAYMENTS)).toHaveLength(1);
+  expect(screen.queryByText(/^Collect Front-Desk Payment|^Gate #1 Unpaid/)).toBeNull();
+});
+
+test('an administrator fills the catalogue, and logs a print and a handout with one tap each', async () => {
+  const { order } = await openConsole('lab_admin', 'lab-7', { balanceDueNgn: 0 });
+  await press('Seed Nigeria Catalog');
+  await screen.findByText(/^Seeded [1-9]\d* tests & [1-9]\d* panels$/);
+  tap('tab', /Processed/);
+  await press('Print Release');
+  await screen.findByText('Print release logged');
+  await pass(1);
+  await press('Record Handout');
+  await screen.findByRole('button', { name: 'Reprint / Handout' });
+  expect(order.printCount).toBe(1);
 });
 
 test('an administrator claims a stray run and closes a conflict', async () => {

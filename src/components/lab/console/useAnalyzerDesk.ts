@@ -1,8 +1,9 @@
 import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { isRecord, listOf } from '@/core/base/readers';
+import { listOf } from '@/core/base/readers';
 import { useLoadParts } from '@/core/data/useLoad';
+import { recordsOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
@@ -43,22 +44,20 @@ export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promi
 const RESOLUTION = 'Verified and reconciled from mobile lab console';
 
 const loadUnmatchedRuns = async (labId: string) =>
-  listOf(await laboratoryApi.getUnmatchedRuns(labId))
-    .filter(isRecord)
+  recordsOf(await laboratoryApi.getUnmatchedRuns(labId))
     .filter(({ status }) => status !== 'claimed')
     .map((run) => ({
-      id: firstStr(run.runId) ?? '',
+      id: wordOf(run.runId),
       instrument: firstStr(run.instrumentName) ?? 'Analyzer',
-      barcode: firstStr(run.sampleBarcode, run.runId) ?? '',
+      barcode: wordOf(run.sampleBarcode, run.runId),
       analytes: listOf(run.analytes).length,
     }));
 
 const loadSyncConflicts = async (labId: string) =>
-  listOf(await laboratoryApi.getSyncConflicts(labId))
-    .filter(isRecord)
+  recordsOf(await laboratoryApi.getSyncConflicts(labId))
     .filter(({ status }) => status !== 'resolved')
     .map((conflict) => ({
-      id: firstStr(conflict.conflictId) ?? '',
-      subject: firstStr(conflict.orderId, conflict.conflictId) ?? '',
+      id: wordOf(conflict.conflictId),
+      subject: wordOf(conflict.orderId, conflict.conflictId),
       summary: firstStr(conflict.summary),
     }));

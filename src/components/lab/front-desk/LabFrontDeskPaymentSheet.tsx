@@ -10,7 +10,6 @@ import {
   useCreditPolicy,
 } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
-import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { naira } from '@/core/rules/money';
 import { openLink } from '@/platform/links';
@@ -24,23 +23,22 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import type { useAttemptKey } from '@/ui/useAttemptKey';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
+import { recordDeskPayment } from './recordPayment';
 import { balanceOf, settle } from './settlement';
 import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 
 interface LabFrontDeskPaymentSheetProps {
   order: LabOrder;
   labId: string;
-  attempt: ReturnType<typeof useAttemptKey>;
   onPaid: () => Promise<void>;
   onClose: () => void;
 }
 
 /** Settles an order's bill, which lets its specimen be drawn. */
-export function LabFrontDeskPaymentSheet({ order, labId, attempt, onPaid, onClose }: LabFrontDeskPaymentSheetProps) {
+export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabFrontDeskPaymentSheetProps) {
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
@@ -58,16 +56,16 @@ export function LabFrontDeskPaymentSheet({ order, labId, attempt, onPaid, onClos
   const { fault, rest, deferred, payment, said } = settle(balance, { ...fields, deferredTender, terms: debtor.terms });
   const isCredit = isCreditMethod(fields.tender);
   const reference = referenceOf(fields.tender);
-  const note = policyNote(policy);
 
-  // With the balance in it, an attempt ends once the order shows that it has arrived.
-  const send = () =>
-    attempt([labId, order.id, balance, payment], (idempotencyKey) =>
-      laboratoryApi.recordFrontDeskPayment(labId, order.id, { ...payment, idempotencyKey }),
-    );
   const pay = async () => {
-    const fail = 'Could not record front-desk payment';
-    if (await run('pay', send, { check: () => fault, ok: said, fail, buzz: 'success', refresh: onPaid })) onClose();
+    const isDone = await run('pay', () => recordDeskPayment(labId, order, payment), {
+      check: () => fault,
+      ok: said,
+      fail: 'Could not record front-desk payment',
+      buzz: 'success',
+      refresh: onPaid,
+    });
+    if (isDone) onClose();
   };
 
   return (
@@ -80,7 +78,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, attempt, onPaid, onClos
           value={fields.tender}
           onChange={(tender) => set('tender', tender)}
         />
-        <Caption text={note} />
+        <Caption text={policyNote(policy)} />
         <Input
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
           placeholder={isCredit ? '0 or partial upfront' : 'e.g. 8000'}

@@ -4,9 +4,10 @@ import { netStatus } from '@/core/api/netStatus';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { imagePicker } from '@/platform/imagePicker';
 
-import { addLabOrder, labOrderOf } from '../../../../dev/server/records/labOrders';
+import { addLabOrder, labOrderOf, labOrders } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openApp, press, type } from '../../../../dev/test/app';
+import * as consoleCard from '../console/ConsoleCard';
 
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 const markTube = () => fireEvent.press(screen.getByRole('checkbox', { name: /^Confirm code written/ }));
@@ -63,16 +64,24 @@ test('offline each tube gets a leased code of its own, and an unpaid one needs t
   expect(stored().filter((key) => key?.includes('.photo.'))).toEqual([]);
 });
 
-test('tab, console and badge read the orders once between them, and a long list draws only its top', async () => {
+test('tab, console and badge read the orders once between them, and a long list draws only its top and what changes', async () => {
   const server = new StandIn();
   for (let count = 0; count < 1000; count++) addLabOrder(server.world, { patientId: 'pat-2', tests: ['Widal'] });
+  const drawn = jest.spyOn(consoleCard, 'ConsoleCard');
   await openApp('/', { as: 'lab_technician', server });
   await press('Full Workbench');
   await screen.findByRole('tab', { name: /Processed/ });
   const before = server.requests('GET /laboratories/fac-5/orders').length;
   await pass(60);
   expect(server.requests('GET /laboratories/fac-5/orders').length - before).toBe(4);
-  expect(screen.getAllByText('Fatima Aliyu').length).toBeLessThan(50);
+  expect(screen.getAllByText('Fatima Aliyu').length).toBeLessThan(40);
+
+  drawn.mockClear();
+  Object.assign(labOrders(server.world)[1] ?? {}, { status: 'processing' });
+  await pass(120);
+  expect(drawn.mock.calls.map(([{ order }]) => order.status)).toEqual(['processing']);
+  // The rows that weren't drawn again have aged all the same.
+  expect(screen.queryByText(/ · now$/)).toBeNull();
 });
 
 test('an order that was routed from elsewhere is claimed with its PIN', async () => {

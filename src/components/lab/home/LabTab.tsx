@@ -13,17 +13,17 @@ import {
 } from '@/core/rules/labOrder';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { ButtonVariant } from '@/ui/Button';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Card } from '@/ui/Card';
+import { PairedList } from '@/ui/PairedList';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 import { useIsWide } from '@/ui/useCentred';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
-import { OrderList } from '../orders/OrderList';
 import { OrderSummary } from '../orders/OrderSummary';
 import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets, type LabStep, type OpenStep } from '../orders/useLabSheets';
@@ -67,6 +67,7 @@ export function LabTab() {
       {!!labId && (
         <>
           <SmallButtons
+            oneLine
             variant="outline"
             buttons={[
               { label: isFrontDesk ? 'Front Desk Board' : 'Full Workbench', variant: 'primary', onPress: openBoard },
@@ -79,7 +80,7 @@ export function LabTab() {
               isAdmin && seedCatalog,
             ]}
           />
-          <BenchTools labId={labId} collections={collections} onOpenOrder={openMatch} />
+          <BenchTools labId={labId} orders={orders} collections={collections} onOpenOrder={openMatch} />
         </>
       )}
     </Stack>
@@ -100,12 +101,15 @@ export function LabTab() {
   );
   return (
     <>
-      <OrderList
+      <PairedList
+        back={false}
+        initialNumToRender={limit}
         ListHeaderComponent={header}
         ListFooterComponent={orders.length > 0 ? footer : null}
-        orders={shortList(orders, role, limit)}
+        keyExtractor={({ id }) => id}
+        data={shortList(orders, role, limit)}
         state={{ of: poll, empty: EMPTY, idle: !labId && EMPTY }}
-        card={(order) => <HomeCard order={order} onOpen={open} />}
+        renderItem={({ item }) => <HomeCard order={item} onOpen={open} />}
       />
       {sheets}
     </>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import type { PollResult } from '@/core/data/usePoll';
 import type { LabOrder } from '@/core/rules/labOrder';
-import { useAttemptKey } from '@/ui/useAttemptKey';
 
 import { LabFrontDeskPaymentSheet } from '../front-desk/LabFrontDeskPaymentSheet';
 import { LabResultHandoutSheet } from '../front-desk/LabResultHandoutSheet';
@@ -32,8 +31,6 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   const [opened, setOpened] = useState<Opened>();
   const [isClaiming, setClaiming] = useState(false);
   const [collections, setCollections] = useState(0);
-  // Kept here, so that a payment without an answer goes out under its former key after its sheet was closed.
-  const paymentAttempt = useAttemptKey('lab_fd_pay', 'any-failure');
   const till = useTill();
 
   if (opened?.isOutdated) {
@@ -55,7 +52,7 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
     const key = `${labId} ${order.id}`;
     switch (step) {
       case 'payment':
-        return <LabFrontDeskPaymentSheet key={key} {...sheet} attempt={paymentAttempt} onPaid={refresh} />;
+        return <LabFrontDeskPaymentSheet key={key} {...sheet} onPaid={refresh} />;
       case 'specimen':
         return (
           <LabSpecimenCollectSheet key={key} {...sheet} till={till} onPaid={onOrderChanged} onCollected={onCollected} />

@@ -3,21 +3,21 @@ import { useState } from 'react';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { usePoll } from '@/core/data/usePoll';
-import { timeAgo } from '@/core/rules/time';
-import { dots, plural } from '@/core/rules/words';
+import { plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Chip } from '@/ui/Chip';
-import { ListScreen } from '@/ui/ListScreen';
+import { CardHead } from '@/ui/CardHead';
+import { PairedList } from '@/ui/PairedList';
+import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 
-import { readDiagnosticOrders, WORKLIST_TABS, type DiagnosticOrder } from './diagnosticOrder';
+import { ordersUnder, readDiagnosticOrders, WORKLIST_TABS, type DiagnosticOrder } from './diagnosticOrder';
 import { DiagnosticOrderSheet, OrderNote } from './DiagnosticOrderSheet';
 import { useTransferChoice } from './TransferPanel';
 
@@ -39,28 +39,27 @@ export function DiagnosticsWorklist() {
   const isDoctor = useAuthStore(({ user }) => user?.role === 'doctor');
   const { load, title, subtitle, description } = isDoctor ? DOCTOR : FACILITY;
   const poll = usePoll(async () => readDiagnosticOrders(await load()), { interval: 20_000, pollKey: title });
-  const [tab, setTab] = useState<(typeof WORKLIST_TABS)[number]>(WORKLIST_TABS[0]);
+  const [tab, setTab] = useState('all');
   const [isStatOnly, setStatOnly] = useState(false);
   const [selectedId, setSelectedId] = useState<string>();
   const transfer = useTransferChoice();
 
   const orders = poll.data ?? [];
-  const shown = orders.filter((order) => tab.holds(order) && (order.isStat || !isStatOnly));
+  const shown = ordersUnder(tab, orders).filter(({ isStat }) => isStat || !isStatOnly);
   // The sheet follows the list: a payment that arrived without an answer must not be offered again.
   const selected = orders.find(({ id }) => id === selectedId);
 
   const filters = (
     <Stack bottom="md">
-      <Strip>
-        {WORKLIST_TABS.map((one) => (
-          <Chip
-            key={one.label}
-            label={one.label === 'All' && orders.length ? `All (${orders.length})` : one.label}
-            selected={one === tab}
-            onPress={() => setTab(one)}
-          />
-        ))}
-      </Strip>
+      <PillTabs
+        options={WORKLIST_TABS.map(({ value, label }) => ({
+          value,
+          label,
+          badge: value === 'all' ? orders.length : 0,
+        }))}
+        value={tab}
+        onChange={setTab}
+      />
       <Row between>
         <Text variant="caption" muted grow>
           {poll.data && `Showing ${plural(shown.length, 'order')}`}
@@ -77,13 +76,14 @@ export function DiagnosticsWorklist() {
   );
   return (
     <>
-      <ListScreen
+      <PairedList
         title={title}
         subtitle={subtitle}
         headerLeft={<BackNav />}
         headerRight={<HeaderActions />}
         ListHeaderComponent={filters}
         data={shown}
+        keyExtractor={({ id }) => id}
         state={{ of: poll, skeletons: 3, empty: { emoji: '🧪', title: 'No orders found', description } }}
         renderItem={({ item }) => <OrderCard order={item} onOpen={isDoctor ? undefined : setSelectedId} />}
       />
@@ -102,12 +102,9 @@ export function DiagnosticsWorklist() {
 
 const OrderCard = ({ order, onOpen }: { order: DiagnosticOrder; onOpen?: (id: string) => void }) => (
   <Card gap="sm" onPress={onOpen && (() => onOpen(order.id))}>
-    <Row between wrap>
-      <Text variant="bodyMedium" strong numberOfLines={1}>
-        {order.patientName ?? 'Patient'}
-      </Text>
+    <CardHead title={order.patientName ?? 'Patient'}>
       <StatusBadge status={order.status} />
-    </Row>
+    </CardHead>
     {(order.isStat || order.needsPartner || order.isTransferred) && (
       <Row wrap>
         {order.isStat && <StatusBadge label="STAT" tone="danger" />}
@@ -115,9 +112,7 @@ const OrderCard = ({ order, onOpen }: { order: DiagnosticOrder; onOpen?: (id: st
         {order.isTransferred && <StatusBadge label="↗ Transferred" tone="neutral" dot={false} />}
       </Row>
     )}
-    <Text variant="caption" muted numberOfLines={2}>
-      {dots(order.testNames, timeAgo(order.createdAt))}
-    </Text>
+    <AgeCaption text={order.testNames} since={order.createdAt} numberOfLines={2} />
     <OrderNote note={order.note} />
     {!!order.bill && (
       <Text variant="label" tone="primary">

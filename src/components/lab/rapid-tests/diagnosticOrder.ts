@@ -1,7 +1,7 @@
-import { fieldsOf, isRecord, listOf, present, text } from '@/core/base/readers';
+import { fieldsOf, listOf, present, text } from '@/core/base/readers';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { resolveDiagnosticOrderDebtorId, resolveDiagnosticOrderDue } from '@/core/rules/diagnosticBilling';
 import { naira } from '@/core/rules/money';
-import { toDate } from '@/core/rules/time';
 import { dots, firstStr } from '@/core/rules/words';
 
 /** Rapid tests that a doctor has ordered during a consultation. */
@@ -37,12 +37,10 @@ function readDiagnosticOrder(answer: unknown): DiagnosticOrder {
   const status = text(order.status) ?? '';
   const note = text(order.note);
   const due = resolveDiagnosticOrderDue(order);
-  const tests = listOf(order.tests)
-    .filter(isRecord)
-    .map(({ key, name }) => ({ key: firstStr(key) ?? '', name: firstStr(name, key) ?? 'Test' }));
+  const tests = rowsOf(order.tests, ({ key, name }) => ({ key: wordOf(key), name: firstStr(name, key) ?? 'Test' }));
   const paid = text(paymentMethod) ? `paid (${paymentMethod})` : 'awaiting payment';
   return {
-    id: firstStr(order.orderId) ?? '',
+    id: wordOf(order.orderId),
     status,
     patientName: firstStr(order.patientName),
     tests,
@@ -52,7 +50,7 @@ function readDiagnosticOrder(answer: unknown): DiagnosticOrder {
     isStat: order.urgent === true || Boolean(note?.includes('STAT')),
     isTransferred: listOf(order.transferHistory).length > 0 || status === 'transferred',
     needsPartner: order.canPerformAllOnSite === false,
-    createdAt: toDate(order.createdAt)?.getTime(),
+    createdAt: timeOf(order.createdAt),
     performerFacilityId: text(order.performerFacilityId),
     bill:
       present(amount) === undefined
@@ -76,10 +74,17 @@ export const takesResults = isIn('paid', 'credit_approved', 'partially_paid');
 export const takesPayment = (order: DiagnosticOrder) =>
   isIn('awaiting_payment', 'partially_paid')(order) || (order.status === 'credit_approved' && order.due > 0);
 
-export const WORKLIST_TABS = [
-  { label: 'All', holds: () => true },
-  { label: 'Pending', holds: isPending },
-  { label: 'In Progress', holds: isIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing') },
-  { label: 'Completed', holds: isIn('completed') },
-  { label: 'Transferred', holds: (order: DiagnosticOrder) => order.isTransferred || order.status === 'referred' },
-] as const;
+export const WORKLIST_TABS: { value: string; label: string; holds: (order: DiagnosticOrder) => boolean }[] = [
+  { value: 'all', label: 'All', holds: () => true },
+  { value: 'pending', label: 'Pending', holds: isPending },
+  {
+    value: 'in_progress',
+    label: 'In Progress',
+    holds: isIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing'),
+  },
+  { value: 'completed', label: 'Completed', holds: isIn('completed') },
+  { value: 'transferred', label: 'Transferred', holds: (order) => order.isTransferred || order.status === 'referred' },
+];
+
+export const ordersUnder = (tab: string, orders: DiagnosticOrder[]): DiagnosticOrder[] =>
+  WORKLIST_TABS.flatMap(({ value, holds }) => (value === tab ? orders.filter(holds) : []));

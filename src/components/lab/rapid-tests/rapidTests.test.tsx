@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
-import { tapOneOf } from '../../../../dev/test/sheet';
+import { tap } from '../../../../dev/test/sheet';
 
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 const tick = (name: RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
@@ -70,6 +70,14 @@ test('a payment that arrived without an answer is not offered again', async () =
   expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
 });
 
+test('a cancelled order leaves the list', async () => {
+  await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Tobi Adewale/);
+  await press('Cancel order');
+  await screen.findByRole('tab', { name: 'All, 3' });
+  expect(screen.queryByText('Tobi Adewale')).toBeNull();
+});
+
 test('a transferred order is found under its own tab', async () => {
   const server = await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Tobi Adewale/);
@@ -77,7 +85,7 @@ test('a transferred order is found under its own tab', async () => {
   fireEvent.press(await screen.findByRole('radio', { name: /^Clearwater Laboratory/ }));
   await press('Confirm Partner Facility Transfer');
   await screen.findByText('↗ Transferred');
-  await tapOneOf('Transferred', 0);
+  await tap('Transferred', 'tab');
   screen.getByText('Showing 1 order');
   expect(rapidTestOrderOf(server.world, 'poct-1').performerFacilityId).toBe('fac-5');
 });

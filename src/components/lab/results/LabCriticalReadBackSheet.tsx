@@ -72,9 +72,7 @@ export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onC
   return (
     <Sheet visible onClose={onClose} title="Critical-Value Read-Back Log" locked={isLocked}>
       <Stack>
-        <Text variant="caption" muted>
-          ISO 15189 panic-value protocol: notify the attending doctor and record telephone read-back verification.
-        </Text>
+        <Caption text="ISO 15189 panic-value protocol: notify the attending doctor and record telephone read-back verification." />
         {doctors.length > 0 && (
           <Choices label="Attending / Notified Doctor" options={doctors} value={doctor} onChange={setDoctor} />
         )}

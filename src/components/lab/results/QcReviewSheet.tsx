@@ -1,6 +1,7 @@
 import { labQueueApi } from '@/core/api/endpoints/laboratory';
 import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Text } from '@/ui/Text';
@@ -31,8 +32,6 @@ export const QcReviewSheet = ({ order, onApproved, onClose }: QcReviewSheetProps
     fail="Could not approve QC"
     then={onApproved}
   >
-    <Text variant="caption" muted>
-      By approving QC, you confirm the results have been reviewed and are ready for final validation and release.
-    </Text>
+    <Caption text="By approving QC, you confirm the results have been reviewed and are ready for final validation and release." />
   </FormSheet>
 );

@@ -1,5 +1,6 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { fieldsOf, isRecord, listOf } from '@/core/base/readers';
+import { fieldsOf, listOf } from '@/core/base/readers';
+import { recordsOf, wordOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
@@ -21,10 +22,10 @@ export const loadDoctors = async (labId: string): Promise<Choice<string>[]> =>
     });
 
 export const loadCriticalAlerts = async (labId: string): Promise<LoggedAlert[]> =>
-  listOf(await laboratoryApi.getCriticalAlerts(labId))
-    .filter(isRecord)
-    .map(({ testName, value, unit, acknowledgedAt, acknowledgement }) => ({
-      finding: `${firstStr(testName) ?? 'Test'}: ${firstStr(value) ?? ''} ${firstStr(unit) ?? ''}`.trim(),
+  recordsOf(await laboratoryApi.getCriticalAlerts(labId)).map(
+    ({ testName, value, unit, acknowledgedAt, acknowledgement }) => ({
+      finding: `${firstStr(testName) ?? 'Test'}: ${wordOf(value)} ${wordOf(unit)}`.trim(),
       isAcknowledged: Boolean(acknowledgedAt),
       readBack: firstStr(acknowledgement),
-    }));
+    }),
+  );

@@ -37,16 +37,18 @@ const ALREADY_STORED = ['ALREADY_COMPLETED', 'AWAITING_VALIDATION'];
 
 /** Gives one form's way of submitting, which yields the result's id. */
 export function resultSubmitter(order: LabOrder) {
-  // "Already stored" is good news only about this form's own earlier try: else a colleague's values stand, not these.
-  let mayHaveArrived = false;
+  // "Already stored" is good news only about an earlier try with these very values: else others stand, not these.
+  const unanswered = new Set<string>();
 
   return async (tests: LabResultEntryRow[], attachments: LabResultAttachment[]): Promise<string> => {
     const attachedFiles = attachments.length ? await upload(order.id, attachments) : undefined;
+    const values = JSON.stringify(tests);
     const answer = await labQueueApi
       .submitResults(order.id, { tests, status: 'qc_pending', attachedFiles })
       .catch((failure: unknown) => {
-        if (mayHaveArrived && ALREADY_STORED.includes(getErrorCode(failure) ?? '')) return;
-        mayHaveArrived ||= !isRefusal(failure);
+        const isOwn = unanswered.size === 1 && unanswered.has(values);
+        if (isOwn && ALREADY_STORED.includes(getErrorCode(failure) ?? '')) return;
+        if (!isRefusal(failure)) unanswered.add(values);
         throw failure;
       });
     const { resultId, data } = fieldsOf(answer);

@@ -1,5 +1,6 @@
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input, type InputProps } from '@/ui/Input';
@@ -23,9 +24,7 @@ export function GatePanel({ receipt, pin, reason }: GatePanelProps) {
       <Text variant="label" tone="danger">
         Gate #1 Locked — Collect Receipt or STAT PIN
       </Text>
-      <Text variant="caption" muted>
-        Outpatient specimen draw requires a paid receipt, HMO pre-auth, B2B credit, or Supervisor STAT Override PIN.
-      </Text>
+      <Caption text="Outpatient specimen draw requires a paid receipt, HMO pre-auth, B2B credit, or Supervisor STAT Override PIN." />
       {online && (
         <>
           <Choices

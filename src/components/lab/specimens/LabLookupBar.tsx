@@ -22,11 +22,13 @@ const NO_MATCH = 'No specimen matched that code';
 
 interface LabLookupBarProps {
   labId: string;
+  /** As the laboratory lists them now. */
+  orders: LabOrder[] | undefined;
   onSelectMatchedOrder: (order: LabOrder) => void;
 }
 
 /** From the code on a tube to its patient, so that the two are matched before the order is opened. */
-export function LabLookupBar({ labId, onSelectMatchedOrder }: LabLookupBarProps) {
+export function LabLookupBar({ labId, orders, onSelectMatchedOrder }: LabLookupBarProps) {
   const [code, setCode] = useState('');
   const [found, setFound] = useState<{ match?: Match; fault?: string }>({});
   const { run, busy } = useAction();
@@ -60,6 +62,7 @@ export function LabLookupBar({ labId, onSelectMatchedOrder }: LabLookupBarProps)
   };
 
   const { match, fault } = found;
+  const order = match && newest(match.order, orders);
   return (
     <Card gap="sm">
       <Text variant="label" aria-hidden>
@@ -83,7 +86,7 @@ export function LabLookupBar({ labId, onSelectMatchedOrder }: LabLookupBarProps)
           <Button label="Lookup" disabled={!wanted} loading={busy(wanted)} onPress={lookUp} />
         </Stack>
       </Row>
-      {match && (
+      {match && order && (
         <>
           <TubePanel
             code={match.code}
@@ -94,12 +97,18 @@ export function LabLookupBar({ labId, onSelectMatchedOrder }: LabLookupBarProps)
               match.tests && `Tests: ${match.tests}`,
             ]}
           />
-          <LabGate1Badge order={match.order} />
-          <Button label="Open Order" size="sm" onPress={() => onSelectMatchedOrder(match.order)} />
+          <LabGate1Badge order={order} />
+          <Button label="Open Order" size="sm" onPress={() => onSelectMatchedOrder(order)} />
         </>
       )}
     </Card>
   );
+}
+
+/** A match stays on show after its order was paid for, and must not lead to a second payment. */
+function newest(matched: LabOrder, orders: LabOrder[] = []): LabOrder {
+  const listed = orders.find(({ id }) => id && id === matched.id);
+  return listed && (listed.entityVersion ?? 0) >= (matched.entityVersion ?? 0) ? listed : matched;
 }
 
 type Match = ReturnType<typeof readMatch>;

@@ -1,22 +1,19 @@
 import { useState } from 'react';
 
-import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { LabOrder } from '@/core/rules/labOrder';
 import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
-import { useAttemptKey } from '@/ui/useAttemptKey';
 
-import { balanceOf } from '../front-desk/settlement';
+import { recordBenchReceipt } from '../front-desk/recordPayment';
 import { mapTenderCode } from '../front-desk/tenders';
 
 export type Till = ReturnType<typeof useTill>;
 export type QuickReceipt = ReturnType<typeof useQuickReceipt>;
 
-/** What outlives a specimen's sheet: the tender last used, and the key of a receipt whose outcome is unknown. */
+/** The tender last used, which outlives a specimen's sheet. */
 export function useTill() {
   const [tender, setTender] = useState('cash');
-  const attempt = useAttemptKey('lab_rcpt', 'any-failure');
-  return { tender, setTender, attempt };
+  return { tender, setTender };
 }
 
 interface Desk {
@@ -29,18 +26,14 @@ interface Desk {
 
 /** A payment taken at the bench, so that the patient needn't go back to the desk. */
 export function useQuickReceipt({ labId, order, till, action: { run, busy }, onPaid }: Desk) {
-  const { tender, setTender, attempt } = till;
+  const { tender, setTender } = till;
   const [amount, setAmount] = useState(order.total ? String(order.total) : '');
   const typed = readAmount(amount);
   const amountNgn = typed === UNREADABLE ? 0 : typed || order.total;
   const entries = [{ tender: mapTenderCode(tender), amountNgn }];
 
-  const send = () =>
-    attempt([labId, order.id, balanceOf(order), entries], (idempotencyKey) =>
-      laboratoryApi.recordFrontDeskPayment(labId, order.id, { entries, idempotencyKey }),
-    );
   const record = () =>
-    run('receipt', send, {
+    run('receipt', () => recordBenchReceipt(labId, order, { entries }), {
       check: () => amountNgn <= 0 && 'Enter a valid amount paid (greater than ₦0).',
       ok: 'Front-desk receipt recorded — Gate #1 cleared',
       fail: 'Could not record front-desk receipt',

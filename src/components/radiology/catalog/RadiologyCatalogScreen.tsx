@@ -7,11 +7,10 @@ import { dots } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
-import { ListScreen } from '@/ui/ListScreen';
-import { Row } from '@/ui/Row';
+import { PairedList } from '@/ui/PairedList';
 import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -51,7 +50,7 @@ export function RadiologyCatalogScreen() {
 
   return (
     <>
-      <ListScreen
+      <PairedList
         title="Study Catalog"
         subtitle="Imaging modalities, tariffs & prep instructions"
         headerLeft={<BackNav />}
@@ -81,18 +80,13 @@ export function RadiologyCatalogScreen() {
 
 const StudyCard = ({ study, buttons }: { study: RadiologyStudy; buttons: SmallButton[] }) => (
   <Card gap="sm">
-    <Row align="start">
-      <Stack grow gap="xs">
-        <Text variant="bodyMedium">{study.name}</Text>
-        <Caption
-          text={dots(study.modality?.toUpperCase(), study.bodyPart, !!study.duration && `${study.duration} min`)}
-        />
-      </Stack>
-      <Stack gap="xs" align="end">
-        <Text variant="label">{naira(study.price)}</Text>
-        {study.contrastCapable && <StatusBadge label="Contrast" tone="neutral" dot={false} />}
-      </Stack>
-    </Row>
+    <CardHead
+      title={study.name}
+      caption={dots(study.modality?.toUpperCase(), study.bodyPart, !!study.duration && `${study.duration} min`)}
+    >
+      <Text variant="label">{naira(study.price)}</Text>
+      {study.contrastCapable && <StatusBadge label="Contrast" tone="neutral" dot={false} />}
+    </CardHead>
     {!!study.prepInstructions && <Text variant="caption">{`Prep: ${study.prepInstructions}`}</Text>}
     <SmallButtons buttons={buttons} />
   </Card>

@@ -1,6 +1,7 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
+import { present, text, type Loose } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
+import { recordsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -24,13 +25,12 @@ export const useStudies = (centerId: string) =>
   usePoll(() => loadStudies(centerId), { interval: 60_000, pollKey: centerId, enabled: !!centerId });
 
 const loadStudies = async (centerId: string) =>
-  listOf(centerId && (await radiologyStaffApi.getStudies(centerId)))
-    .filter(isRecord)
+  recordsOf(centerId && (await radiologyStaffApi.getStudies(centerId)))
     .filter(({ isActive, active }) => isActive !== false && active !== false)
     .map(readStudy);
 
 const readStudy = (study: Loose) => ({
-  id: firstStr(study.studyId, study.id) ?? '',
+  id: wordOf(study.studyId, study.id),
   name: firstStr(study.name) ?? 'Study',
   modality: text(study.modality),
   bodyPart: firstStr(study.bodyPart),

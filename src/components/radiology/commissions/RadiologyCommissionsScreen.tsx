@@ -2,8 +2,9 @@ import { router } from 'expo-router';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { text, type Loose } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
+import { rowsOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber, round2, sumOf } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
@@ -11,7 +12,8 @@ import { dots, firstStr } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListScreen } from '@/ui/ListScreen';
+import { CardHead } from '@/ui/CardHead';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -32,7 +34,7 @@ export function RadiologyCommissionsScreen() {
   const lines = ledger.data ?? [];
   const paid = lines.filter(({ paymentStatus }) => isSettled(paymentStatus));
   return (
-    <ListScreen
+    <PairedList
       title="Referral Commissions"
       subtitle="Referring doctor attribution ledger"
       headerLeft={<BackNav />}
@@ -59,19 +61,12 @@ function CommissionCard({ line }: { line: RadiologyReferralCommission }) {
   const { orderId, rate } = line;
   return (
     <Card gap="xs" onPress={orderId ? () => router.push(orderHref(orderId)) : undefined}>
-      <Row between>
-        <Text variant="bodyMedium" grow>
-          {line.doctorName}
-        </Text>
+      <CardHead title={line.doctorName}>
         <StatusBadge status={line.paymentStatus} />
-      </Row>
+      </CardHead>
       <Caption text={line.caption} />
       <Row between>
-        <Text
-          variant="caption"
-          muted
-          grow
-        >{`Order: ${naira(line.totalCost)}${rate === null ? '' : ` (${rate}%)`}`}</Text>
+        <Caption text={`Order: ${naira(line.totalCost)}${rate === null ? '' : ` (${rate}%)`}`} />
         <Text variant="bodyMedium" tone="primary" strong>
           {naira(line.amount)}
         </Text>
@@ -84,10 +79,7 @@ type RadiologyReferralCommission = ReturnType<typeof readCommission>;
 
 const totalOf = (lines: RadiologyReferralCommission[]) => naira(sumOf(lines.map(({ amount }) => amount)));
 
-const loadCommissions = async () =>
-  listOf(await radiologyStaffApi.getReferralCommissions())
-    .filter(isRecord)
-    .map(readCommission);
+const loadCommissions = async () => rowsOf(await radiologyStaffApi.getReferralCommissions(), readCommission);
 
 const readCommission = (line: Loose) => ({
   orderId: firstStr(line.orderId),

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../../dev/server/api';
 import { imagingOrderOf, imagingResultOf } from '../../../../dev/server/records/imagingOrders';
 import { openScreen, press, type } from '../../../../dev/test/app';
-import { tapOneOf } from '../../../../dev/test/sheet';
+import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
 
 const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
@@ -44,6 +44,36 @@ test('a payment is never guessed; one on credit names its debtor, and one in cas
       customerPhone: '+2348035550108',
     },
   ]);
+});
+
+test('a payment that arrived without an answer shows before it is sent again', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  server.answer('PATCH /radiology/orders/img-1/pay', () => {
+    imagingOrderOf(server.world, 'img-1').amountPaid = 5000;
+    return new Refusal(504, 'Gateway timeout');
+  });
+  await press('Record Payment / Pay-Later');
+  type('Amount received (total ₦12,000)', '5000');
+  await press('Record payment');
+  await screen.findByText('Paid ₦5,000 · Balance due ₦7,000');
+});
+
+test('the stages are sent in any order for the server to judge, and a cancelled order offers none', async () => {
+  const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
+  await screen.findByText(/^Impression: Cardiomegaly/);
+  for (const [stage, told] of [
+    ['4. Forward Results', 'The report must be signed off first'],
+    ['1. Check-In', 'Pipeline stage: checked in'],
+    ['3. Report Complete', 'Pipeline stage: report complete'],
+    ['Cancel order', 'Cancelled'],
+  ] as const) {
+    await press(stage);
+    await screen.findByText(told);
+  }
+  expect(bodiesOf(server, 'POST /radiology/orders/img-4/report-complete')).toEqual([
+    { reportFindings: expect.stringMatching(/^Enlarged/), impression: 'Cardiomegaly with pulmonary oedema.' },
+  ]);
+  expect(screen.queryByRole('button', { name: /Check-In|Save preliminary/ })).toBeNull();
 });
 
 test("saving the checklist keeps a colleague's checks and the fields that the items came with", async () => {

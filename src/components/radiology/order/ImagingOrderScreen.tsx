@@ -15,6 +15,7 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { PreliminaryReportSheet } from '../reports/PreliminaryReportSheet';
@@ -86,6 +87,7 @@ function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promi
 
 function HeaderCard({ order }: { order: RadiologyOrder }) {
   const { createdAt, accessionNumber, priority, workflowStage, clinicalIndication } = order;
+  const now = useNow(60_000);
   return (
     <Card gap="sm">
       <Row between wrap>
@@ -94,7 +96,7 @@ function HeaderCard({ order }: { order: RadiologyOrder }) {
       </Row>
       <Caption
         text={dots(
-          !!createdAt && `Ordered ${timeAgo(createdAt)}`,
+          !!createdAt && `Ordered ${timeAgo(createdAt, now)}`,
           order.orderNumber,
           accessionNumber && `ACC ${accessionNumber}`,
           priority !== 'routine' && priority.toUpperCase(),

@@ -66,9 +66,7 @@ export function PaymentCard({ desk }: { desk: OrderDesk }) {
         )}
       />
       {payments.map((line, place) => (
-        <Text key={place} variant="caption" muted>
-          {line}
-        </Text>
+        <Caption key={place} text={line} />
       ))}
       <SmallButtons
         variant="outline"
@@ -111,7 +109,6 @@ function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<
   const isCredit = isCreditMethod(paymentMethod);
   const typed = readAmount(form.fields.amount);
   const amountPaid = valueOf(typed) ?? 0;
-  const note = policyNote(policy);
 
   const record = () =>
     desk.write(
@@ -137,7 +134,7 @@ function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<
       onSubmit={record}
     >
       {/* A payment has no key: after a lost answer, this is where the person sees that it has arrived. */}
-      {desk.order.payments.length > 0 && (
+      {(desk.order.payments.length > 0 || !!desk.order.amountPaid) && (
         <Text variant="label" muted>{`Paid ${naira(desk.order.amountPaid)} · Balance due ${naira(balance)}`}</Text>
       )}
       <Input
@@ -152,12 +149,10 @@ function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<
         value={paymentMethod}
         onChange={(method) => form.set('method', method)}
       />
-      <Caption text={note} />
+      <Caption text={policyNote(policy)} />
       {isCredit && (
         <>
-          <Text variant="caption" muted>
-            Remaining balance will be posted to the facility Credit Book (AR) with a shareable bill link.
-          </Text>
+          <Caption text="Remaining balance will be posted to the facility Credit Book (AR) with a shareable bill link." />
           <DebtorFields debtor={debtor} words={DEBTOR_WORDS} />
           <DeferredFee
             principal={balance - amountPaid}

@@ -44,15 +44,19 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
       <Text variant="label" role="heading">
         MWL & 4-Stage Exam Pipeline
       </Text>
-      <Row equal={200}>
-        <Input
-          label="DICOM Station (optional)"
-          placeholder="US_ROOM_1 / CT1"
-          autoCapitalize="characters"
-          value={station}
-          onChangeText={setStation}
-        />
-        <Button label="Push MWL" variant="secondary" disabled={isBusy} onPress={push} />
+      <Row>
+        <Stack grow>
+          <Input
+            label="DICOM Station (optional)"
+            placeholder="US_ROOM_1 / CT1"
+            autoCapitalize="characters"
+            value={station}
+            onChangeText={setStation}
+          />
+        </Stack>
+        <Stack>
+          <Button label="Push MWL" variant="secondary" size="sm" disabled={isBusy} onPress={push} />
+        </Stack>
       </Row>
       <SmallButtons
         variant="outline"

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { labelOf } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Row } from '@/ui/Row';
@@ -40,9 +41,7 @@ export function SafetyCard({ desk }: { desk: OrderDesk }) {
         </Text>
       )}
       {(safety ?? [`${completed}/${prep.length} prep items completed`]).map((line) => (
-        <Text key={line} variant="caption" muted>
-          {line}
-        </Text>
+        <Caption key={line} text={line} />
       ))}
       <PrepSheet desk={desk} />
     </Card>

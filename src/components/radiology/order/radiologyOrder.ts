@@ -1,7 +1,7 @@
-import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
+import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
-import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
 export interface RadiologyPrepItem {
@@ -18,16 +18,16 @@ export function readRadiologyOrder(answer: unknown) {
   const order = fieldsOf(answer);
   const totalCost = finiteNumber(order.totalCost) ?? undefined;
   const amountPaid = finiteNumber(order.amountPaid) ?? undefined;
-  const prep = listOf(order.prepChecklist).filter(isRecord);
+  const prep = recordsOf(order.prepChecklist);
   return {
-    id: firstStr(order.orderId, order.id) ?? '',
+    id: wordOf(order.orderId, order.id),
     centerId: text(order.radiologyCenterId),
     orderNumber: firstStr(order.radiologyOrderNumber),
     accessionNumber: firstStr(order.accessionNumber),
     patientName: firstStr(order.patientName),
     patientPhone: firstStr(order.patientPhone),
     doctorId: firstStr(order.doctorId),
-    createdAt: toDate(order.createdAt)?.getTime(),
+    createdAt: timeOf(order.createdAt),
     priority: text(order.priority) ?? 'routine',
     status: text(order.status),
     workflowStage: text(order.workflowStage)?.replaceAll('_', ' '),
@@ -37,15 +37,15 @@ export function readRadiologyOrder(answer: unknown) {
     isPregnant: order.pregnancyStatus === 'pregnant',
     allergies: firstStr(order.allergies),
     safety: isRecord(order.clinicalSafety) ? safetyLines(order.clinicalSafety) : undefined,
-    studies: listOf(order.studies).filter(isRecord).map(readStudyLine),
+    studies: rowsOf(order.studies, readStudyLine),
     prep: (prep.length ? prep : DEFAULT_PREP).map(readPrepItem),
-    resultId: firstStr(order.resultId) ?? '',
+    resultId: wordOf(order.resultId),
     reportStatus: text(order.reportStatus),
     totalCost,
     amountPaid,
     balance: Math.max(0, round2(present(order.balanceDue, (totalCost ?? 0) - (amountPaid ?? 0)))),
     paymentStatus: text(order.paymentStatus),
-    payments: listOf(order.paymentEntries).filter(isRecord).map(paymentLine),
+    payments: rowsOf(order.paymentEntries, paymentLine),
     hasDebtor: Boolean(order.debtorId),
     sharedBillUrl: text(order.sharedBillUrl),
   };

@@ -1,8 +1,8 @@
 import { radiologyStaffApi, type RadiologyReport } from '@/core/api/endpoints/radiology';
 import { finiteNumber } from '@/core/rules/numbers';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
@@ -63,9 +63,7 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
         value={fields.unit}
         onChange={(unit) => set('unit', unit)}
       />
-      <Text variant="caption" muted>
-        Saved as PRELIMINARY. The patient sees it only after a designated radiologist signs it off.
-      </Text>
+      <Caption text="Saved as PRELIMINARY. The patient sees it only after a designated radiologist signs it off." />
     </OrderSheet>
   );
 }

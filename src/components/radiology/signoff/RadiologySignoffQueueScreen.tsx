@@ -3,15 +3,14 @@ import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { usePoll } from '@/core/data/usePoll';
-import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { BackNav } from '@/ui/BackNav';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { ListScreen } from '@/ui/ListScreen';
 import { Notice } from '@/ui/Notice';
 import { PressScale } from '@/ui/PressScale';
-import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -19,7 +18,7 @@ import { Text } from '@/ui/Text';
 
 import { orderHref } from '../order/radiologyOrder';
 import { useRadiologyRights } from '../order/useRadiologyRights';
-import { useCoverage } from '../worklist/coverage';
+import { CoverageCard } from './CoverageCard';
 import { FinalizeSheet } from './FinalizeSheet';
 import { loadSignoffQueue, type RadiologySignoffItem } from './signoffQueue';
 
@@ -53,7 +52,13 @@ export function RadiologySignoffQueueScreen() {
         headerRight={<HeaderActions />}
         ListHeaderComponent={
           <Stack bottom="md">
-            <CoverageCard />
+            <CoverageCard
+              covered="Reporting Radiologist Coverage Active"
+              uncovered="No Credentialed Radiologist Assigned Yet"
+              figures={({ designated, credentialed, remote }) =>
+                `In-house designated: ${designated} (${credentialed} credentialed) · External teleradiologists: ${remote}`
+              }
+            />
             {!mayFinalize && <Notice tone="info" text={isDoctor ? NO_PRIVILEGE : NO_RADIOLOGIST} />}
           </Stack>
         }
@@ -74,23 +79,6 @@ export function RadiologySignoffQueueScreen() {
   );
 }
 
-function CoverageCard() {
-  const coverage = useCoverage();
-  if (!coverage) return null;
-  const { ready, designated, credentialed, remote } = coverage;
-  const tone = ready ? 'primary' : 'warning';
-  return (
-    <Card gap="xs" tone={tone}>
-      <Text variant="label" tone={tone}>
-        {ready ? 'Reporting Radiologist Coverage Active' : 'No Credentialed Radiologist Assigned Yet'}
-      </Text>
-      <Caption
-        text={`In-house designated: ${designated} (${credentialed} credentialed) · External teleradiologists: ${remote}`}
-      />
-    </Card>
-  );
-}
-
 interface DraftCardProps {
   item: RadiologySignoffItem;
   mayFinalize: boolean;
@@ -104,13 +92,10 @@ function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
     <Card gap="sm">
       <PressScale to={0.99} onPress={() => onOpen(item)}>
         <Stack gap="xs">
-          <Row between align="start">
-            <Text variant="bodyMedium" grow>
-              {dots(item.patientName, item.studies ?? 'Imaging')}
-            </Text>
+          <CardHead title={dots(item.patientName, item.studies ?? 'Imaging')}>
             <StatusBadge label={isCritical ? 'CRITICAL' : 'Preliminary'} tone={isCritical ? 'urgent' : 'warning'} />
-          </Row>
-          <Caption text={dots(item.modality, item.bodyPart, timeAgo(item.createdAt))} />
+          </CardHead>
+          <AgeCaption text={dots(item.modality, item.bodyPart)} since={item.createdAt} />
           {!!texts.impression && <Text numberOfLines={2}>{`Impression: ${texts.impression}`}</Text>}
         </Stack>
       </PressScale>

@@ -1,6 +1,6 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { toDate } from '@/core/rules/time';
+import { timeOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 import { readReportTexts } from '../reports/reportTexts';
@@ -20,13 +20,13 @@ function readSignoffItem(answer: unknown) {
   const item = fieldsOf(answer);
   const modality = text(item.modality)?.toUpperCase();
   return {
-    id: firstStr(item.resultId) ?? '',
+    id: wordOf(item.resultId),
     orderId: firstStr(item.orderId),
     patientName: firstStr(item.patientName) ?? 'Patient',
     studies: firstStr(item.studies, modality),
     modality,
     bodyPart: firstStr(item.bodyPart),
-    createdAt: toDate(item.createdAt)?.getTime(),
+    createdAt: timeOf(item.createdAt),
     texts: readReportTexts(item),
   };
 }

@@ -4,22 +4,20 @@ import { useState } from 'react';
 import { CommandHeader } from '@/components/shell/header/CommandHeader';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { isRecord, listOf } from '@/core/base/readers';
+import { listOf } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
+import { rowsOf } from '@/core/rules/answers';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
 import { ListScreen } from '@/ui/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
 import { readRadiologyOrder } from '../order/radiologyOrder';
 import { useRadiologyRights } from '../order/useRadiologyRights';
+import { CoverageCard } from '../signoff/CoverageCard';
 import { ClaimWalkInSheet } from './ClaimWalkInSheet';
-import { useCoverage } from './coverage';
 import { OrderRow } from './OrderRow';
 import { useScanDesk } from './useScanDesk';
 import { isOpenStat, listsOf, withStatus } from './worklist';
@@ -59,7 +57,7 @@ export function ImagingTab() {
         />
         <Shortcuts onClaim={() => setClaiming(true)} />
       </Stack>
-      <CoverageCard />
+      <Coverage />
       <Tiles
         tiles={[
           { label: 'STAT', value: count(orders.filter(isOpenStat)), alarm: 'warning' },
@@ -93,9 +91,7 @@ export function ImagingTab() {
 }
 
 const loadOrders = async (centerId: string) =>
-  listOf(centerId && (await radiologyStaffApi.orders(centerId)))
-    .filter(isRecord)
-    .map(readRadiologyOrder);
+  rowsOf(centerId && (await radiologyStaffApi.orders(centerId)), readRadiologyOrder);
 
 const countPendingSignoff = async () => listOf(await radiologyStaffApi.pendingSignoff()).length;
 
@@ -123,22 +119,16 @@ function Shortcuts({ onClaim }: { onClaim: () => void }) {
   );
 }
 
-function CoverageCard() {
+function Coverage() {
   const may = useRadiologyRights();
-  const coverage = useCoverage();
-  if (!coverage) return null;
-  const { ready, designated, remote, pending } = coverage;
-  const tone = ready ? 'primary' : 'warning';
   return (
-    <Card gap="sm" tone={tone}>
-      <Text variant="label" tone={tone}>
-        {ready ? '✓ Sign-Off Coverage Active' : '⚠️ Radiologist Sign-Off Coverage Needed'}
-      </Text>
-      <Caption text={`${designated} in-house · ${remote} teleradiology · ${pending} pending sign-off`} />
-      <SmallButtons
-        variant="outline"
-        buttons={[may('administer') && { label: 'Sign-Off', onPress: go('/imaging/signoff') }]}
-      />
-    </Card>
+    <CoverageCard
+      covered="✓ Sign-Off Coverage Active"
+      uncovered="⚠️ Radiologist Sign-Off Coverage Needed"
+      figures={({ designated, remote, pending }) =>
+        `${designated} in-house · ${remote} teleradiology · ${pending} pending sign-off`
+      }
+      button={may('administer') && { label: 'Sign-Off', onPress: go('/imaging/signoff') }}
+    />
   );
 }

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 
-import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
@@ -26,22 +26,22 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
             Urgent
           </Text>
         )}
-        <Text variant="bodyMedium" grow numberOfLines={2}>
+        <Text variant="bodyMedium" strong grow numberOfLines={2}>
           {firstStr(studies.map(({ name }) => name)) ?? 'No studies listed'}
         </Text>
         <StatusBadge status={order.status ?? 'pending'} />
       </Row>
-      <Caption
+      <AgeCaption
         text={dots(
           order.patientName ?? 'Patient',
           ...modalities,
           order.orderNumber,
           accessionNumber && `ACC ${accessionNumber}`,
-          timeAgo(order.createdAt),
         )}
+        since={order.createdAt}
       />
       <Row wrap>
-        {!!workflowStage && <Text variant="caption" tone="primary">{`Stage: ${workflowStage}`}</Text>}
+        <Caption tone="primary" text={workflowStage && `Stage: ${workflowStage}`} />
         {!!paymentStatus && <Caption text={`Pay: ${paymentStatus.replaceAll('_', ' ')}`} />}
       </Row>
     </Card>

@@ -1,0 +1,35 @@
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
+
+import { useCoverage, type RadiologySignoffReadiness } from './coverage';
+
+interface CoverageCardProps {
+  covered: string;
+  uncovered: string;
+  figures: (coverage: RadiologySignoffReadiness) => string;
+  button?: SmallButton | false;
+}
+
+/** Whether anybody can sign the centre's reports off, in the words of the screen that shows it. */
+export function CoverageCard({ covered, uncovered, figures, button = false }: CoverageCardProps) {
+  const coverage = useCoverage();
+  if (!coverage) return null;
+  const tone = coverage.ready ? 'primary' : 'warning';
+  return (
+    <Card tone={tone}>
+      <Row>
+        <Stack grow gap="xs">
+          <Text variant="label" tone={tone}>
+            {coverage.ready ? covered : uncovered}
+          </Text>
+          <Caption text={figures(coverage)} />
+        </Stack>
+        <SmallButtons variant="outline" buttons={[button]} />
+      </Row>
+    </Card>
+  );
+}
