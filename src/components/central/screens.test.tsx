@@ -5,6 +5,7 @@ import { ONE_TIME_CODE } from '../../../dev/server/people';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, press, type } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
+import { loseAnswer } from '../../../dev/test/ward';
 
 const never = () => new Promise(() => {});
 
@@ -32,6 +33,14 @@ test('a waiting patient gets one doctor, and a refusal leaves the picker open', 
   await press('Assign Bola');
   await press('Assign Ada');
   expect(bodiesOf(server, 'POST /central/queue/assign').map(({ doctorId }) => doctorId)).toEqual(['Ada', 'Bola']);
+});
+
+test('the next patient is routed to a doctor, and released again', async () => {
+  await openScreen('/central-queue', { as: 'central-admin' });
+  await tap('Auto-assign next waiting patient');
+  await screen.findByText('With Aisha Mohammed');
+  await tap('Release to queue');
+  expect(screen.queryByText('With Aisha Mohammed')).toBeNull();
 });
 
 test('a care desk ticket is taken and resolved', async () => {
@@ -84,6 +93,16 @@ test('a refund that got no answer is looked up before it can be pressed again', 
   type('Reason (required)', 'No doctor came');
   await tap('Refund only');
   await waitFor(() => expect(screen.queryByText('Refund only')).toBeNull());
+});
+
+test('a cancellation that got no answer and went through cannot be sent again', async () => {
+  const server = await openScreen('/admin/attention', { as: 'admin' });
+  await tap(/Blessing Akpan/);
+  type('Reason (required)', 'No doctor came');
+  loseAnswer(server, 'POST /admin-ops/consultations/:id/cancel');
+  await tap('Cancel consultation');
+  await waitFor(() => expect(screen.queryByText('Blessing Akpan')).toBeNull());
+  expect(screen.queryByText('Cancel consultation')).toBeNull();
 });
 
 test('a super admin is suspended with a code, and a temporary password ends with its sheet', async () => {
@@ -174,6 +193,21 @@ describe('support', () => {
     await screen.findByText('Your rider is near');
   });
 
+  test('a detail that comes late does not undo what was done meanwhile', async () => {
+    const server = await openScreen('/support-tickets', { as: 'support' });
+    const late: ((ticket: unknown) => void)[] = [];
+    const ticket = { ticketId: 'ticket-1', subject: 'My delivery is late' };
+    server.answer('GET /support/tickets/ticket-1', () =>
+      late.length ? { ...ticket, status: 'resolved' } : new Promise((answer) => late.push(answer)),
+    );
+    await tap(/My delivery is late/);
+    await tap('Mark Resolved');
+    late[0]?.({ ...ticket, status: 'open' });
+    await settle();
+    expect(screen.queryByText('Mark Resolved')).toBeNull();
+    expect(screen.getByText('Resolved')).toBeTruthy();
+  });
+
   test("a ticket forwarded to another site doesn't name the former site's recipient", async () => {
     const server = await openScreen('/support-tickets', { as: 'support' });
     await tap(/My delivery is late/);
@@ -210,6 +244,7 @@ test('leadership is asked with details, and access is revoked with a reason', as
     { ticketId: 'ticket-1', targetRole: 'cs_admin', subject: 'Support Escalation: My delivery is late' },
   ]);
 
+  await tap('← Back to Ticket Queue');
   await tap(/^Staff MFA/, 'tab');
   await tapOneOf('Revoke Remote Access', 0);
   for (const reason of [' Left ', 'Has left']) {

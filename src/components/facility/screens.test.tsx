@@ -6,6 +6,7 @@ import * as inAppBrowser from '@/platform/inAppBrowser';
 import * as sharing from '@/ui/share';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
+import { accountNamed } from '../../../dev/server/people';
 import { debtors } from '../../../dev/server/records/debtors';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openScreen, type } from '../../../dev/test/app';
@@ -30,6 +31,33 @@ describe('settings', () => {
     await tap('Save Station Config');
     expect(bodiesOf(server, `PUT ${STATION}`)).toEqual([
       { enabled: true, careStationEnabled: true, assistedIntakeEnabled: true, enabledRoles: ['midwife', 'nurse'] },
+    ]);
+  });
+
+  test.each([
+    [500, 'Could not load the credit policy'],
+    [403, 'Save Credit Policy'],
+  ])('beside a profile without a policy, a billing service that answers %i leaves "%s"', async (status, shown) => {
+    const server = new StandIn();
+    server.answer('GET /facilities/:id/profile', { name: 'Hope Clinic' });
+    server.answer('GET /facility-billing/:id/config', new Refusal(status, 'No'));
+    await openScreen('/facility/fac-2', { as: 'clinic_admin', server });
+    await screen.findByText(shown);
+  });
+
+  test('each editor of the profile sends its own fields and no others', async () => {
+    const server = await openScreen('/facility/fac-6', { as: 'rad_admin' });
+    await flip('🚚 Delivery & Courier Pickup Capacity');
+    await tap('Facility Direct Queue');
+    type('STAT (mins)', '3');
+    await tap('Save Radiology Settings');
+    expect(bodiesOf(server, 'PUT /facilities/fac-6/profile')).toEqual([
+      { deliveryEnabled: true },
+      { supportHandlingMode: 'facility_direct' },
+      {
+        radiologyModalities: expect.arrayContaining(['xray']),
+        radiologySlaTargets: expect.objectContaining({ statMinutes: 5 }),
+      },
     ]);
   });
 
@@ -99,6 +127,17 @@ describe('the console', () => {
     await screen.findByText(/turned this off: "We have our own doctors"/);
   });
 
+  test('a message to staff names the site, or it would go to the whole platform', async () => {
+    const server = await openScreen('/facility-console', { as: 'clinic_admin' });
+    await tap('Message staff');
+    type('Title', 'Drill');
+    type('Message', 'At noon');
+    await tap('Send to my facility');
+    expect(bodiesOf(server, 'POST /admin/broadcast')).toEqual([
+      { title: 'Drill', body: 'At noon', targetFacilityId: 'fac-2' },
+    ]);
+  });
+
   test('saves a time that is still being typed, and stops at one that is none', async () => {
     const server = await openScreen('/facility-console', { as: 'clinic_admin' });
     await tap(/Opening hours/);
@@ -111,9 +150,11 @@ describe('the console', () => {
     await tap('Save opening hours');
     await screen.findByText(/"9:5" is not a time/);
     typeMonday('930');
+    type('Date (YYYY-MM-DD)', '2099-10-01');
+    await tap('+ Add closure');
     await tap('Save opening hours');
     expect(bodiesOf(server, 'PUT /facility-hours/fac-2')).toMatchObject([
-      { weekly: { monday: [{ start: '09:30', end: '18:00' }] } },
+      { weekly: { monday: [{ start: '09:30', end: '18:00' }] }, closures: [{ date: '2099-10-01', reason: null }] },
     ]);
     expect(screen.getByRole('button', { name: 'Save opening hours' })).toBeDisabled();
   });
@@ -158,6 +199,21 @@ describe('money', () => {
     });
   });
 
+  test('a reload that names another default leaves the payout with the account on show', async () => {
+    const server = new StandIn();
+    const accounts = (usual: string) =>
+      ['first', 'second'].map((accountId) => ({ accountId, accountName: accountId, isDefault: accountId === usual }));
+    server.answer('GET /facility-wallets/:id/bank-accounts', accounts('first'));
+    server.answer('POST /withdrawals', new Refusal(504, 'Gateway timeout'));
+    await openScreen('/facility/withdraw', { as: 'hospital_admin', server });
+    await screen.findByText('first');
+    server.answer('GET /facility-wallets/:id/bank-accounts', accounts('second'));
+    type('Amount (₦)', '6000');
+    await tap('Request withdrawal');
+    await tap('Request withdrawal');
+    expect(bodiesOf(server, 'POST /withdrawals').map(({ bankAccountId }) => bankAccountId)).toEqual(['first', 'first']);
+  });
+
   test('after a repayment without an answer the sheet shows what is owed now', async () => {
     const server = new StandIn();
     server.answer('POST /pos/debtors/debt-1/payments', () => {
@@ -174,17 +230,6 @@ describe('money', () => {
     await screen.findByText('Outstanding balance: ₦50,000');
   });
 
-  test('of a thousand debtors only a few are drawn', async () => {
-    const server = new StandIn();
-    server.answer(
-      'GET /pos/debtors',
-      Array.from({ length: 1000 }, (_, debtorId) => ({ debtorId, outstandingBalance: 1 })),
-    );
-    await openScreen('/facility/credit-book', { as: 'hospital_admin', server });
-    await screen.findByText('₦1,000');
-    expect(screen.getAllByText('Total Billed').length).toBeLessThan(40);
-  });
-
   test("the facility that one person chose is not the next one's", async () => {
     await openScreen('/facility/wallet', { as: 'admin' });
     await tap(/Hope Clinic/);
@@ -192,6 +237,20 @@ describe('money', () => {
     await act(() => useAuthStore.getState().logout());
     expect(useFinanceFacility.getState().choice).toBeUndefined();
   });
+});
+
+test.each([
+  ['/facility/credit-book', 'GET /pos/debtors'],
+  ['/facility/stock-count', 'GET /procurement/lots'],
+  ['/facility/asset-status', 'GET /procurement/assets'],
+] as const)('of a thousand rows %s draws only a few', async (at, route) => {
+  const server = new StandIn();
+  server.answer(
+    route,
+    Array.from({ length: 1000 }, () => ({ name: 'One', customerName: 'One', outstandingBalance: 1 })),
+  );
+  await openScreen(at, { as: 'hospital_admin', server });
+  expect((await screen.findAllByText('One')).length).toBeLessThan(40);
 });
 
 test('a lot cannot go below nothing, and a correction keeps its sign', async () => {
@@ -213,6 +272,14 @@ test('a work order is started, then completed', async () => {
   await tap('Start');
   await tap('Complete');
   await screen.findByText('completed');
+});
+
+test('a claim that was submitted is followed at the HMO', async () => {
+  await openScreen('/insurance/claim/claim-1', { as: 'accountant' });
+  await tap('Submit to HMO');
+  await screen.findByText('Claim Submitted');
+  await tap('Refresh status');
+  expect(said()).toBe('Status: Accepted');
 });
 
 test('a denied claim is appealed', async () => {
@@ -279,6 +346,20 @@ test('the last day of leave follows the first until it has one of its own', asyn
   ]);
   await tap('Cancel request');
   expect(said()).toBe('Leave request cancelled');
+});
+
+test("a manager decides on others' leave, never on their own", async () => {
+  const server = new StandIn();
+  const { userId } = accountNamed('hospital_admin').user;
+  server.answer(
+    'GET /enterprise-scheduling/leave',
+    [userId, 'user-2'].map((staffUserId) => ({ leaveId: `of-${staffUserId}`, staffUserId, status: 'pending' })),
+  );
+  server.answer('GET /enterprise-scheduling/substitutions', []);
+  server.answer('PATCH /enterprise-scheduling/leave/of-user-2/approve', {});
+  await openScreen('/shifts', { as: 'hospital_admin', server });
+  await tap('Approve');
+  expect(said()).toMatch(/^Leave approved/);
 });
 
 test("a doctor's hours outlive a bare answer, and cancelling asks first", async () => {

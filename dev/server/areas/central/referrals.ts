@@ -1,6 +1,7 @@
 /** Referrals between facilities, and the next steps proposed after a consultation. */
 import { found, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { addAppointment, momentOf, suggestions } from '../../records/appointments';
+import { identityOf } from '../../records/identities';
 import { addReferral, autoAccepting, referrals } from '../../records/referrals';
 import { dayIn, now } from '../../records/when';
 import type { World } from '../../world';
@@ -59,9 +60,10 @@ export const referralsArea: Area = {
   },
   'POST /referrals/status-lookup': ({ body }, world) =>
     referrals(world)
-      .filter(({ reference, patientPhone }) =>
-        body.phone ? lastDigits(patientPhone) === lastDigits(body.phone) : reference === body.reference,
-      )
+      .filter(({ reference, patientId, patientPhone }) => {
+        if (body.mrn) return !!patientId && identityOf(world, patientId).mrn === body.mrn;
+        return body.phone ? lastDigits(patientPhone) === lastDigits(body.phone) : reference === body.reference;
+      })
       .map(({ patientName, patientPhone, reason, specialty, clinicalSummary, ...summary }) => summary),
 
   'GET /follow-up-suggestions': ({ query }, world) =>

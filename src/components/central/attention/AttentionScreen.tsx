@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useLoad } from '@/core/data/useLoad';
 import { currency } from '@/core/rules/money';
@@ -9,24 +7,23 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useOpenRow } from '@/ui/useOpenRow';
 
-import { loadAttention, type AttentionConsult } from './attention';
+import { loadAttention } from './attention';
 import { InterventionSheet } from './InterventionSheet';
 
 export function AttentionScreen() {
   const flagged = useLoad('attention', loadAttention, { fail: 'Could not load consultations' });
-  const [selected, setSelected] = useState<AttentionConsult>();
-  const open = (consult: AttentionConsult) => {
+  const { row: consult, open, close } = useOpenRow(flagged.data);
+  const select = (id: string) => {
     haptic.select();
-    setSelected(consult);
+    open(id);
   };
-  // After a write without an answer, the sheet shows what has become of it.
-  const shown = flagged.data?.find(({ id }) => id === selected?.id) ?? selected;
   return (
     <>
-      <ListScreen
+      <PairedList
         title="Needs attention"
         subtitle={flagged.data?.length ? `${flagged.data.length} flagged` : 'Ops monitor'}
         headerLeft={<BackNav />}
@@ -42,8 +39,9 @@ export function AttentionScreen() {
             description: 'Stuck, unattended and unpaid consults will surface here.',
           },
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
-          <Card onPress={() => open(item)}>
+          <Card onPress={() => select(item.id)}>
             <CardHead
               title={item.patientName || 'Patient'}
               caption={dots(titleCase(item.status), item.doctorName, item.age)}
@@ -54,14 +52,7 @@ export function AttentionScreen() {
           </Card>
         )}
       />
-      {shown && (
-        <InterventionSheet
-          key={shown.id}
-          consult={shown}
-          refresh={flagged.refresh}
-          onClose={() => setSelected(undefined)}
-        />
-      )}
+      {consult && <InterventionSheet key={consult.id} consult={consult} refresh={flagged.refresh} onClose={close} />}
     </>
   );
 }

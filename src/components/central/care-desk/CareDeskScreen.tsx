@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import type { CentralTicketUpdate } from '@/core/api/endpoints/central';
 import { CENTRAL_TICKET_TABS, ticketStatusActions } from '@/core/rules/careDesk';
 import { timeAgo } from '@/core/rules/time';
@@ -8,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -18,7 +19,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
 
 import { couldNotRefresh } from '../failures';
-import { WorkHeader } from '../WorkHeader';
 import { useTickets, type CentralTicket } from './useTickets';
 
 const TABS = CENTRAL_TICKET_TABS.map(({ key, label }) => ({ value: key, label }));
@@ -52,7 +52,7 @@ export function CareDeskScreen() {
 
   return (
     <>
-      <ListScreen
+      <PairedList
         ListHeaderComponent={
           <Stack gap="none" bottom="md">
             <WorkHeader context="Care desk" />
@@ -71,6 +71,7 @@ export function CareDeskScreen() {
             description: 'Patient care desk tickets for Quenmara Central will appear here.',
           },
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
           <TicketCard ticket={item} isBusy={busy(item.id)} onChange={apply} onNote={setNoting} />
         )}

@@ -9,6 +9,7 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Column, Columns } from '@/ui/Columns';
 import { goBackOr } from '@/ui/goBackOr';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
@@ -68,53 +69,57 @@ export function AdminDelegationsScreen() {
       <RecordState of={read} skeletons={3} whenStale="replace" idle={isSwitchedOff(read.error) && NOT_AVAILABLE}>
         {({ pending, assistants }) => (
           <Stack>
-            <Card gap="md">
-              <Text variant="heading">Pending approvals</Text>
-              {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
-              {pending.map(({ id, summary, actionKey }) => (
-                <Stack key={id} gap="sm">
-                  <CardHead title={summary} caption={actionKey}>
-                    {isAssistant && <StatusBadge label="Pending" tone="warning" />}
-                  </CardHead>
-                  <SmallButtons
-                    buttons={[
-                      !isAssistant && { label: 'Approve', loading: busy(id), onPress: () => approve(id) },
-                      !isAssistant && {
-                        label: 'Deny',
-                        variant: 'secondary',
-                        loading: busy(id),
-                        onPress: () => deny(id),
-                      },
-                    ]}
-                  />
-                </Stack>
-              ))}
-            </Card>
-            {!isAssistant && (
-              <>
+            <Columns>
+              <Column>
                 <Card gap="md">
-                  <Text variant="heading">Onboard Assistant Admin</Text>
-                  <Text muted>
-                    Staff user ID at this facility. Sensitive actions will need your approval by default.
-                  </Text>
-                  <Input
-                    label="User ID"
-                    autoCapitalize="none"
-                    autoCorrect={false}
-                    value={userId}
-                    onChangeText={setUserId}
-                  />
-                  <Button label="Delegate" disabled={!userId.trim()} loading={busy('delegate')} onPress={delegate} />
-                </Card>
-                <Card gap="md">
-                  <Text variant="heading">Active assistants</Text>
-                  {!assistants.length && <Text muted>No Assistant Admins yet.</Text>}
-                  {assistants.map(({ id, assistantUserId, assistantRole }) => (
-                    <CardHead key={id} title={assistantUserId} caption={assistantRole} />
+                  <Text variant="heading">Pending approvals</Text>
+                  {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
+                  {pending.map(({ id, summary, actionKey }) => (
+                    <Stack key={id} gap="sm">
+                      <CardHead title={summary} caption={actionKey}>
+                        {isAssistant && <StatusBadge label="Pending" tone="warning" />}
+                      </CardHead>
+                      <SmallButtons
+                        buttons={[
+                          !isAssistant && { label: 'Approve', loading: busy(id), onPress: () => approve(id) },
+                          !isAssistant && {
+                            label: 'Deny',
+                            variant: 'secondary',
+                            loading: busy(id),
+                            onPress: () => deny(id),
+                          },
+                        ]}
+                      />
+                    </Stack>
                   ))}
                 </Card>
-              </>
-            )}
+              </Column>
+              {!isAssistant && (
+                <Column>
+                  <Card gap="md">
+                    <Text variant="heading">Onboard Assistant Admin</Text>
+                    <Text muted>
+                      Staff user ID at this facility. Sensitive actions will need your approval by default.
+                    </Text>
+                    <Input
+                      label="User ID"
+                      autoCapitalize="none"
+                      autoCorrect={false}
+                      value={userId}
+                      onChangeText={setUserId}
+                    />
+                    <Button label="Delegate" disabled={!userId.trim()} loading={busy('delegate')} onPress={delegate} />
+                  </Card>
+                  <Card gap="md">
+                    <Text variant="heading">Active assistants</Text>
+                    {!assistants.length && <Text muted>No Assistant Admins yet.</Text>}
+                    {assistants.map(({ id, assistantUserId, assistantRole }) => (
+                      <CardHead key={id} title={assistantUserId} caption={assistantRole} />
+                    ))}
+                  </Card>
+                </Column>
+              )}
+            </Columns>
             <Button label="Back" variant="ghost" onPress={() => goBackOr('/(tabs)')} />
           </Stack>
         )}

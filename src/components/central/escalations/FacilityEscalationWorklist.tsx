@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { escalationApi } from '@/core/api/endpoints/escalations';
 import { usePoll } from '@/core/data/usePoll';
 import { timeAgo } from '@/core/rules/time';
@@ -7,7 +8,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -15,7 +16,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 
-import { WorkHeader } from '../WorkHeader';
 import { loadEscalations, type EscalationInstance } from './escalations';
 
 const NO_FACILITY = 'Escalations are scoped to a facility. Ask an administrator to assign yours.';
@@ -42,7 +42,7 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
 
   return (
     <>
-      <ListScreen
+      <PairedList
         ListHeaderComponent={
           <Stack gap="none" bottom="md">
             <WorkHeader
@@ -71,6 +71,7 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
             description: 'Escalations that need an acknowledgement will appear here.',
           },
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
           <EscalationCard
             escalation={item}

@@ -1,14 +1,14 @@
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { usePoll } from '@/core/data/usePoll';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { couldNotRefresh } from '../failures';
-import { WorkHeader } from '../WorkHeader';
 import { loadEscalationSummary } from './escalations';
 
 /** The open escalations of all facilities, without anything clinical. */
@@ -16,7 +16,7 @@ export function SupportEscalationSummary() {
   const summary = usePoll(loadEscalationSummary, { interval: 20_000 });
   const rows = summary.data;
   return (
-    <ListScreen
+    <PairedList
       ListHeaderComponent={
         <Stack gap="none" bottom="md">
           <WorkHeader
@@ -42,6 +42,7 @@ export function SupportEscalationSummary() {
           description: 'Open escalations across all facilities will appear here. This view is read-only.',
         },
       }}
+      keyExtractor={({ id }) => id}
       renderItem={({ item: { facilityName, assignee, status, tier, openFor } }) => (
         <Card gap="sm">
           <CardHead title={facilityName} caption={assignee ? `With ${assignee}` : 'No assignee yet'}>

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useLoad } from '@/core/data/useLoad';
 import { timeAgo } from '@/core/rules/time';
@@ -7,22 +5,23 @@ import { BackNav } from '@/ui/BackNav';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useOpenRow } from '@/ui/useOpenRow';
 
-import { loadSuggestions, type FollowUpSuggestion } from './suggestions';
+import { loadSuggestions } from './suggestions';
 import { SuggestionSheet } from './SuggestionSheet';
 
 export function FollowUpsScreen() {
   const queue = useLoad('suggestions', loadSuggestions, { fail: 'Could not load the follow-up queue' });
-  const [selected, setSelected] = useState<FollowUpSuggestion>();
-  const open = (suggestion: FollowUpSuggestion) => {
+  const { row: selected, open, close } = useOpenRow(queue.data);
+  const select = (id: string) => {
     haptic.select();
-    setSelected(suggestion);
+    open(id);
   };
   return (
     <>
-      <ListScreen
+      <PairedList
         title="Follow-up queue"
         subtitle={queue.data?.length ? `${queue.data.length} awaiting review` : 'Confirm or dismiss AI suggestions'}
         headerLeft={<BackNav />}
@@ -39,10 +38,11 @@ export function FollowUpsScreen() {
               'AI follow-up and referral suggestions from completed consults appear here for you to book or dismiss.',
           },
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => {
           const kind = item.isReferral ? 'Referral' : 'Follow-up';
           return (
-            <Card onPress={() => open(item)}>
+            <Card onPress={() => select(item.id)}>
               <CardHead title={item.reason || `${kind} suggested`} caption={[item.detail, timeAgo(item.createdAt)]}>
                 <StatusBadge label={kind} tone={item.isReferral ? 'warning' : 'info'} />
               </CardHead>
@@ -50,14 +50,7 @@ export function FollowUpsScreen() {
           );
         }}
       />
-      {selected && (
-        <SuggestionSheet
-          key={selected.id}
-          suggestion={selected}
-          refresh={queue.refresh}
-          onClose={() => setSelected(undefined)}
-        />
-      )}
+      {selected && <SuggestionSheet key={selected.id} suggestion={selected} refresh={queue.refresh} onClose={close} />}
     </>
   );
 }

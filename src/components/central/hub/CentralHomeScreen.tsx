@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { usePoll } from '@/core/data/usePoll';
 import { formatWaitMinutes } from '@/core/rules/careDesk';
 import { titleCase } from '@/core/rules/words';
@@ -17,7 +18,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
-import { WorkHeader } from '../WorkHeader';
 import { loadCentralOverview, loadCentralStaff, type CentralOverview, type CentralStaffMember } from './hub';
 
 const openQueue = () => router.push('/(tabs)/central-queue');

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { centralApi } from '@/core/api/endpoints/central';
 import { usePoll } from '@/core/data/usePoll';
 import { formatWaitMinutes } from '@/core/rules/careDesk';
@@ -8,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -17,7 +18,6 @@ import { TriageBadge } from '@/ui/TriageBadge';
 import { useAction } from '@/ui/useAction';
 
 import { couldNotRefresh } from '../failures';
-import { WorkHeader } from '../WorkHeader';
 import { DoctorPicker } from './DoctorPicker';
 import { loadCentralQueue, loadCentralStaff, type CentralQueueEntry } from './hub';
 
@@ -59,7 +59,7 @@ export function CentralQueueScreen() {
 
   return (
     <>
-      <ListScreen
+      <PairedList
         ListHeaderComponent={
           <>
             <WorkHeader
@@ -92,6 +92,7 @@ export function CentralQueueScreen() {
             description: 'Patients waiting for a Central doctor will appear here.',
           },
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
           <EntryCard
             entry={item}

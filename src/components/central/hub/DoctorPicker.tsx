@@ -6,6 +6,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useLock } from '@/ui/useLock';
+import { Waiting } from '@/ui/Waiting';
 
 import type { CentralStaffMember } from './hub';
 
@@ -25,6 +26,7 @@ export function DoctorPicker({ patientName, doctors, isBusy, onPick, onClose }: 
         <Caption
           text={`Select an on-duty or registered Quenmara Central doctor for ${patientName || 'this patient'}:`}
         />
+        {isBusy && <Waiting text="Assigning…" />}
         {!doctors.length && <Text muted>No Central doctors found.</Text>}
         {doctors.map(({ id, name, onDuty }) => (
           <Card key={id} elevation="none" accessibilityLabel={`Assign ${name || 'Doctor'}`} onPress={() => onPick(id)}>

@@ -12,6 +12,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { ListState } from '@/ui/ListState';
+import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -19,7 +20,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
-import { FailedPart } from '../readNotices';
 import { failuresOf, loadJobs, opsHealthSourcesFor, type JobsStatus } from './jobs';
 
 /** Background jobs that failed, and licences about to end. */

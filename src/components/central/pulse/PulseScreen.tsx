@@ -1,6 +1,7 @@
 import { router, type Href } from 'expo-router';
 
 import { GradientMetric } from '@/components/shell/header/GradientMetric';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { telehealthQueueApi } from '@/core/api/endpoints/telehealthQueue';
 import { useSlaBoard } from '@/core/data/slaBoard';
@@ -23,7 +24,6 @@ import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
 import { failuresOf, loadJobs } from '../ops/jobs';
-import { WorkHeader } from '../WorkHeader';
 import { DoctorCoverage } from './DoctorCoverage';
 import {
   loadAttentionCount,

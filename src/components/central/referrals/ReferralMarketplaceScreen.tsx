@@ -1,24 +1,24 @@
 import { useState } from 'react';
 
 import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
 import { usePoll } from '@/core/data/usePoll';
 import { titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
-import { Choices } from '@/ui/Choices';
 import { EmptyState } from '@/ui/EmptyState';
 import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
+import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 
-import { WorkHeader } from '../WorkHeader';
 import { AcceptanceCard } from './AcceptanceCard';
 import { ReferralCard } from './ReferralCard';
 import { readMarketplaceStats, ReferralMetrics } from './ReferralMetrics';
@@ -94,7 +94,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
 
   return (
     <>
-      <ListScreen
+      <PairedList
         back={false}
         onRefresh={refresh}
         ListHeaderComponent={
@@ -116,7 +116,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
               </Row>
               <AcceptanceCard />
               <ReferralMetrics of={stats} />
-              <Choices label="Show" hideLabel options={FILTERS} value={filter} onChange={setFilter} />
+              <PillTabs options={FILTERS} value={filter} onChange={setFilter} />
               <SectionHeader title={isIncoming ? 'Inbound Marketplace' : 'Sent Referrals'} />
             </Stack>
           </>
@@ -129,6 +129,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
           whenStale: 'nothing',
           empty: isIncoming ? NONE_INBOUND : NONE_SENT,
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
           <ReferralCard
             referral={item}

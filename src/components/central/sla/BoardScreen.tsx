@@ -13,13 +13,12 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListScreen } from '@/ui/ListScreen';
 import { ProgressBar } from '@/ui/ProgressBar';
+import { RefusalBanner } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Tiles } from '@/ui/Tiles';
 import { TriageBadge } from '@/ui/TriageBadge';
-
-import { RefusalBanner } from '../readNotices';
 
 /** Who waits for a doctor, and how that stands against the target: the worst first. */
 export function BoardScreen() {

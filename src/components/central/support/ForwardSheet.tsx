@@ -13,7 +13,7 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { chosenAmong, loadRoutingOptions, OptionsState, type HandOnProps } from './handOn';
+import { loadRoutingOptions, OptionsState, type HandOnProps } from './handOn';
 
 const USUAL_NOTE = 'Forwarded from Central Support for site response while retaining oversight.';
 
@@ -26,7 +26,7 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
   const isLocked = useLock(busy());
   // The facilities stay on show while another one's people are asked for; the former one's people don't.
   const recipients = options.data?.facilityId === facilityId ? options.data.recipients : [];
-  const recipient = chosenAmong(recipients, fields.recipient);
+  const recipient = (recipients.find(({ value }) => value === fields.recipient) ?? recipients[0])?.value ?? '';
 
   const body = {
     facilityId,

@@ -4,9 +4,9 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useLoad } from '@/core/data/useLoad';
 import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { Choices } from '@/ui/Choices';
 import { ListState } from '@/ui/ListState';
 import { Notice } from '@/ui/Notice';
+import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -27,6 +27,8 @@ import {
   SUPPORT_EMAIL,
   SUPPORT_STAFF_ROLES,
   SUPPORT_WHATSAPP,
+  type SupportStats,
+  type SupportTicket,
 } from './tickets';
 import { useTicketDesk } from './useTicketDesk';
 
@@ -51,7 +53,8 @@ export function ProSupportTicketsScreen() {
   const desk = useTicketDesk(queue.data, isWide, refresh);
   const { run, busy } = useAction();
 
-  const count = (holds: (status: string) => boolean) => queue.data?.filter(({ status }) => holds(status)).length;
+  // On a phone a ticket has the screen to itself, from its top: nobody replies without seeing to whom.
+  const isReading = !isWide && desk.isOpen;
   const list = (
     <Stack>
       <ListState
@@ -80,6 +83,7 @@ export function ProSupportTicketsScreen() {
 
   return (
     <Screen
+      key={String(isReading)}
       scroll
       gap="md"
       maxWidth="none"
@@ -92,7 +96,7 @@ export function ProSupportTicketsScreen() {
         text={`🛡️ Verified Official Channels: ${dots(SUPPORT_WHATSAPP && `WhatsApp ${SUPPORT_WHATSAPP}`, `Email ${SUPPORT_EMAIL}`)}`}
         note="No local media downloads permitted on mobile/tablet · Never solicit OTPs, passwords, or private health files in support chat."
       />
-      {isStaff && (
+      {isStaff && !isReading && (
         <SegmentedTabs
           options={[
             { value: 'queue', label: 'Support Queue', badge: queue.data?.length },
@@ -102,33 +106,15 @@ export function ProSupportTicketsScreen() {
           onChange={setTab}
         />
       )}
-      {tab === 'agents' ? (
+      {isReading ? (
+        pane
+      ) : tab === 'agents' ? (
         <StaffAccess of={agents} refresh={refresh} />
       ) : (
         <>
-          <Tiles
-            tiles={[
-              {
-                label: 'Active',
-                value: stats.data?.active ?? count((status) => status !== 'resolved' && status !== 'closed'),
-              },
-              { label: 'Open', value: stats.data?.open ?? count((status) => status === 'open'), tone: 'warning' },
-              {
-                label: 'Escalated',
-                value: stats.data?.escalated ?? count((status) => status === 'escalated'),
-                tone: 'danger',
-              },
-              {
-                label: 'Resolved',
-                value: stats.data?.resolved ?? count((status) => status === 'resolved'),
-                tone: 'success',
-              },
-            ]}
-          />
-          <Row align="start">
-            <Stack grow>
-              <Choices label="Status" hideLabel options={FILTERS} value={filter} onChange={setFilter} />
-            </Stack>
+          <QueueFigures stats={stats.data} tickets={queue.data} />
+          <PillTabs options={FILTERS} value={filter} onChange={setFilter} />
+          <Row end>
             <SmallButtons
               buttons={[
                 {
@@ -140,9 +126,26 @@ export function ProSupportTicketsScreen() {
               ]}
             />
           </Row>
-          {isWide ? <Split list={list} detail={pane} /> : desk.isOpen && desk.ticket ? pane : list}
+          {isWide ? <Split list={list} detail={pane} /> : list}
         </>
       )}
     </Screen>
+  );
+}
+
+/** As the server counts them; where it hasn't, of the tickets on show. */
+function QueueFigures({ stats, tickets }: { stats?: SupportStats; tickets?: SupportTicket[] }) {
+  const counted = (status: 'open' | 'escalated' | 'resolved') =>
+    stats?.[status] ?? tickets?.filter((ticket) => ticket.status === status).length;
+  const active = tickets?.filter(({ status }) => status !== 'resolved' && status !== 'closed');
+  return (
+    <Tiles
+      tiles={[
+        { label: 'Active', value: stats?.active ?? active?.length },
+        { label: 'Open', value: counted('open'), tone: 'warning' },
+        { label: 'Escalated', value: counted('escalated'), tone: 'danger' },
+        { label: 'Resolved', value: counted('resolved'), tone: 'success' },
+      ]}
+    />
   );
 }

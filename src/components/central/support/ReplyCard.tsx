@@ -10,7 +10,7 @@ import { SUPPORT_EMAIL, SUPPORT_WHATSAPP, withAside, type SupportTicket } from '
 import type { TicketDesk } from './useTicketDesk';
 
 export function ReplyCard({ desk, ticket }: { desk: TicketDesk; ticket: SupportTicket }) {
-  const { id, status, channel } = ticket;
+  const { status, channel } = ticket;
   // Until a switch is touched, a reply goes wherever the requester can be reached.
   const [switched, setSwitched] = useState<{ syncWhatsApp?: boolean; syncEmail?: boolean }>({});
   const syncWhatsApp = switched.syncWhatsApp ?? (!!ticket.requesterPhone || channel === 'whatsapp');
@@ -25,7 +25,7 @@ export function ReplyCard({ desk, ticket }: { desk: TicketDesk; ticket: SupportT
         multiline
         numberOfLines={3}
         value={desk.draft}
-        onChangeText={(draft) => desk.setDraft(id, draft)}
+        onChangeText={desk.setDraft}
       />
       <SwitchRow
         title={withAside('Sync WhatsApp', SUPPORT_WHATSAPP)}
@@ -43,17 +43,17 @@ export function ReplyCard({ desk, ticket }: { desk: TicketDesk; ticket: SupportT
             label: 'Send Reply',
             disabled: !desk.draft.trim(),
             loading: desk.isBusy('reply'),
-            onPress: () => desk.reply(id, { syncWhatsApp, syncEmail }),
+            onPress: () => desk.reply({ syncWhatsApp, syncEmail }),
           },
           !['in_progress', 'resolved'].includes(status) && {
             label: 'Mark In Progress',
             ...marking,
-            onPress: () => desk.mark(id, 'in_progress'),
+            onPress: () => desk.mark('in_progress'),
           },
           !['resolved', 'closed'].includes(status) && {
             label: 'Mark Resolved',
             ...marking,
-            onPress: () => desk.mark(id, 'resolved'),
+            onPress: () => desk.mark('resolved'),
           },
         ]}
       />

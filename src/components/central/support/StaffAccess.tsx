@@ -9,11 +9,11 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
 import { ListState } from '@/ui/ListState';
+import { Marks } from '@/ui/Marks';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Marks } from '../Marks';
 import { supportTone, type SupportAgent } from './tickets';
 
 const mayRevoke = (user: SessionUser | null) =>

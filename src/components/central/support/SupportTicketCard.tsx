@@ -2,10 +2,10 @@ import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Marks } from '@/ui/Marks';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { Marks } from '../Marks';
 import { supportTone, withAside, type SupportTicket } from './tickets';
 
 interface SupportTicketCardProps {

@@ -4,6 +4,7 @@ import { dots, labelOf } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
+import { Marks } from '@/ui/Marks';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -12,7 +13,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Waiting } from '@/ui/Waiting';
 
-import { Marks } from '../Marks';
 import { ClinicalSheet } from './ClinicalSheet';
 import { ForwardSheet } from './ForwardSheet';
 import { LeadershipSheet } from './LeadershipSheet';
@@ -48,7 +48,7 @@ export function TicketPane({ desk, canForward, onBack }: TicketPaneProps) {
   const { id, number, channel, status, siteName, lastContactName, deliveryStatus, clinical } = ticket;
   const handOn = {
     ticket,
-    onAnswer: (answer: unknown) => desk.take(id, answer),
+    onAnswer: desk.take,
     refresh: () => void desk.refreshQueue(),
     onClose: () => setSheet(undefined),
   };
@@ -93,7 +93,7 @@ export function TicketPane({ desk, canForward, onBack }: TicketPaneProps) {
           ]}
         />
       </Card>
-      <Conversation ticket={ticket} isFetching={desk.isBusy('detail')} />
+      <Conversation ticket={ticket} isFetching={desk.isFetching} />
       <ReplyCard desk={desk} ticket={ticket} />
       {sheet === 'forward' && <ForwardSheet {...handOn} />}
       {sheet === 'clinical' && <ClinicalSheet {...handOn} />}

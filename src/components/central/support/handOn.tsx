@@ -3,7 +3,6 @@ import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import type { ReadResult } from '@/core/data/useReading';
 import { rowsOf, wordOf } from '@/core/rules/answers';
-import type { Choice } from '@/ui/Choices';
 import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 
@@ -34,10 +33,6 @@ export async function loadRoutingOptions(ticketId: string, facilityId?: string) 
     doctors: rowsOf(doctors, person),
   };
 }
-
-/** What was chosen while the list names it, else the list's first; empty without a list. */
-export const chosenAmong = (options: readonly Choice<string>[], chosen: string): string =>
-  (options.find(({ value }) => value === chosen) ?? options[0])?.value ?? '';
 
 /** Stands where the choices will be, or says why they aren't there. */
 export function OptionsState({ of: { loading, error, refresh } }: { of: ReadResult<unknown> }) {

@@ -2,11 +2,10 @@
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 import { toDate } from '@/core/rules/time';
 import { dots, labelOf } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
-
-import { personName } from '../users/users';
 
 export const SUPPORT_STAFF_ROLES = [
   'super_admin',
@@ -95,6 +94,8 @@ export const loadAgents = async (): Promise<SupportAgent[]> => rowsOf(await supp
 
 export const loadSupportQueue = async (status: string): Promise<SupportTicket[]> =>
   rowsOf(await supportApi.listTickets({ status: status === 'all' ? undefined : status, limit: 60 }), readSupportTicket);
+
+export type SupportStats = Awaited<ReturnType<typeof loadSupportStats>>;
 
 export async function loadSupportStats() {
   const { active, open, escalated, resolved } = fieldsOf(await supportApi.getStats());

@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
+import { useLoad } from '@/core/data/useLoad';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 import { readSupportTicket, type SupportTicket } from './tickets';
@@ -10,53 +12,69 @@ export type TicketDesk = ReturnType<typeof useTicketDesk>;
 
 /** The ticket being worked on, and what was typed for each: a reply begun for one person never goes to another. */
 export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: boolean, refreshQueue: () => unknown) {
-  const [ticket, setTicket] = useState<SupportTicket>();
+  // Every press reads the ticket anew. The one that a wide window begins with needs no press, and isn't read.
+  const [selection, setSelection] = useState<{ copy: SupportTicket; presses: number }>();
   const [isOpen, setOpen] = useState(false);
   const [drafts, setDrafts] = useState<Record<string, string>>({});
   const { run, busy } = useAction();
-  if (isWide && !ticket && tickets?.[0]) setTicket(tickets[0]);
+  if (isWide && !selection && tickets?.[0]) setSelection({ copy: tickets[0], presses: 0 });
 
-  /** Takes the server's newest word on a ticket, while that one is still on show. */
-  const take = (id: string, answer: unknown) => {
-    const newest = readSupportTicket(fieldsOf(answer));
-    setTicket((shown) => (shown?.id === id && newest.id === id ? newest : shown));
+  const { copy, presses = 0 } = selection ?? {};
+  const id = copy?.id ?? '';
+  const detail = useLoad(`${id} ${presses}`, async () => ticketIn(await supportApi.getTicketById(id), id), {
+    on: presses ? 'open' : 'reload',
+  });
+  const { error } = detail;
+  useEffect(() => {
+    if (error) toast.error(error.message);
+  }, [error]);
+
+  /** What a write answered outranks a detail that was asked for before it. */
+  const take = (answer: unknown) => {
+    const newest = ticketIn(answer, id);
+    if (newest && detail.data) detail.update(() => newest);
+    else void detail.refresh();
   };
-  const fetchDetail = (id: string) =>
-    run(`detail ${id}`, () => supportApi.getTicketById(id), { then: (answer) => take(id, answer) });
-  const setDraft = (id: string, draft: string) => setDrafts((now) => ({ ...now, [id]: draft }));
 
   const choose = (chosen: SupportTicket) => {
-    setTicket(chosen);
+    setSelection({ copy: chosen, presses: presses + 1 });
     setOpen(!isWide);
-    void fetchDetail(chosen.id);
   };
-  const reply = (id: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
-    const draft = drafts[id] ?? '';
-    return run(`reply ${id}`, () => supportApi.replyToTicket(id, draft.trim(), sync), {
+
+  const draft = drafts[id] ?? '';
+  const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
+    run(`reply ${id}`, () => supportApi.replyToTicket(id, draft.trim(), sync), {
       ok: 'Reply delivered and synced.',
       // What was typed since is not what was sent.
       then: () => setDrafts((now) => (now[id] === draft ? { ...now, [id]: '' } : now)),
-      refresh: () => Promise.all([fetchDetail(id), refreshQueue()]),
+      refresh: () => Promise.all([detail.refresh(), refreshQueue()]),
     });
-  };
-  const mark = (id: string, status: 'in_progress' | 'resolved') =>
+
+  const mark = (status: 'in_progress' | 'resolved') =>
     run(`status ${id}`, () => supportApi.updateTicket(id, { status }), {
       ok: status === 'resolved' ? 'Ticket marked resolved.' : 'Ticket marked in progress.',
-      then: (answer) => take(id, answer),
+      then: take,
       refresh: () => void refreshQueue(),
     });
 
   return {
-    ticket,
+    ticket: detail.data ?? tickets?.find((listed) => listed.id === id) ?? copy,
     isOpen,
-    draft: drafts[ticket?.id ?? ''] ?? '',
-    isBusy: (what: 'detail' | 'reply' | 'status') => busy(`${what} ${ticket?.id}`),
+    isFetching: detail.loading || detail.isRevalidating,
+    isBusy: (what: 'reply' | 'status') => busy(`${what} ${id}`),
+    draft,
+    setDraft: (typed: string) => setDrafts((now) => ({ ...now, [id]: typed })),
     choose,
     close: () => setOpen(false),
-    setDraft,
     reply,
     mark,
     take,
     refreshQueue,
   };
+}
+
+/** Null when the answer is not that ticket. */
+function ticketIn(answer: unknown, id: string): SupportTicket | null {
+  const ticket = readSupportTicket(fieldsOf(answer));
+  return ticket.id === id ? ticket : null;
 }

@@ -13,6 +13,7 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { toast } from '@/ui/toast';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { searchUsers } from './users';
 import { UserSheet } from './UserSheet';
@@ -26,8 +27,7 @@ export function AdminUsersScreen() {
     on: 'open',
     fail: 'Search failed',
   });
-  const [selectedId, setSelectedId] = useState<string>();
-  const selected = found.data?.find(({ id }) => id === selectedId);
+  const { row: selected, open, close } = useOpenRow(found.data);
 
   const { error } = found;
   useEffect(() => {
@@ -37,12 +37,12 @@ export function AdminUsersScreen() {
   const search = async () => {
     if (query.trim()) setAsked({ text: query.trim(), turn: asked.turn + 1 });
   };
-  const open = (id: string) => {
+  const select = (id: string) => {
     haptic.select();
-    setSelectedId(id);
+    open(id);
   };
   const showStatus = (status: string) =>
-    found.update((users) => users.map((user) => (user.id === selectedId ? { ...user, status } : user)));
+    found.update((users) => users.map((user) => (user.id === selected?.id ? { ...user, status } : user)));
 
   return (
     <Screen
@@ -73,21 +73,14 @@ export function AdminUsersScreen() {
         empty={{ emoji: '🔍', title: 'No users found', description: 'Try a different name or email.' }}
       >
         {found.data?.map(({ id, name, email, role, status }) => (
-          <Card key={id} onPress={() => open(id)}>
+          <Card key={id} onPress={() => select(id)}>
             <CardHead title={name} caption={dots(email, titleCase(role))}>
               {!!status && <StatusBadge status={status} />}
             </CardHead>
           </Card>
         ))}
       </ListState>
-      {selected && (
-        <UserSheet
-          key={selected.id}
-          account={selected}
-          onStatus={showStatus}
-          onClose={() => setSelectedId(undefined)}
-        />
-      )}
+      {selected && <UserSheet key={selected.id} account={selected} onStatus={showStatus} onClose={close} />}
     </Screen>
   );
 }

@@ -1,6 +1,7 @@
 import { adminToolsApi } from '@/core/api/endpoints/platformAdmin';
 import { fieldsOf } from '@/core/base/readers';
 import { rowsOf, wordOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 
 export interface AdminUserSummary {
   id: string;
@@ -9,9 +10,6 @@ export interface AdminUserSummary {
   role: string;
   status: string;
 }
-
-/** First and last name as far as a record has them. */
-export const personName = (first: unknown, last: unknown): string => `${wordOf(first)} ${wordOf(last)}`.trim();
 
 export const searchUsers = async (search: string): Promise<AdminUserSummary[]> =>
   rowsOf((await adminToolsApi.users({ search, limit: 25 })).data, ({ userId, email, role, status, profile }) => ({

@@ -4,7 +4,7 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { usePoll, type PollResult } from '@/core/data/usePoll';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
@@ -27,7 +27,7 @@ interface RegisterScreenProps<Entry> {
 const NO_FACILITY = { title: 'No facility', description: 'Your account is not associated with a facility.' };
 
 /** A long list of what the facility owns, with a search and a few tabs. */
-export function RegisterScreen<Entry>(props: RegisterScreenProps<Entry>) {
+export function RegisterScreen<Entry extends { id: string }>(props: RegisterScreenProps<Entry>) {
   const { title, load, placeholder, tabs, searched, empty, renderItem, children } = props;
   const facilityId = useFacilityId();
   const register = usePoll(load, { interval: 60_000, enabled: !!facilityId, pollKey: facilityId });
@@ -35,7 +35,7 @@ export function RegisterScreen<Entry>(props: RegisterScreenProps<Entry>) {
   const [tab, setTab] = useState('All');
   return (
     <>
-      <ListScreen
+      <PairedList
         title={title}
         headerRight={<HeaderActions />}
         ListHeaderComponent={
@@ -54,6 +54,7 @@ export function RegisterScreen<Entry>(props: RegisterScreenProps<Entry>) {
           register.data?.filter((entry) => (tabs[tab]?.(entry) ?? true) && matches(search, ...searched(entry))) ?? []
         }
         state={{ of: register, idle: !facilityId && NO_FACILITY, whenStale: 'replace', empty }}
+        keyExtractor={({ id }) => id}
         renderItem={renderItem}
       />
       {children(register)}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { loadStaff } from '@/components/account/permissions/staff';
-import { WorkHeader } from '@/components/central/WorkHeader';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { facilityAdminApi, facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf } from '@/core/base/readers';
 import { useSlaBoard } from '@/core/data/slaBoard';

@@ -6,6 +6,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
+import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -41,23 +42,25 @@ export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: 
         whenStale="nothing"
         empty={{ emoji: '👥', title: 'No staff yet', description: 'Invite your team to get started.' }}
       >
-        {staff.data?.map((member) => (
-          <Card key={member.userId} gap="sm">
-            <CardHead
-              title={member.name || member.email || 'Staff'}
-              caption={dots(titleCase(member.role), member.email)}
-            >
-              {!!member.status && <StatusBadge status={member.status} />}
-            </CardHead>
-            {isRadiology && member.role === 'doctor' && (
-              <SignOff
-                isDesignated={member.releasesImaging}
-                isBusy={busy(member.userId)}
-                onToggle={canDesignate ? () => toggleDoctorRadiologyRelease(member) : undefined}
-              />
-            )}
-          </Card>
-        ))}
+        <Row equal={340} gap="md">
+          {staff.data?.map((member) => (
+            <Card key={member.userId} gap="sm">
+              <CardHead
+                title={member.name || member.email || 'Staff'}
+                caption={dots(titleCase(member.role), member.email)}
+              >
+                {!!member.status && <StatusBadge status={member.status} />}
+              </CardHead>
+              {isRadiology && member.role === 'doctor' && (
+                <SignOff
+                  isDesignated={member.releasesImaging}
+                  isBusy={busy(member.userId)}
+                  onToggle={canDesignate ? () => toggleDoctorRadiologyRelease(member) : undefined}
+                />
+              )}
+            </Card>
+          ))}
+        </Row>
       </ListState>
     </Stack>
   );

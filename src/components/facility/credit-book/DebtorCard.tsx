@@ -4,9 +4,11 @@ import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Facts } from '@/ui/Facts';
+import { Field } from '@/ui/Field';
+import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
 
 import { isLongOverdue, isOwing, type Debtor } from './debtors';
 
@@ -31,13 +33,18 @@ export function DebtorCard({ debtor, mayCollect, onCollect, onRemind, onShare }:
           <StatusBadge label="Settled" tone="success" dot={false} />
         )}
       </CardHead>
-      <Facts
-        facts={[
-          ['Total Billed', naira(debtor.totalDebt)],
-          ['Paid', naira(debtor.totalPaid), 'success'],
-          ['Outstanding', naira(debtor.outstanding), isOpen ? 'danger' : 'success'],
-        ]}
-      />
+      <Row wrap gap="md">
+        <Field label="Total Billed" value={naira(debtor.totalDebt)} />
+        <Field label="Paid" value={naira(debtor.totalPaid)} tone="success" />
+        <Field
+          label="Outstanding"
+          value={
+            <Text strong tone={isOpen ? 'danger' : 'success'}>
+              {naira(debtor.outstanding)}
+            </Text>
+          }
+        />
+      </Row>
       <Caption text={fee && `${fee.principal} · ${fee.line} (flat · ₦0 Quenmara fee)`} />
       <Caption text={!!dueDate && `Due: ${formatDate(dueDate)}`} />
       <Caption text={items && `Items: ${items}`} numberOfLines={2} />

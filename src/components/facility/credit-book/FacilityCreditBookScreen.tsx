@@ -7,8 +7,7 @@ import { rowsOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
 import { useAuthStore } from '@/core/session/authStore';
-import { Choices } from '@/ui/Choices';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
@@ -16,6 +15,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { matches } from '../matches';
 import { MoneyScope, type MoneyProps } from '../money/MoneyScope';
@@ -66,7 +66,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
     async () => rowsOf(await posApi.listDebtors({ facilityId, sourceType: source || undefined, onlyOpen }), readDebtor),
     { fail: 'Could not load facility credit book' },
   );
-  const [collectingId, setCollectingId] = useState<string>();
+
   const [isAdding, setAdding] = useState(false);
   const { run } = useAction();
   const { refresh } = book;
@@ -78,8 +78,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
       (!source || debtor.sourceType === source) &&
       matches(search.trim(), debtor.customerName, debtor.customerPhone, debtor.id),
   );
-  // From the list, so that after a repayment without an answer the sheet shows what is owed now.
-  const collecting = owing?.find(({ id }) => id === collectingId);
+  const { row: collecting, open: collect, close } = useOpenRow(owing);
   const remind = (debtor: Debtor) =>
     run(debtor.id, () => sendReminder(debtor, { facilityId, storeName: choice?.name }), {
       fail: 'Could not generate reminder slip',
@@ -89,7 +88,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
 
   return (
     <>
-      <ListScreen
+      <PairedList
         {...frame}
         ListHeaderComponent={
           <Stack bottom="md">
@@ -107,7 +106,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
               </Stack>
               <SmallButtons buttons={[mayCollect && { label: '+ Credit', onPress: () => setAdding(true) }]} />
             </Row>
-            <Choices label="Balances" hideLabel options={BALANCES} value={onlyOpen} onChange={setOnlyOpen} />
+            <PillTabs options={BALANCES} value={onlyOpen} onChange={setOnlyOpen} />
             <PillTabs options={DEBTOR_SOURCE_FILTERS} value={source} onChange={setSource} />
           </Stack>
         }
@@ -123,14 +122,9 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
               onlyOpen === 'true' ? 'All pay-later balances for this filter are settled.' : 'No credit accounts found.',
           },
         }}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
-          <DebtorCard
-            debtor={item}
-            mayCollect={mayCollect}
-            onCollect={setCollectingId}
-            onRemind={remind}
-            onShare={shareBill}
-          />
+          <DebtorCard debtor={item} mayCollect={mayCollect} onCollect={collect} onRemind={remind} onShare={shareBill} />
         )}
       />
       {collecting && (
@@ -139,7 +133,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
           facilityId={facilityId}
           debtor={collecting}
           refresh={refresh}
-          onClose={() => setCollectingId(undefined)}
+          onClose={close}
         />
       )}
       <NewDebtorSheet visible={isAdding} facilityId={facilityId} refresh={refresh} onClose={() => setAdding(false)} />

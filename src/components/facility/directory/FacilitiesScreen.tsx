@@ -8,7 +8,7 @@ import { rowsOf, wordOf } from '@/core/rules/answers';
 import { titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Stack } from '@/ui/Stack';
@@ -32,7 +32,7 @@ export function FacilitiesScreen() {
   const [search, setSearch] = useState('');
   const found = facilities.data?.filter(({ name, type }) => matches(search.trim(), name, type)) ?? [];
   return (
-    <ListScreen
+    <PairedList
       title="Facilities"
       subtitle="Directory · read-only"
       headerRight={<HeaderActions />}
@@ -52,6 +52,7 @@ export function FacilitiesScreen() {
           description: search ? 'No facilities match your search.' : 'No facilities to show.',
         },
       }}
+      keyExtractor={({ id }) => id}
       renderItem={({ item: { id, name, type, status } }) => {
         const title = name || 'Unnamed facility';
         return (

@@ -1,7 +1,5 @@
 import { router } from 'expo-router';
 
-import { Marks } from '@/components/central/Marks';
-import { FailedPart } from '@/components/central/readNotices';
 import { SITE_ADMIN_ROLES } from '@/components/shell/facility-choice/financeCaps';
 import { useLoad, type LoadResult } from '@/core/data/useLoad';
 import { wordOf } from '@/core/rules/answers';
@@ -14,6 +12,8 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { Facts, type Fact } from '@/ui/Facts';
+import { Marks } from '@/ui/Marks';
+import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -50,6 +50,8 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   const { name, type = '', status } = read.data?.facility ?? {};
   const isOwn = user?.facilityId === id;
   const isLaboratory = type === 'laboratory' || role === 'lab_admin';
+  const isRadiology = type === 'radiology_center' || role === 'rad_admin';
+  const mayEdit = isOwn || SETTINGS_EDITORS.includes(role);
 
   return (
     <Screen
@@ -63,11 +65,17 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
         {(settings) => (
           <Stack gap="lg">
             <Dashboard settings={settings} isOwn={isOwn} />
-            {(isOwn || SETTINGS_EDITORS.includes(role)) && (
-              <Editors id={id} role={role} read={read} settings={settings} isLaboratory={isLaboratory} />
-            )}
-            <Modules id={id} read={read} settings={settings} canEdit={MODULE_EDITORS.includes(role)} />
-            {isOwn && !isLaboratory && <CentralCoverCard facilityId={id} canEdit={user?.adminTier !== 'assistant'} />}
+            <Columns>
+              {mayEdit && <ProfileEditors id={id} read={read} settings={settings} isLaboratory={isLaboratory} />}
+              <Column>
+                {mayEdit && isRadiology && <Radiology id={id} read={read} settings={settings} />}
+                {mayEdit && <CareStationCard facilityId={id} face="record" isLaboratory={isLaboratory} />}
+                <Modules id={id} read={read} settings={settings} canEdit={MODULE_EDITORS.includes(role)} />
+                {isOwn && !isLaboratory && (
+                  <CentralCoverCard facilityId={id} canEdit={user?.adminTier !== 'assistant'} />
+                )}
+              </Column>
+            </Columns>
             {isOwn && (
               <Row equal={200}>
                 <Button label="Manage Staff" onPress={() => router.push('/staff-permissions')} />
@@ -137,49 +145,45 @@ interface PartProps {
   settings: FacilitySettings;
 }
 
-function Editors({ id, role, read, settings, isLaboratory }: PartProps & { role: string; isLaboratory: boolean }) {
-  const { facility, credit, radiology } = settings;
+function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLaboratory: boolean }) {
+  const { facility, credit } = settings;
   const keep = (saved: Partial<FacilitySettings>) => read.update((held) => ({ ...held, ...saved }));
   return (
-    <Columns>
-      <Column>
-        {!isLaboratory && DELIVERING_TYPES.includes(facility.type) && (
-          <DeliveryCard
-            facilityId={id}
-            stored={settings.deliveryEnabled}
-            onSaved={(deliveryEnabled) => keep({ deliveryEnabled })}
-          />
-        )}
-        <SupportModeCard
+    <Column>
+      {!isLaboratory && DELIVERING_TYPES.includes(facility.type) && (
+        <DeliveryCard
           facilityId={id}
-          intro="Quenmara Central Support can handle everything by default, or forward patient inquiries directly to your site while retaining tracking oversight."
-          fail="Could not update support handling mode"
-          stored={settings.supportMode}
-          onSaved={(supportMode) => keep({ supportMode })}
+          stored={settings.deliveryEnabled}
+          onSaved={(deliveryEnabled) => keep({ deliveryEnabled })}
         />
-        {'failure' in credit ? (
-          <FailedPart title="Could not load the credit policy" note={credit.failure} onRetry={read.refresh} />
-        ) : (
-          <CreditPolicyCard
-            facilityId={id}
-            stored={credit}
-            readAt={read.updatedAt}
-            onSaved={(saved) => keep({ credit: saved })}
-          />
-        )}
-      </Column>
-      <Column>
-        {(facility.type === 'radiology_center' || role === 'rad_admin') &&
-          ('failure' in radiology ? (
-            <FailedPart title="Could not load the radiology settings" note={radiology.failure} onRetry={read.refresh} />
-          ) : (
-            <RadiologyCard facilityId={id} stored={radiology} readAt={read.updatedAt} />
-          ))}
-        <CareStationCard facilityId={id} face="record" isLaboratory={isLaboratory} />
-      </Column>
-    </Columns>
+      )}
+      <SupportModeCard
+        facilityId={id}
+        intro="Quenmara Central Support can handle everything by default, or forward patient inquiries directly to your site while retaining tracking oversight."
+        fail="Could not update support handling mode"
+        stored={settings.supportMode}
+        onSaved={(supportMode) => keep({ supportMode })}
+      />
+      {'failure' in credit ? (
+        <FailedPart title="Could not load the credit policy" note={credit.failure} onRetry={read.refresh} />
+      ) : (
+        <CreditPolicyCard
+          facilityId={id}
+          stored={credit}
+          readAt={read.updatedAt}
+          onSaved={(saved) => keep({ credit: saved })}
+        />
+      )}
+    </Column>
   );
 }
+
+const Radiology = ({ id, read, settings: { radiology } }: PartProps) =>
+  'failure' in radiology ? (
+    <FailedPart title="Could not load the radiology settings" note={radiology.failure} onRetry={read.refresh} />
+  ) : (
+    <RadiologyCard facilityId={id} stored={radiology} readAt={read.updatedAt} />
+  );
 
 function Modules({ id, read, settings: { facility, recordFailure }, canEdit }: PartProps & { canEdit: boolean }) {
   const { modules = [] } = facility;

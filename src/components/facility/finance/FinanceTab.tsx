@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
-import { RefusalBanner } from '@/components/central/readNotices';
-import { WorkHeader } from '@/components/central/WorkHeader';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { ListState } from '@/ui/ListState';
+import { RefusalBanner } from '@/ui/readNotices';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';

@@ -39,7 +39,7 @@ export function Closures({ hours, canEdit, onChange, onFault }: ClosuresProps) {
               canEdit && {
                 label: 'Remove',
                 accessibilityLabel: `Remove closure ${date}`,
-                variant: 'ghost',
+                variant: 'dangerGhost',
                 onPress: () => onChange(closures.filter((closure) => closure.date !== date)),
               },
             ]}

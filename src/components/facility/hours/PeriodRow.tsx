@@ -13,22 +13,22 @@ interface PeriodRowProps {
 
 /** From when to when, as typed. */
 export const PeriodRow = ({ start, end, removes, onRemove }: PeriodRowProps) => (
-  <Stack gap="xs">
-    <Row equal={80}>
-      <Input keyboardType="numbers-and-punctuation" autoCorrect={false} {...start} />
-      <Input keyboardType="numbers-and-punctuation" autoCorrect={false} {...end} />
-    </Row>
-    <Row end>
-      <SmallButtons
-        buttons={[
-          !!onRemove && {
-            label: 'Remove',
-            accessibilityLabel: `Remove ${removes}`,
-            variant: 'ghost',
-            onPress: onRemove,
-          },
-        ]}
-      />
-    </Row>
-  </Stack>
+  <Row gap="none">
+    <Stack grow>
+      <Row equal={80}>
+        <Input keyboardType="numbers-and-punctuation" autoCorrect={false} {...start} />
+        <Input keyboardType="numbers-and-punctuation" autoCorrect={false} {...end} />
+      </Row>
+    </Stack>
+    <SmallButtons
+      buttons={[
+        !!onRemove && {
+          label: 'Remove',
+          accessibilityLabel: `Remove ${removes}`,
+          variant: 'dangerGhost',
+          onPress: onRemove,
+        },
+      ]}
+    />
+  </Row>
 );

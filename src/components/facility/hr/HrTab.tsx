@@ -1,10 +1,10 @@
-import { WorkHeader } from '@/components/central/WorkHeader';
 import { SITE_ADMIN_ROLES } from '@/components/shell/facility-choice/financeCaps';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Stack } from '@/ui/Stack';
 
 import { loadSiteStaff } from './people';
@@ -26,7 +26,7 @@ function FacilityStaffTab() {
   });
   const active = staff.data?.filter(({ status }) => !status || status.toLowerCase() === 'active');
   return (
-    <ListScreen
+    <PairedList
       ListHeaderComponent={
         <WorkHeader context="Facility staff" stats={{ Staff: staff.data?.length, Active: active?.length }} />
       }
@@ -41,6 +41,7 @@ function FacilityStaffTab() {
           description: 'Invite staff from the facility console or the web dashboard.',
         },
       }}
+      keyExtractor={({ id }) => id}
       renderItem={({ item }) => <PersonCard person={item} />}
       ListFooterComponent={
         <Stack top="md">

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
-import { RefusalBanner } from '@/components/central/readNotices';
-import { WorkHeader } from '@/components/central/WorkHeader';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { timeAgo } from '@/core/rules/time';
@@ -11,6 +10,8 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { ListState } from '@/ui/ListState';
+import { RefusalBanner } from '@/ui/readNotices';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -107,13 +108,15 @@ const Roster = ({ people, counts }: { people: Person[]; counts: { role: string; 
       </Card>
     )}
     <Section title="Roster">
-      {people.map((person) => (
-        <PersonCard key={person.id} person={person}>
-          <Caption text={dots(person.title, person.department)} />
-          <Caption text={person.lacksMfa && 'MFA not enrolled'} tone="warning" />
-          <Caption text={person.lastLogin ? `Last seen ${timeAgo(person.lastLogin)}` : 'Never signed in'} />
-        </PersonCard>
-      ))}
+      <Row equal={340} gap="md">
+        {people.map((person) => (
+          <PersonCard key={person.id} person={person}>
+            <Caption text={dots(person.title, person.department)} />
+            <Caption text={person.lacksMfa && 'MFA not enrolled'} tone="warning" />
+            <Caption text={person.lastLogin ? `Last seen ${timeAgo(person.lastLogin)}` : 'Never signed in'} />
+          </PersonCard>
+        ))}
+      </Row>
     </Section>
     <Caption
       text={

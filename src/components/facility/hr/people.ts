@@ -1,8 +1,8 @@
-import { personName } from '@/components/central/users/users';
 import { hrAdminApi } from '@/core/api/endpoints/backOffice';
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 import { dots, titleCase } from '@/core/rules/words';
 
 export const ROSTER_LIMIT = 100;

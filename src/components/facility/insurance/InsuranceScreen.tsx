@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { WorkHeader } from '@/components/central/WorkHeader';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
 import { currency } from '@/core/rules/money';
@@ -69,31 +69,33 @@ export function InsuranceScreen() {
           onChange={setSection}
         />
         <ListState of={shown} isEmpty={!shown.data?.length} skeletons={3} whenStale="nothing" empty={EMPTY[section]}>
-          {section === 'claims' &&
-            claims.data?.map((claim) => <ClaimCard key={claim.id} claim={claim} actions={actions} />)}
-          {section === 'providers' &&
-            providers.data?.map(({ id, name, adapter, website, isActive }) => (
-              <Card key={id} gap="xs">
-                <CardHead title={`🏥 ${name}`} caption={adapter && `${adapter} adapter`}>
-                  <StatusBadge status={isActive ? 'active' : 'inactive'} />
-                </CardHead>
-                <Caption text={website} tone="primary" />
-              </Card>
-            ))}
-          {section === 'policies' &&
-            policies.data?.map(({ id, memberId, status, terms, eligibility, checkedAt }) => (
-              <Card key={id} gap="sm">
-                <CardHead title={`Member: ${memberId}`} caption={terms}>
-                  <StatusBadge status={status} />
-                </CardHead>
-                {!!eligibility && (
-                  <Row wrap>
-                    <StatusBadge status={eligibility} label={titleCase(eligibility)} />
-                    <Caption text={!!checkedAt && `Checked ${timeAgo(checkedAt)}`} />
-                  </Row>
-                )}
-              </Card>
-            ))}
+          <Row equal={340} gap="md">
+            {section === 'claims' &&
+              claims.data?.map((claim) => <ClaimCard key={claim.id} claim={claim} actions={actions} />)}
+            {section === 'providers' &&
+              providers.data?.map(({ id, name, adapter, website, isActive }) => (
+                <Card key={id} gap="xs">
+                  <CardHead title={`🏥 ${name}`} caption={adapter && `${adapter} adapter`}>
+                    <StatusBadge status={isActive ? 'active' : 'inactive'} />
+                  </CardHead>
+                  <Caption text={website} tone="primary" />
+                </Card>
+              ))}
+            {section === 'policies' &&
+              policies.data?.map(({ id, memberId, status, terms, eligibility, checkedAt }) => (
+                <Card key={id} gap="sm">
+                  <CardHead title={`Member: ${memberId}`} caption={terms}>
+                    <StatusBadge status={status} />
+                  </CardHead>
+                  {!!eligibility && (
+                    <Row wrap>
+                      <StatusBadge status={eligibility} label={titleCase(eligibility)} />
+                      <Caption text={!!checkedAt && `Checked ${timeAgo(checkedAt)}`} />
+                    </Row>
+                  )}
+                </Card>
+              ))}
+          </Row>
         </ListState>
       </Stack>
     </Screen>

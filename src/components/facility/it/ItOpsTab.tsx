@@ -1,8 +1,7 @@
 import { useState } from 'react';
 
 import { loadJobs, type JobRun, type JobsStatus } from '@/components/central/ops/jobs';
-import { RefusalBanner } from '@/components/central/readNotices';
-import { WorkHeader } from '@/components/central/WorkHeader';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { formatDateTime } from '@/core/rules/time';
@@ -11,6 +10,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
+import { RefusalBanner } from '@/ui/readNotices';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { Marks } from '@/components/central/Marks';
 import { ChosenFacilityBanner } from '@/components/shell/facility-choice/FinanceFacilityChooser';
 import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { fieldsOf } from '@/core/base/readers';
@@ -14,6 +13,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
 import { ListScreen } from '@/ui/ListScreen';
+import { Marks } from '@/ui/Marks';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
@@ -93,7 +93,7 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
                   {
                     label: 'Remove',
                     accessibilityLabel: `Remove ${item.caption}`,
-                    variant: 'danger',
+                    variant: 'dangerGhost',
                     loading: busy(item.id),
                     onPress: () => remove(item.id),
                   },

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { FailedPart } from '@/components/central/readNotices';
 import { ChosenFacilityBanner } from '@/components/shell/facility-choice/FinanceFacilityChooser';
 import { useLoadParts } from '@/core/data/useLoad';
 import { naira } from '@/core/rules/money';
@@ -10,6 +9,7 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Field } from '@/ui/Field';
 import { haptic } from '@/ui/haptic';
+import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';

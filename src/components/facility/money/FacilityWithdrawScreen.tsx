@@ -1,10 +1,10 @@
-import { FailedPart } from '@/components/central/readNotices';
 import { ChosenFacilityBanner } from '@/components/shell/facility-choice/FinanceFacilityChooser';
 import { useLoadParts } from '@/core/data/useLoad';
 import { naira } from '@/core/rules/money';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';

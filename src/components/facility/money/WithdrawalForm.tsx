@@ -41,6 +41,9 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
   const usual = accounts.find(({ isDefault }) => isDefault) ?? accounts[0];
   const saved = payInto === OTHER ? undefined : (accounts.find(({ id }) => id === payInto) ?? usual);
 
+  // The account on show stays chosen, whichever one a later load calls the default.
+  if (saved && saved.id !== payInto) set('payInto', saved.id);
+
   // Typing chooses the typed account: no reload may send the money to a saved one instead.
   const typeDetail = (name: 'bankCode' | 'accountNumber' | 'accountName', typed: string) => {
     set(name, typed);

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
-import { personName } from '@/components/central/users/users';
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { rowsOf, wordOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { PickOne } from '@/ui/PickOne';

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { FailedPart } from '@/components/central/readNotices';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import type { Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
@@ -11,6 +10,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { LoadingList } from '@/ui/LoadingList';
+import { FailedPart } from '@/ui/readNotices';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
@@ -115,7 +115,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
           ))}
           <Input
             label="4-Digit Station Exit PIN"
-            placeholder={hasPin ? 'PIN set — type a new one to change it' : 'Not set'}
+            helperText={hasPin ? 'PIN set — type a new one to change it' : 'Not set'}
             keyboardType="number-pad"
             secureTextEntry
             autoComplete="off"

@@ -14,7 +14,9 @@ export function DeliveryCard({ facilityId, stored, onSaved }: DeliveryCardProps)
   const { shown, isSaving, save } = useInstantSetting(stored);
   const toggle = (deliveryEnabled: boolean) =>
     save(deliveryEnabled, () => facilityProfileApi.update(facilityId, { deliveryEnabled }), {
-      ok: deliveryEnabled ? 'Delivery & Fez pickup enabled for this shop' : 'Delivery fulfillment paused for this shop',
+      ok: deliveryEnabled
+        ? 'Delivery & courier pickup enabled for this shop'
+        : 'Delivery fulfillment paused for this shop',
       fail: 'Could not update delivery setting',
       then: () => onSaved(deliveryEnabled),
     });
@@ -22,7 +24,7 @@ export function DeliveryCard({ facilityId, stored, onSaved }: DeliveryCardProps)
     <Card>
       <SwitchRow
         title="🚚 Delivery & Courier Pickup Capacity"
-        note="Toggle whether patients can place delivery orders here. Fez riders accept handwritten Order # on opaque sealed bags — no sticker printer needed."
+        note="Toggle whether patients can place delivery orders here. The courier partner's riders accept handwritten Order # on opaque sealed bags — no sticker printer needed."
         isOn={shown}
         disabled={isSaving}
         onChange={toggle}

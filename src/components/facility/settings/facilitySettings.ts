@@ -3,7 +3,7 @@ import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
 import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import { ApiError, getErrorMessage } from '@/core/api/errors';
+import { ApiError, getErrorMessage, isRefusal } from '@/core/api/errors';
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { firstDefined, textsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
@@ -11,7 +11,7 @@ import { labelOf } from '@/core/rules/words';
 
 import { readWallet, type FacilityWallet } from '../money/wallet';
 import { CREDIT_FIELDS, readCreditSettings, type CreditSettings } from './creditSettings';
-import { readRadiologySettings, type RadiologySettings } from './radiologySettings';
+import { readRadiologySettings, type RadiologySettings, RADIOLOGY_FIELDS } from './radiologySettings';
 
 export const ALL_MODULES = [
   'consultations',
@@ -86,28 +86,36 @@ export function deriveFacilitySettings(
   }
   const facility = readFacility(record);
 
-  const settingsFrom = <Settings>(
-    sources: (Loose | undefined)[],
-    names: string[],
-    read: (stored: Loose) => Settings,
-  ) => {
-    const held = names.map((name) => [name, present(...sources.map((source) => source?.[name]))]);
-    const { profile: first } = outcomes;
-    const isUnread =
-      first.status === 'rejected' && !isNothingStored(first.reason) && held.some(([, value]) => value === undefined);
-    return isUnread ? { failure: getErrorMessage(first.reason) } : read(Object.fromEntries(held));
-  };
+  const profileFailure = failureOf(outcomes.profile, isNothingStored);
+  // The billing service refuses some who may edit the policy, and would for ever: only its outages count.
+  const creditFailure = profileFailure ?? failureOf(outcomes.billing, isRefusal);
   return {
     facility,
-    recordFailure: outcomes.record.status === 'rejected' ? getErrorMessage(outcomes.record.reason) : undefined,
+    recordFailure: failureOf(outcomes.record),
     wallet: wallet && readWallet(wallet),
     supportMode: text(profile?.supportHandlingMode),
     deliveryEnabled:
       flagOf(profile?.deliveryEnabled, record.deliveryEnabled) ??
       !!facility.modules?.some((key) => key === 'delivery' || key === 'pharmacy_delivery'),
-    credit: settingsFrom([profile, answerOf(outcomes.billing), record], CREDIT_FIELDS, readCreditSettings),
-    radiology: settingsFrom([profile, record], ['radiologyModalities', 'radiologySlaTargets'], readRadiologySettings),
+    credit: settingsFrom(
+      [profile, answerOf(outcomes.billing), record],
+      CREDIT_FIELDS,
+      readCreditSettings,
+      creditFailure,
+    ),
+    radiology: settingsFrom([profile, record], RADIOLOGY_FIELDS, readRadiologySettings, profileFailure),
   };
+}
+
+/** Each field from the first source that has it. One that none has may stand in a source that failed. */
+function settingsFrom<Settings>(
+  sources: (Loose | undefined)[],
+  names: string[],
+  read: (stored: Loose) => Settings,
+  failure?: string,
+): Settings | Unread {
+  const held = names.map((name) => [name, present(...sources.map((source) => source?.[name]))]);
+  return failure && held.some(([, value]) => value === undefined) ? { failure } : read(Object.fromEntries(held));
 }
 
 const TYPE_BY_ROLE = {
@@ -121,6 +129,9 @@ const TYPE_BY_ROLE = {
 
 const answerOf = (outcome: Outcome) =>
   outcome.status === 'fulfilled' && isRecord(outcome.value) ? outcome.value : undefined;
+
+const failureOf = (outcome: Outcome, isAnAnswer?: (failure: unknown) => boolean) =>
+  outcome.status === 'rejected' && !isAnAnswer?.(outcome.reason) ? getErrorMessage(outcome.reason) : undefined;
 
 /** A 404 is an answer: the facility has never saved such settings. */
 export const isNothingStored = (failure: unknown): boolean => failure instanceof ApiError && failure.status === 404;

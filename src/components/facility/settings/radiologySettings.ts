@@ -13,6 +13,8 @@ export const RADIOLOGY_MODALITY_OPTIONS = [
   'dexa',
 ];
 
+export const RADIOLOGY_FIELDS = ['radiologyModalities', 'radiologySlaTargets'];
+
 /** The turnaround targets as they are typed. */
 export interface RadiologySettings {
   modalities: string[];
