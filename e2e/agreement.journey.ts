@@ -64,5 +64,11 @@ test('a newcomer reads and signs the agreement, and everything held until then g
   expect(server.requests('POST /contracts/sign-user-contract').map(({ body }) => body)).toEqual([signed, signed]);
 
   // The work settings that were refused at sign-in come without a reload, and with them the right tabs.
-  await expect(page.getByRole('tab')).toHaveText([/Ward/, /Queue/, /Inbox/, /Vitals/, /Profile/]);
+  await expect(page.getByRole('tablist').last().getByRole('tab')).toHaveText([
+    /Ward/,
+    /Queue/,
+    /Inbox/,
+    /Vitals/,
+    /Profile/,
+  ]);
 });

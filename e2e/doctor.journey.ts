@@ -18,7 +18,7 @@ test('a doctor signs in, sees what is urgent, and leaves', async ({ page, server
   await signIn(page, { email: 'doctor@quenmara.example', password: PASSWORD });
 
   await expect(page).toHaveURL(/\/queue$/);
-  const tabs = page.getByRole('tablist').getByRole('tab');
+  const tabs = page.getByRole('tablist').last().getByRole('tab');
   await expect(tabs).toHaveText([/Today/, /Queue/, /Schedule/, /Patients/, /Inbox/]);
   await expect(page.getByRole('tab', { name: 'Queue, 12' })).toBeVisible();
   for (const name of ['Care team inbox, 5', 'RPM alerts, 4', 'Notifications, 5 unread']) {

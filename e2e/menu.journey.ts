@@ -75,7 +75,7 @@ test('an administrator finds the wallet in the menu', async ({ page }) => {
   await button(page, 'Collapse all sections').click();
   await expect(button(page, 'Assist patient accounts')).toBeHidden();
   await button(page, 'Expand all sections').click();
-  await expect(button(page, 'Staff permissions')).toBeVisible();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Staff permissions' })).toBeVisible();
 
   await search(page).fill('nowhere');
   await expect(page.getByText('No menu items match “nowhere”')).toBeVisible();
@@ -88,14 +88,14 @@ test('an administrator finds the wallet in the menu', async ({ page }) => {
   await openMenu(page);
   await expect(search(page)).toHaveValue('');
   await expect(button(page, 'Facility wallet')).toBeVisible();
-  await expect(button(page, 'Staff permissions')).toBeHidden();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Staff permissions' })).toBeHidden();
 
   // So it does back at the first place, where everything had been unfolded.
   await page.goBack();
   await expect(page).toHaveURL(/\/facility-console$/);
   await openMenu(page);
   await expect(button(page, 'Assist patient accounts')).toBeVisible();
-  await expect(button(page, 'Staff permissions')).toBeHidden();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Staff permissions' })).toBeHidden();
 });
 
 test('who may learn at the academy finds it in the menu', async ({ page, server }) => {

@@ -13,12 +13,12 @@ interface FreshnessProps {
 }
 
 /** Above what the device has kept: that the network is away, and how old that is. Nothing while all is well. */
-export function Freshness({ of: read, offline, isShown = read.data != null }: FreshnessProps) {
+export function Freshness({ of: read, offline, isShown }: FreshnessProps) {
   const { online } = useNetworkState();
   return (
     <>
       <OfflineBanner offline={!online} reconnecting={read.loading} message={offline} />
-      {isShown && (!online || read.stale) && (
+      {(isShown ?? read.data != null) && (!online || read.stale) && (
         <StaleBadge lastUpdatedAt={read.updatedAt} stale={read.stale} offline={!online} />
       )}
     </>

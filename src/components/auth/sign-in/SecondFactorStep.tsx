@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { type MfaChallenge, useAuthStore } from '@/core/session/authStore';
+import { authStore, type MfaChallenge } from '@/core/session/authStore';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
@@ -16,7 +16,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
   const { email, methods = ['totp'] } = challenge;
   const offersCode = methods.includes('totp');
   const offersPasskey = methods.includes('passkey') && isPasskeySupported();
-  const { verifyMfa, verifyRecoveryCode, verifyMfaWithPasskey, cancelMfa } = useAuthStore.getState();
+  const { verifyMfa, verifyRecoveryCode, verifyMfaWithPasskey, cancelMfa } = authStore.getState();
 
   const { color } = useTheme();
   const [code, setCode] = useState('');

@@ -4,7 +4,7 @@ import { Pressable, ScrollView, View } from 'react-native';
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
 import { useLoad } from '@/core/data/useLoad';
-import { useAuthStore } from '@/core/session/authStore';
+import { authStore, useAuthStore } from '@/core/session/authStore';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -38,7 +38,7 @@ function OpenGate() {
       title={title}
       subtitle={data ? data.about : 'Read and accept it to start using Quenmara Pro'}
       maxWidth={680}
-      onSignOut={useAuthStore.getState().logout}
+      onSignOut={authStore.getState().logout}
       footer={data && <Signature agreement={data} isRead={isRead} onJump={() => scroller.current?.scrollToEnd()} />}
     >
       {data ? (
@@ -134,7 +134,7 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     await contractsApi.sign({ signatureData: `Typed Signature: ${name}`, ...agreement.signed });
     // Closes this gate, and has the screens beneath read what they missed.
     apiClient.clearContractGate();
-    await useAuthStore.getState().refreshMe();
+    await authStore.getState().refreshMe();
   };
   const accept = () =>
     run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance', tellLate: true });
