@@ -63,7 +63,8 @@ export async function openScreen(at: Href, options: Options & { as: string }): P
   return server;
 }
 
-const servers = new Set<StandIn>();
+/** Those of this test: a request that one of them had no answer to fails it. */
+export const servers = new Set<StandIn>();
 afterEach(() => {
   const faults = [...servers].flatMap((server) => server.faults);
   servers.clear();

@@ -6,11 +6,13 @@ import { dismissToast, getToastModalHostState } from '@/ui/toast';
 
 import { accountNamed } from '../server/people';
 import { StandIn } from '../server/standIn';
+import { servers } from './app';
 import { Phone } from './Phone';
 
 /** Draws a sheet without the screen that owns it, against a stand-in at which the doctor is signed in. */
 export async function showSheet(sheet: ReactElement, server = new StandIn()): Promise<StandIn> {
   const { accessToken } = server.world.openSession(accountNamed('doctor', server.world.accounts));
+  servers.add(server);
   jest.useFakeTimers({ now: Date.now() });
   globalThis.fetch = server.fetch as typeof fetch;
   apiClient.configure({ getAccessToken: () => accessToken });

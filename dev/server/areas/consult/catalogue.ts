@@ -58,6 +58,11 @@ export const catalogueHandlers: Area = {
     ],
   }),
 
+  'GET /pharmacies/:id/commercial-terms': ({ param }) =>
+    param('id') === store.id
+      ? { ePrescriptionMarginPercent: 7.5, collectionMode: 'commission_deducted' }
+      : { ePrescriptionMarginPercent: 10, collectionMode: 'markup_on_top' },
+
   'GET /public/facilities/search': ({ query }) => ({
     facilities: Object.values(FACILITIES)
       .filter((site) => site !== FACILITIES.central && (!query.type || site.type === query.type))

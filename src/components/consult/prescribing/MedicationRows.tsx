@@ -120,7 +120,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
           getSublabel={(drug) => dots(drug.genericName, drug.category)}
           onSelect={(drug) => edit((now) => withDrug(now, drug))}
         />
-        <Row equal={180} gap="md">
+        <Row equal={180}>
           <Suggesting
             label="Dosage"
             value={row.dosage}

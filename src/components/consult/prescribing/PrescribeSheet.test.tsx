@@ -18,6 +18,8 @@ test('a picked drug is counted, priced and sent once, straight to an eligible ph
   await tap(/^Amoxicillin/);
   type('Unit Price (₦)', '100');
   await tap('+ Add medication');
+  await tap(/Mama Ngozi/, 'radio');
+  expect(screen.getByText('Pharmacy: ₦1,387.5')).toBeTruthy();
   await tap(/Direct to Patient's Partner/, 'radio');
   expect(screen.getByText('Quenmara: ₦150')).toBeTruthy();
 

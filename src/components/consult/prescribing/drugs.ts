@@ -18,7 +18,7 @@ export const searchDrugs = catalogueSearch(
   'Drug suggestions are unavailable. You can still enter the medication manually.',
 );
 
-function readDrug(entry: unknown): DrugCatalogEntry[] {
+export function readDrug(entry: unknown): DrugCatalogEntry[] {
   const drug = fieldsOf(entry);
   const name = text(drug.name);
   if (!name) return [];
