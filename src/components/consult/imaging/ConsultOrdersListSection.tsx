@@ -95,7 +95,7 @@ function ResultCard({ result, isAcknowledging, onReview, onAcknowledge }: Result
       </CardHead>
       <Caption numberOfLines={3} text={gist} />
       {!!result.providerComment && <Caption tone="success" text={`Provider note: ${result.providerComment}`} />}
-      <Row equal={220}>
+      <Row equal={260}>
         <Button label="Review Images & Acknowledge" variant="outline" size="sm" onPress={onReview} />
         {!!result.id && !result.acknowledgedAt && (
           <Button label="Quick Acknowledge" size="sm" loading={isAcknowledging} onPress={onAcknowledge} />

@@ -1,4 +1,8 @@
-import { type } from '../../../../dev/test/app';
+import { screen } from '@testing-library/react-native';
+
+import * as inAppBrowser from '@/platform/inAppBrowser';
+
+import { openScreen, type } from '../../../../dev/test/app';
 import { bodiesOf, said, showSheet, tap } from '../../../../dev/test/sheet';
 import { RadiologyOrderSheet } from './RadiologyOrderSheet';
 import { readRadiologyResult } from './radiologyResult';
@@ -43,14 +47,39 @@ test('an order for another centre is staged, and nothing is sent', async () => {
   expect(server.requests(ORDER)).toEqual([]);
 });
 
-test('a report keeps its own images when their links cannot be renewed, and an unsafe one opens nothing', async () => {
-  const result = readRadiologyResult({ id: 'lost', images: [{ url: 'javascript:alert(1)', caption: 'PA view' }] });
+test('a report keeps its own images when their links cannot be renewed, and only a safe one opens', async () => {
+  const open = jest.spyOn(inAppBrowser, 'openInAppBrowser').mockResolvedValue(true);
+  const images = [
+    { url: 'javascript:alert(1)', caption: 'PA view' },
+    { signedUrl: 'https://files.example/2?sig=x', url: 'https://files.example/2' },
+  ];
+  const result = readRadiologyResult({ id: 'lost', images });
   const server = await showSheet(<RadiologyResultReviewSheet {...host} result={result} isDone />);
   await tap('View PA view');
   expect(said()).toBe('Blocked unsafe or missing image URL');
+  await tap('View Image 2');
+  expect(open.mock.calls).toEqual([['https://files.example/2?sig=x']]);
   await tap(/Trigger Late Rx/, 'switch');
   await tap('Acknowledge Radiology Result');
   expect(bodiesOf(server, 'POST /consultations/con-6/acknowledge-result')).toEqual([
     { resultId: 'lost', resultType: 'radiology', latePrescribe: true },
+  ]);
+});
+
+test('in a consultation a report is acknowledged with one press, and goes with the diagnosis that rests on it', async () => {
+  const server = await openScreen('/consult/con-6?tab=orders', { as: 'doctor' });
+  await tap('Quick Acknowledge');
+  expect(bodiesOf(server, 'POST /consultations/con-6/acknowledge-result')).toEqual([
+    { resultId: 'rad-result-5', resultType: 'radiology', note: 'Reviewed radiology findings' },
+  ]);
+  await screen.findByText('Provider note: Reviewed radiology findings');
+  expect(screen.queryByText('Quick Acknowledge')).toBeNull();
+
+  await tap(/Brief/, 'tab');
+  await tap('Screening Mammogram');
+  type('Diagnosis', 'Fibrocystic change');
+  await tap('Save Diagnosis');
+  expect(bodiesOf(server, 'PATCH /consultations/con-6/diagnosis')).toMatchObject([
+    { radiologyResultIds: ['rad-result-5'] },
   ]);
 });

@@ -4,13 +4,11 @@ import { firstStr } from '@/core/rules/words';
 
 /** A stored picture or file of a report. */
 export interface RadiologyImage {
-  fileId?: string;
   /** The time-limited link, else the plain one. */
   link?: string;
   fileType?: string;
   caption?: string;
   fileName?: string;
-  isDicom: boolean;
 }
 
 /** A radiologist's report. */
@@ -18,7 +16,6 @@ export interface RadiologyResult {
   /** Empty when it has none: it can then be read, but not linked or acknowledged. */
   id: string;
   title: string;
-  studyName?: string;
   modality?: string;
   status: string;
   criticality?: string;
@@ -46,7 +43,6 @@ export function readRadiologyResult(answer: unknown): RadiologyResult {
   return {
     id: firstStr(report.resultId, report.id) ?? '',
     title: firstStr(report.studyName, report.modality) ?? 'Radiology Report',
-    studyName: firstStr(report.studyName),
     modality: firstStr(report.modality),
     status: firstStr(report.reportStatus, report.status) ?? 'final',
     criticality: firstStr(report.criticality),
@@ -65,15 +61,13 @@ export function readRadiologyResult(answer: unknown): RadiologyResult {
 export const readRadiologyImages = (answer: unknown): RadiologyImage[] =>
   listOf(fieldsOf(answer).images).map(readRadiologyImage);
 
-export function readRadiologyImage(answer: unknown): RadiologyImage {
+function readRadiologyImage(answer: unknown): RadiologyImage {
   const image = fieldsOf(answer);
   return {
-    fileId: firstStr(image.fileId),
     link: text(image.signedUrl, image.url),
     fileType: text(image.fileType),
     caption: firstStr(image.caption),
     fileName: firstStr(image.fileName),
-    isDicom: image.isDicom === true,
   };
 }
 

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, type } from '../../../../dev/test/app';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
@@ -59,6 +60,17 @@ test("dialysis: a save that ends late leaves the next patient's sheet open", asy
   expect(said()).toBe('Complication recorded');
   expect(bodiesOf(server, RECORD)).toEqual([{ code: 'chest_pain' }]);
   expect(screen.getByDisplayValue('Saline')).toBeTruthy();
+});
+
+test('dialysis: a refused unit hides its sessions, and trying again reads the unit too', async () => {
+  const server = new StandIn();
+  server.answer('GET /dialysis/fac-1/board', new Refusal(403, 'No'));
+  await openScreen('/dialysis', { as: 'dialysis-nurse', server });
+  await screen.findByText('Not available for your account');
+  expect(screen.queryByText('Record complication')).toBeNull();
+  server.answer('GET /dialysis/fac-1/board', {});
+  await tap('Try again');
+  expect(screen.getAllByText('Record complication')).toHaveLength(2);
 });
 
 test('surveillance: a classification is sent only once it differs', async () => {

@@ -1,7 +1,9 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { FlatList } from 'react-native';
 
+import { Refusal } from '../../../../dev/server/api';
 import { openScreen, type } from '../../../../dev/test/app';
-import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { bodiesOf, said, settle, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 test("a woman who is registered stands first, once, and the form is the next one's", async () => {
   const server = await openScreen('/maternity', { as: 'midwife' });
@@ -54,4 +56,25 @@ test('a contact holds only what was measured on this woman', async () => {
     { contactNumber: 2, findings: { ...none, systolicBP: 150, weightKg: 70 } },
     { contactNumber: 2, findings: none },
   ]);
+});
+
+test('each tab reads its own list, and a refused board is said above it until a pull lifts that', async () => {
+  const server = await openScreen('/maternity', { as: 'midwife' });
+  await tap('ANC', 'tab');
+  await tap('All Pregnancies', 'tab');
+  expect(screen.getAllByText('Record ANC Visit')).toHaveLength(4);
+  await tap('Active', 'tab');
+  expect(screen.getAllByText('Record ANC Visit')).toHaveLength(3);
+
+  await tap('Postnatal', 'tab');
+  const pullWith = async (board: unknown) => {
+    server.answer('GET /maternity/fac-1/board', board);
+    act(() => screen.UNSAFE_getByType(FlatList).props.refreshControl.props.onRefresh());
+    await settle();
+  };
+  await pullWith(new Refusal(403, 'No'));
+  expect(screen.getByText('Not available for your account')).toBeTruthy();
+  expect(screen.getAllByText('Zara Ibekwe')).toHaveLength(2);
+  await pullWith({});
+  expect(screen.queryByText('Not available for your account')).toBeNull();
 });

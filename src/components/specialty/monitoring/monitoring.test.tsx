@@ -4,14 +4,16 @@ import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen } from '../../../../dev/test/app';
 import { said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
-test('the gravest alert comes first, and leaves the queue once it is resolved', async () => {
-  const server = await openScreen('/alerts', { as: 'care-home-nurse' });
+test("the gravest alert comes first, and leaves the queue and the tab's badge once it is resolved", async () => {
+  const server = await openScreen('/alerts', { as: 'care-home-admin' });
   await screen.findByText('CRITICAL');
+  expect(screen.getByRole('tab', { name: 'Alerts, 3' })).toBeTruthy();
   await tapOneOf('Resolve', 0);
   await tapOneOf('Resolve', -1);
   expect(said()).toBe('Resolved');
   expect(server.requests('PATCH /rpm/alerts/alert-2/resolve')).toHaveLength(1);
   expect(screen.queryByText('CRITICAL')).toBeNull();
+  expect(screen.getByRole('tab', { name: 'Alerts, 2' })).toBeTruthy();
 });
 
 test('a trend plots what is a number above 0, and logs everything', async () => {
