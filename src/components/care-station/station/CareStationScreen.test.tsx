@@ -2,7 +2,9 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import { router } from 'expo-router';
 
 import { useCareStationStore } from '@/core/api/careStation';
+import { bleSensorManager } from '@/core/ble/BleSensorManager';
 import { alarmControls } from '@/platform/alarm.web';
+import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 import { imagePicker } from '@/platform/imagePicker';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -107,6 +109,43 @@ describe('on a staff phone', () => {
     expect(valueOf('Chief Complaint')).toBe('');
     await press('Skip / Unable to answer');
     expect(server.requests(CHAT).at(-1)?.path).toBe('/ai-intake/walk-ins/AB12CD/chat');
+  });
+
+  it("stamps a cuff's reading, and keeps one that comes late from the next patient", async () => {
+    Object.assign(radio, { isPresent: true, nearby: [{ id: 'cuff', name: 'Ward BP' }] });
+    bleSensorManager.enableSimulationMode(false);
+    const measure = () => act(async () => radio.send('cuff', [0x04, 128, 0, 84, 0, 99, 0, 66, 0]));
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    await choose('📋 Structured Hx');
+    for (const button of ['⚡ BLE Auto-Fill', '🔍 Scan for Bluetooth Sensors', 'Pair & Read']) await press(button);
+    await measure();
+    await screen.findByText('✓ Hardware Verified (ble_kiosk_verified)');
+    Object.entries({ Temperature: '37', 'SpO₂': '98', Weight: '70' }).forEach((field) => type(...field));
+    await press('📱 Phone Handoff (Code / QR Link)');
+    await screen.findByText(/^Phone handoff code generated: /);
+    expect(server.requests(VITALS)[0]?.body).toMatchObject({ bp: '128/84', hr: 66, source: 'ble_kiosk_verified' });
+
+    await press('Pair & Read');
+    await serve('08093334444', 'Ada Obi');
+    await measure();
+    await wait(1_000);
+    expect([valueOf('Blood pressure'), screen.queryByText(/Hardware Verified|Auto-filled/)]).toEqual(['', null]);
+  });
+
+  it('times the same rapid test anew when the doctor asks for it again', async () => {
+    const server = new StandIn();
+    const diagnosticOrder = { orderId: 'rapid-1', tests: [{ key: 'pcv', name: 'PCV' }] };
+    const terminalSays = async (answer: object) => {
+      server.answer('GET /ai-intake/care-station/:id/terminal', answer);
+      await wait(5_000);
+    };
+    await openScreen('/care-station?sessionId=con-9&openTerminal=1', { as: 'nurse', server });
+    await terminalSays({ status: 'diagnostics', diagnosticOrder });
+    await fill('Quantitative Measurement Value', '38%');
+    await terminalSays({ status: 'in_progress' });
+    await terminalSays({ status: 'diagnostics', diagnosticOrder });
+    expect(valueOf('Quantitative Measurement Value')).toBe('');
   });
 
   it('begins each challenge without the face match of the one before', async () => {
@@ -288,6 +327,21 @@ describe('on a station device', () => {
     hold(server, 'POST /ai-intake/care-station/:id/terminal-message');
     await press('Finish & Clear Station for Next Patient');
     expect([valueOf('Phone Number *'), screen.queryByText(/Kola|Please stay/)]).toEqual(['', null]);
+  });
+
+  it('lets whoever steps in take the emergency in their own name', async () => {
+    const server = await startStation();
+    await checkIn();
+    type('Your reply', 'I have chest pain');
+    await press('Send');
+    await screen.findByText('🚨 Please stay where you are.');
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press("I'm taking this");
+    await screen.findByText(/taken by Hauwa Bello/);
+    await press('Lock');
+    expect(screen.queryByText(/first-aid checklist/)).toBeNull();
+    expect(server.requests('POST /ai-intake/:id/emergency/acknowledge')).toHaveLength(1);
   });
 
   it('saves the face of a proven patient by itself, and that of a newcomer only under staff', async () => {

@@ -1,4 +1,6 @@
+import { useNavigation } from 'expo-router';
 import { useEffect } from 'react';
+import { useStore } from 'zustand';
 
 import { careStationApi } from '@/core/api/endpoints/careStations';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
@@ -13,7 +15,7 @@ import { KioskView } from '../kiosk/KioskView';
 import { StaffUnlockSheet } from '../kiosk/StaffUnlockSheet';
 import { StationStepInSheet } from '../step-in/StationStepInSheet';
 import { useIsStationDevice } from './identity';
-import { StationContext, useNewStation, useStation, useStationState } from './station';
+import { StationContext, useNewStation, useStation, useStationState, type Station } from './station';
 import { useKioskRules } from './useKioskRules';
 
 /** Serves one walk-in at a time: who they are, their history and vitals, and their way to a doctor. */
@@ -22,6 +24,7 @@ export function CareStationScreen() {
   const isKiosk = useKioskRules(station);
   const isStation = useIsStationDevice();
   const hasStationPin = useHasStationPin(!isStation);
+  useForgottenAddress(station);
 
   // The answer says nothing new; a refusal removes a registration that was revoked.
   useEffect(() => {
@@ -34,6 +37,15 @@ export function CareStationScreen() {
       <WaysIn isStation={isStation} hasStationPin={hasStationPin} />
     </StationContext>
   );
+}
+
+/** The address names the first patient: once they are gone, a reload must not bring them back for the next. */
+function useForgottenAddress({ store }: Station): void {
+  const navigation = useNavigation<{ replaceParams: (params: object) => void }>();
+  const hasMovedOn = useStore(store, ({ generation }) => generation > 0);
+  useEffect(() => {
+    if (hasMovedOn) navigation.replaceParams({});
+  }, [navigation, hasMovedOn]);
 }
 
 /** False until it is known. */

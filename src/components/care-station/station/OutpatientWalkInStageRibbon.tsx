@@ -1,4 +1,5 @@
 import { Badge } from '@/ui/Badge';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -68,9 +69,7 @@ function Stage(props: { number: number; title: string; detail: string; state: ke
             {state}
           </Text>
         </Row>
-        <Text variant="caption" muted>
-          {detail}
-        </Text>
+        <Caption text={detail} />
       </Stack>
     </Row>
   );

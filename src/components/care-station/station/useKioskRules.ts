@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import { getActiveStepIn, useCareStationStore } from '@/core/api/careStation';
 import { useInView } from '@/core/data/useInView';
 import { useIsSignedIn } from '@/core/session/authStore';
-import { lockKiosk } from '@/core/session/kioskLock';
+import { lockKiosk, useKioskLock } from '@/core/session/kioskLock';
 import { onHardwareBack } from '@/platform/hardwareBack';
 import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
@@ -15,8 +15,10 @@ import { KIOSK } from './stationState';
 /** Keeps a kiosk a kiosk, and gives whether the screen is one now. */
 export function useKioskRules(station: Station): boolean {
   const { store } = station;
-  const isKiosk = useStore(store, ({ mode }) => mode === 'kiosk');
   const { focused, appActive } = useInView();
+  // A second station may lie beneath the one that was locked, and a browser's history leads back to it.
+  const isLocked = useKioskLock((lock) => lock.isLocked) && focused;
+  const isKiosk = useStore(store, ({ mode }) => mode === 'kiosk') || isLocked;
   const isSignedIn = useIsSignedIn();
   const isOnShow = isKiosk && focused;
 
@@ -35,8 +37,10 @@ export function useKioskRules(station: Station): boolean {
   }, [appActive]);
 
   useEffect(() => {
-    if (isOnShow) lockKiosk();
-  }, [isOnShow, isSignedIn]);
+    if (!isOnShow) return;
+    store.setState(KIOSK);
+    lockKiosk();
+  }, [store, isOnShow, isSignedIn]);
 
   useLeaveBlock(isOnShow);
   const takeBackPress = useEffectEvent(() => {

@@ -53,8 +53,7 @@ function useBoot(): boolean {
   useEffect(() => {
     const ready = () => setReady(true);
     const timer = setTimeout(ready, PATIENCE_MS);
-    void wakeStation();
-    void useAuthStore.getState().hydrate().then(ready, ready);
+    void Promise.allSettled([wakeStation(), useAuthStore.getState().hydrate()]).then(ready);
 
     netStatus.bindOnlineChange((online) => syncQueue.setOnline(online));
     netStatus.start();

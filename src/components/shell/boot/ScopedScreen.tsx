@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { useInView } from '@/core/data/useInView';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
+import { useKioskLock } from '@/core/session/kioskLock';
 
 /**
  * Groups, whose screens each have a scope of their own, and the places where people sign in: a session that begins or
@@ -18,11 +19,13 @@ export const scopedScreen = ({ route, children }: { route: { name: string }; chi
 function ScopedScreen({ children }: { children: ReactElement }) {
   const scope = useAuthStore(scopeOf);
   const { focused } = useInView();
+  // The guard sends a kiosk back only once the screen has been drawn, with whatever the device remembers of it.
+  const isKiosk = useKioskLock(({ isLocked }) => isLocked);
   // In a browser a tab that was left only lies underneath: the keyboard would still reach its buttons.
   const whenLeft = { inert: !focused };
   return (
     scope && (
-      <View key={scope} {...whenLeft} style={{ flex: 1 }}>
+      <View key={scope} {...whenLeft} style={{ flex: 1, display: isKiosk ? 'none' : 'flex' }}>
         {children}
       </View>
     )
