@@ -24,15 +24,25 @@ export interface BluetoothCentral {
   subscribe: (id: string, to: Characteristic, onPacket: (bytes: number[]) => void) => Promise<() => void>;
 }
 
+/** The library's own default listens for half a second in five, and would miss most sensors in a short scan. */
+const LOW_LATENCY = 2;
+const NO_CONNECTION = 'Could not connect to the sensor. Bring it closer, wake it and try again.';
+
 let isStarted = false;
 
 /** The library throws on import where the build lacks its native side, so it comes with the first use. */
 async function load() {
   const { default: radio } = await import('react-native-ble-manager');
-  if (!isStarted) await radio.start();
+  if (!isStarted) await radio.start().catch(failWith('This device has no Bluetooth.'));
   isStarted = true;
   return radio;
 }
+
+/** The library fails with bare texts that are meant for a log, such as "Error writing descriptor status=133". */
+const failWith = (words: string, cleanUp?: () => void) => (cause: unknown) => {
+  cleanUp?.();
+  throw new Error(words, { cause });
+};
 
 async function askPermission(): Promise<void> {
   const { BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
@@ -50,7 +60,7 @@ export const bluetooth: BluetoothCentral = {
   async scan(serviceUUIDs, onFound) {
     await askPermission();
     const radio = await load();
-    await radio.enableBluetooth().catch(() => Promise.reject(new Error('Switch Bluetooth on, then scan again.')));
+    await radio.enableBluetooth().catch(failWith('Switch Bluetooth on, then scan again.'));
     const listening = radio.onDiscoverPeripheral(({ id, name, rssi, advertising }) =>
       onFound({ id, name, rssi, localName: advertising.localName }),
     );
@@ -58,33 +68,28 @@ export const bluetooth: BluetoothCentral = {
       listening.remove();
       radio.stopScan().catch(() => {});
     };
-    await radio.scan({ serviceUUIDs }).catch((failure: unknown) => {
-      stop();
-      throw failure;
-    });
+    await radio.scan({ serviceUUIDs, scanMode: LOW_LATENCY }).catch(failWith('Failed to start BLE scan.', stop));
     return stop;
   },
 
   async connect(id) {
     const radio = await load();
-    await radio.connect(id);
-    await radio.retrieveServices(id);
+    await radio.connect(id).catch(failWith(NO_CONNECTION));
+    await radio.retrieveServices(id).catch(failWith(NO_CONNECTION));
   },
 
   disconnect: async (id) => (await load()).disconnect(id),
 
   async subscribe(id, { serviceUuid, characteristicUuid }, onPacket) {
     const radio = await load();
-    // A standard characteristic may be reported by its 16-bit number alone.
-    const names = [characteristicUuid, characteristicUuid.slice(4, 8)];
     // Before the sensor is asked: one that holds a measurement sends it at once.
     const listening = radio.onDidUpdateValueForCharacteristic(({ peripheral, characteristic, value }) => {
-      if (peripheral === id && names.includes(characteristic.toLowerCase())) onPacket(value);
+      if (peripheral === id && characteristic === characteristicUuid) onPacket(value);
     });
-    await radio.startNotification(id, serviceUuid, characteristicUuid).catch((failure: unknown) => {
-      listening.remove();
-      throw failure;
-    });
-    return () => listening.remove();
+    const stop = () => listening.remove();
+    await radio
+      .startNotification(id, serviceUuid, characteristicUuid)
+      .catch(failWith('Failed to read sensor data.', stop));
+    return stop;
   },
 };
