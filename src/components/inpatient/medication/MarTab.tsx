@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { Text } from '@/ui/Text';
 import type { StatusTone } from '@/ui/theme';
 
 import { ChartSection } from '../admission/ChartSection';
@@ -104,11 +104,7 @@ function MedicationCard({ medication, onTask }: MedicationCardProps) {
       caption={dots(dosage, route, frequency) || '—'}
       badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'info' as const) }}
     >
-      {scheduledTimes.length > 0 && (
-        <Text variant="caption" muted>
-          Due: {scheduledTimes.map(localTime).join(', ')}
-        </Text>
-      )}
+      <Caption text={scheduledTimes.length > 0 && `Due: ${scheduledTimes.map(localTime).join(', ')}`} />
       {onTask && !!administrationId && status !== 'administered' && (
         <SmallButtons
           variant="outline"

@@ -1,8 +1,10 @@
+import { useState } from 'react';
+
 import { type DrugCatalogEntry, readDrug } from '@/components/consult/prescribing/drugs';
 import { catalogApi } from '@/core/api/endpoints/catalog';
 import { inpatientApi, type NewMedication } from '@/core/api/endpoints/inpatient';
 import { listOf } from '@/core/base/readers';
-import { readDateTime, valueOf } from '@/core/rules/typed';
+import { onlyDigits, readDateTime, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
@@ -16,13 +18,22 @@ import { useFields } from '@/ui/useFields';
 import type { Chart } from '../admission/useChart';
 
 const BLANK = { drugName: '', dosage: '', route: '', frequency: '', gtin: '', nextTime: '' };
+const NOTHING_SUGGESTED = { dosage: '', frequency: '' };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
   const { fields, bind, set, reset } = useFields(BLANK);
+  // What the catalogue filled in belongs to its drug, and must not pass to another. What the doctor typed stays.
+  const [suggested, setSuggested] = useState(NOTHING_SUGGESTED);
   const { run, busy } = useAction();
 
-  const selectDrug = ({ name, commonDosages: [dosage = ''], commonFrequencies: [frequency = ''] }: DrugCatalogEntry) =>
-    reset({ ...fields, drugName: name, dosage: fields.dosage || dosage, frequency: fields.frequency || frequency });
+  const typedOf = (name: keyof typeof suggested) => (fields[name] === suggested[name] ? '' : fields[name]);
+  const selectDrug = ({ name, commonDosages, commonFrequencies }: DrugCatalogEntry) => {
+    const [ownDosage, ownFrequency] = [typedOf('dosage'), typedOf('frequency')];
+    const dosage = ownDosage ? '' : (commonDosages[0] ?? '');
+    const frequency = ownFrequency ? '' : (commonFrequencies[0] ?? '');
+    setSuggested({ dosage, frequency });
+    reset({ ...fields, drugName: name, dosage: ownDosage || dosage, frequency: ownFrequency || frequency });
+  };
   const medication = medicationOf(fields);
   const prescribe = () =>
     run('prescribe', () => inpatientApi.prescribeMed(chart.admissionId, medication), {
@@ -34,6 +45,7 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
       then: () => {
         onClose();
         reset();
+        setSuggested(NOTHING_SUGGESTED);
       },
       refresh: chart.reload,
     });
@@ -58,7 +70,7 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
           placeholder="8, 12, 13, or 14 digits"
           keyboardType="number-pad"
           value={fields.gtin}
-          onChangeText={(typed) => set('gtin', typed.replace(/\D/g, '').slice(0, 14))}
+          onChangeText={(typed) => set('gtin', onlyDigits(typed).slice(0, 14))}
         />
         <Input
           label="Next scheduled time (ISO)"

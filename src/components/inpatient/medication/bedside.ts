@@ -1,5 +1,5 @@
 /** Positive patient identification: what the server answers during a bedside check, and what the device judges itself. */
-import { ApiError, isAmbiguousApiFailure } from '@/core/api/errors';
+import { ApiError, getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { toDate } from '@/core/rules/time';
 import { firstStr, labelOf } from '@/core/rules/words';
@@ -74,3 +74,20 @@ export function nearestTime(times: readonly string[], now = Date.now()): string 
 /** No answer came, or only a gateway's: the server may have recorded the dose. */
 export const isOutcomeUnknown = (failure: unknown): boolean =>
   isAmbiguousApiFailure(failure) || (failure instanceof ApiError && [502, 504].includes(failure.status));
+
+export interface BedsideFailure {
+  title: string;
+  text: string;
+}
+
+export const MAYBE_RECORDED = 'The dose may have been recorded. Check the medication record before repeating it.';
+
+export const blocked = (failure: unknown, fallback: string): BedsideFailure => ({
+  title: 'Administration blocked',
+  text: `${getErrorMessage(failure, fallback)} No medication was recorded as administered.`,
+});
+
+export const unknownOutcome = (failure: unknown): BedsideFailure => ({
+  title: 'Outcome unknown',
+  text: `${getErrorMessage(failure)} ${MAYBE_RECORDED}`,
+});

@@ -118,6 +118,12 @@ test.each(['lost', 504])('when the answer is %s, nobody is told that the dose wa
   expect(screen.queryByText(/No medication was recorded/)).toBeNull();
   expect(reads()).toBe(before + 1);
   expect(server.requests(`PATCH ${DOSE}`)).toHaveLength(1);
+
+  // The camera is on again, and may well be pointing at the wristband.
+  server.answer(`POST ${DOSE}/ppid/start`, new Refusal(409, 'This dose has already been given.'));
+  await scan();
+  await screen.findByText(/^This dose has already been given. The dose may have been recorded/);
+  expect(screen.queryByText(/No medication was recorded/)).toBeNull();
 });
 
 test('a pass that arrives after starting over, or without an authorization, is none', async () => {
@@ -167,4 +173,23 @@ test('a doctor prescribes and withholds; a prescription whose answer was lost sh
   expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
     { gtin: '06151100000009', scheduledTimes: ['2026-07-27T18:30:00.000Z'] },
   ]);
+});
+
+test("a drug chosen by mistake takes its suggested dose away with it, and leaves the doctor's own", async () => {
+  const server = await openChart('doctor', 'MAR');
+  server.answer('GET /catalog/drugs', [
+    { name: 'Metformin', commonDosages: ['500mg'], commonFrequencies: ['BD'] },
+    { name: 'Metoclopramide', commonDosages: ['10mg'], commonFrequencies: ['TDS'] },
+  ]);
+  const choose = async (drug: string) => {
+    fireEvent(screen.getByLabelText('Drug name'), 'focus');
+    type('Drug name', 'Met');
+    fireEvent.press(await screen.findByRole('button', { name: drug }));
+  };
+  await press('Prescribe medication');
+  await choose('Metformin');
+  type('Frequency (e.g. BD, TDS, PRN)', 'STAT');
+  await choose('Metoclopramide');
+  expect(screen.getByLabelText('Dosage (e.g. 500mg)')).toHaveDisplayValue('10mg');
+  expect(screen.getByLabelText('Frequency (e.g. BD, TDS, PRN)')).toHaveDisplayValue('STAT');
 });

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { getErrorMessage, isRefusal } from '@/core/api/errors';
+import { isRefusal } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { authenticateWithBiometric } from '@/core/session/biometricVault';
@@ -9,15 +9,19 @@ import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 import {
+  type BedsideFailure,
+  blocked,
   CHECKS_FAILED,
   hasExpired,
   isOutcomeUnknown,
+  MAYBE_RECORDED,
   nearestTime,
   type PpidAuthorization,
   type PpidStage,
   readAuthorization,
   readStart,
   SCAN_FAILED,
+  unknownOutcome,
 } from './bedside';
 import type { MedicationAdministration } from './medication';
 
@@ -34,9 +38,6 @@ export type BedsideCheck = ReturnType<typeof useBedsideCheck>;
 /** What the nurse enters. Dose and route are read off what was prepared, so they never start from the order. */
 const BLANK = { code: '', isNameStated: false, isBirthStated: false, dose: '', route: '', scheduledFor: '', pin: '' };
 
-const NOT_RECORDED = 'No medication was recorded as administered.';
-const MAYBE_RECORDED = 'The dose may have been recorded. Check the medication record before repeating it.';
-
 /**
  * One dose's way from wristband to signature. Whatever goes wrong, it starts over with nothing of the former attempt:
  * no scan and no authorization is used twice.
@@ -49,7 +50,9 @@ export function useBedsideCheck({
 }: BedsideDose) {
   const [stage, setStage] = useState<PpidStage>({ step: 'wristband' });
   const [entries, setEntries] = useState(BLANK);
-  const [failure, setFailure] = useState<{ title: string; text: string }>();
+  const [failure, setFailure] = useState<BedsideFailure>();
+  // Once a dose may have been recorded, no later failure may say that none was.
+  const [isInDoubt, setInDoubt] = useState(false);
   const { online } = useNetworkState();
   const { run, busy } = useAction();
 
@@ -63,7 +66,7 @@ export function useBedsideCheck({
   const isCurrent = () => current.current === attempt;
 
   const enter = (change: Partial<typeof BLANK>) => setEntries((now) => ({ ...now, ...change }));
-  const restart = (kept: Partial<typeof BLANK>, why?: typeof failure) => {
+  const restart = (kept: Partial<typeof BLANK>, why?: BedsideFailure) => {
     current.current = attempt + 1;
     setAttempt(attempt + 1);
     setStage({ step: 'wristband' });
@@ -72,11 +75,7 @@ export function useBedsideCheck({
   };
   const reset = () => restart({});
   const failAndRestart = (thrown: unknown, fallback: string) =>
-    isCurrent() &&
-    restart(
-      { code: entries.code },
-      { title: 'Administration blocked', text: `${getErrorMessage(thrown, fallback)} ${NOT_RECORDED}` },
-    );
+    isCurrent() && restart({ code: entries.code }, isInDoubt ? unknownOutcome(thrown) : blocked(thrown, fallback));
 
   async function processCode(read: string) {
     const code = read.trim();
@@ -168,7 +167,9 @@ export function useBedsideCheck({
       return failAndRestart(thrown, 'Administration was blocked. Repeat the complete bedside verification.');
     // Said also to a nurse who has closed the sheet: she must not give the dose a second time.
     toast.error(MAYBE_RECORDED);
-    if (isCurrent()) restart({}, { title: 'Outcome unknown', text: `${getErrorMessage(thrown)} ${MAYBE_RECORDED}` });
+    if (!isCurrent()) return;
+    setInDoubt(true);
+    restart({}, unknownOutcome(thrown));
   }
 
   // Busy from before the prompt, so that a second press can't send the authorization again.
