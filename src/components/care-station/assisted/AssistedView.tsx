@@ -4,6 +4,7 @@ import { intakeEmergencyStepInApi } from '@/core/api/endpoints/careStations';
 import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
@@ -73,11 +74,7 @@ function Emergency({ isStation }: { isStation: boolean }) {
 const CounterScannerCard = () => (
   <Card gap="md">
     <Text variant="label">💊 Counter Medicine & Test Scanner</Text>
-    <Text variant="caption" muted>
-      {
-        "Point your camera at any medicine box (e.g. an antibiotic or an antimalarial) to check if it is cleared for OTC sale or requires a doctor's prescription."
-      }
-    </Text>
+    <Caption text="Point your camera at any medicine box (e.g. an antibiotic or an antimalarial) to check if it is cleared for OTC sale or requires a doctor's prescription." />
     <Button label="📷 Scan Now" variant="outline" size="sm" onPress={() => router.push('/(tabs)/scan')} />
   </Card>
 );

@@ -1,4 +1,5 @@
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
@@ -13,9 +14,7 @@ export function ClaimCard() {
   return (
     <Card gap="md">
       <Text variant="label">Resume via 6-Character Handoff Code</Text>
-      <Text variant="caption" muted>
-        Have a patient handoff code from front desk or another bay? Enter it to resume their session here.
-      </Text>
+      <Caption text="Have a patient handoff code from front desk or another bay? Enter it to resume their session here." />
       <Input
         label="6-Character Code"
         placeholder="K7M2QX"

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { lockKiosk } from '@/core/session/kioskLock';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Text } from '@/ui/Text';
@@ -29,10 +30,7 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
   return (
     <Card gap="md">
       <Text variant="label">🖥️ Shared Care Station Kiosk Mode</Text>
-      <Text variant="caption" muted>
-        Lock this tablet/phone at a nursing bay or pharmacy counter so walk-in patients can check in by phone number,
-        complete Hx intake, and consult with a doctor.
-      </Text>
+      <Caption text="Lock this tablet/phone at a nursing bay or pharmacy counter so walk-in patients can check in by phone number, complete Hx intake, and consult with a doctor." />
       <Button label="Launch Kiosk Mode" size="sm" onPress={() => setOpen(true)} />
       <FormSheet
         visible={isOpen}

@@ -1,5 +1,6 @@
 import { PROOF_WORDS } from '@/components/patient-identity/verification/ProofFields';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -39,15 +40,10 @@ export function LookupCard() {
   return (
     <Card gap="md">
       <Text variant="label">1. Patient Phone Lookup & Walk-In Account Link</Text>
-      <Text variant="caption" muted>
-        Enter the patient’s phone number to pull up their existing Quenmara account or create a phone-linked walk-in
-        profile.
-      </Text>
+      <Caption text="Enter the patient’s phone number to pull up their existing Quenmara account or create a phone-linked walk-in profile." />
       <ArrivalFields words={QUESTIONS} />
       <Stack gap="xs">
-        <Text variant="caption" muted>
-          Triage Priority
-        </Text>
+        <Caption text="Triage Priority" />
         <SegmentedTabs
           options={TRIAGE_PRIORITIES}
           value={triage}
@@ -74,11 +70,13 @@ function Verification() {
       <Divider />
       <Stack gap="xs">
         <Text variant="label">{`R3 Double Verification · ${maskedName} (${maskedPhone})`}</Text>
-        <Text variant="caption" muted>
-          {hasFacePhoto
-            ? 'Face photo on file (shown after verification)'
-            : 'Legacy account — capture live face photo after verification'}
-        </Text>
+        <Caption
+          text={
+            hasFacePhoto
+              ? 'Face photo on file (shown after verification)'
+              : 'Legacy account — capture live face photo after verification'
+          }
+        />
       </Stack>
       <OwnershipProof {...lookup} words={WORDS} verb="Verify & Open Patient Session" />
     </>

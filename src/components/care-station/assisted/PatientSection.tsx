@@ -5,6 +5,7 @@ import { patientChartHref } from '@/components/shared/patientLinks';
 import { formatVerificationTierLabel } from '@/core/rules/verification';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -71,7 +72,7 @@ function WaysToDoctor({ patientName }: { patientName: string }) {
   return (
     <Card gap="md">
       <Text variant="label">3. Patient Handoff or Station Consultation</Text>
-      <Text variant="caption" muted>{`Choose how ${patientName} will see the doctor after intake:`}</Text>
+      <Caption text={`Choose how ${patientName} will see the doctor after intake:`} />
       <Button
         label="📱 Phone Handoff (Code / QR Link)"
         variant="outline"

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { moveTo } from '@/components/shell/navigation/moveTo';
 import { useCareStationStore } from '@/core/api/careStation';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Text } from '@/ui/Text';
@@ -24,10 +25,7 @@ export function StationCard() {
       <Button label="Lock station" variant="outline" onPress={lock} />
       {canManageCareStations(stepIn?.staff.role) && (
         <>
-          <Text variant="caption" muted>
-            Removing the registration only affects this device. Revoke the station from a signed-in admin account to
-            disable it everywhere.
-          </Text>
+          <Caption text="Removing the registration only affects this device. Revoke the station from a signed-in admin account to disable it everywhere." />
           <Button
             label="Remove station registration from this device"
             variant="danger"

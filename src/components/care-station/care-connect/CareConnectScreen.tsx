@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { careConnectApi } from '@/core/api/endpoints/careConnect';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Screen } from '@/ui/Screen';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { ConnectedPatient } from './ConnectedPatient';
@@ -45,10 +45,7 @@ function CodeEntry({ onConnected }: { onConnected: (connection: CareConnectSessi
       gap="base"
     >
       <Card gap="md">
-        <Text variant="caption" muted>
-          Ask the patient to open “Connect to a care team” on their queue screen and read you the 6-character code (or
-          scan their QR — the code is inside it).
-        </Text>
+        <Caption text="Ask the patient to open “Connect to a care team” on their queue screen and read you the 6-character code (or scan their QR — the code is inside it)." />
         <Input
           label="Connect code"
           placeholder="e.g. K7M2QX"
@@ -62,11 +59,7 @@ function CodeEntry({ onConnected }: { onConnected: (connection: CareConnectSessi
         <Button label={busy() ? 'Connecting…' : 'Connect'} loading={busy()} onPress={connect} />
       </Card>
       <Card elevation="none">
-        <Text variant="caption" muted>
-          {
-            "Works even when the patient isn't affiliated with your facility. Everything you record is tagged with your name and role, and lands on the doctor's brief for this visit."
-          }
-        </Text>
+        <Caption text="Works even when the patient isn't affiliated with your facility. Everything you record is tagged with your name and role, and lands on the doctor's brief for this visit." />
       </Card>
     </Screen>
   );

@@ -7,6 +7,7 @@ import type { VitalsPayload } from '@/core/rules/vitalLevels';
 import { dots, plural } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
@@ -64,9 +65,7 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
           </PatientCard>
           <Card gap="md">
             <Text variant="heading">Vitals</Text>
-            <Text variant="caption" muted>
-              BP, temperature, pulse, SpO₂ — straight onto this visit.
-            </Text>
+            <Caption text="BP, temperature, pulse, SpO₂ — straight onto this visit." />
             <Button label="Record vitals" onPress={() => setTakingVitals(true)} />
           </Card>
         </Column>

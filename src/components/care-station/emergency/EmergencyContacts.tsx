@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { dots } from '@/core/rules/words';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -40,17 +41,15 @@ export function AnonymousCaller({ caller, takenBy }: AnonymousCallerProps) {
       {phone ? (
         <Button label={`Call ${name} (${phone})`} onPress={() => call(phone)} />
       ) : (
-        <Text variant="caption" muted>
-          They have not left a number yet.
-        </Text>
+        <Caption text="They have not left a number yet." />
       )}
       {!!locationNote && <Text>{`Where: ${locationNote}`}</Text>}
       {isStranded && <Text tone="danger">Alone and cannot travel — help them find someone to bring them in.</Text>}
-      {sites.length > 0 && <Text variant="caption" muted>{`Nearby sites alerted: ${sites.join(', ')}`}</Text>}
+      {sites.length > 0 && <Caption text={`Nearby sites alerted: ${sites.join(', ')}`} />}
       {takenBy && (
-        <Text variant="caption" muted>
-          {dots(`Taken by ${takenBy.name}`, takenBy.facilityName) + (takenBy.note ? ` — ${takenBy.note}` : '')}
-        </Text>
+        <Caption
+          text={dots(`Taken by ${takenBy.name}`, takenBy.facilityName) + (takenBy.note ? ` — ${takenBy.note}` : '')}
+        />
       )}
     </Stack>
   );

@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import * as links from '@/platform/links';
 
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, press, type } from '../../../../dev/test/app';
 
 async function openWith(record: object) {
   const server = new StandIn();
@@ -45,6 +45,15 @@ it("dials nothing but the digits of a stranger's number", async () => {
   await press(/^Call them/);
   expect(openLink).toHaveBeenCalledWith('tel:+23480321');
   expect(screen.getByText(/^Alone and cannot travel/)).toBeOnTheScreen();
+});
+
+it('reaches a patient at home by phone or in their consultation', async () => {
+  const openLink = jest.spyOn(links, 'openLink').mockResolvedValue(true);
+  await openWith({ context: { kind: 'home' }, patientPhone: '0803 555 0101', consultationId: 'con-1' });
+  await press('Call patient');
+  expect(openLink).toHaveBeenCalledWith('tel:08035550101');
+  await press('Open consultation');
+  expect(address()).toBe('/consult/con-1');
 });
 
 it("says so of another site's", async () => {

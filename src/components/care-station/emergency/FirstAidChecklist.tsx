@@ -1,4 +1,5 @@
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -20,11 +21,7 @@ export function FirstAidChecklist({ emergency, sessionId, api, act, busy }: Hand
           disabled={!isOpen || !id || busy(`step ${id}`)}
           onChange={(isTicked) => mark(id, isTicked)}
         >
-          {!!drugNote && (
-            <Text variant="caption" tone="warning">
-              {drugNote}
-            </Text>
-          )}
+          <Caption text={drugNote} tone="warning" />
         </Checkbox>
       ))}
       {doNot.length > 0 && (

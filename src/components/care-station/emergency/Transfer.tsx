@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { listOf } from '@/core/base/readers';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
@@ -60,10 +61,7 @@ function TransferForm({ hospitals, sessionId, api, act, busy }: Handling & { hos
   return (
     <Stack>
       <Text variant="label">Transfer to</Text>
-      <Text variant="caption" muted>
-        The hospital is told the patient is coming; it will not collect them. Arrange transport and send someone with
-        the patient.
-      </Text>
+      <Caption text="The hospital is told the patient is coming; it will not collect them. Arrange transport and send someone with the patient." />
       <Choices
         label="How will the patient travel?"
         options={EMERGENCY_TRANSPORT_MODES}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -37,9 +38,7 @@ export function AddStation({ refresh }: { refresh: () => Promise<void> }) {
               {`On the device for "${created.name}", open Quenmara Pro, go to Care Station and choose "Enter an enrollment code".`}
             </Text>
             <BigCode code={created.enrollmentCode} />
-            <Text variant="caption" muted center>
-              This code works once and expires in 15 minutes. It will not be shown again.
-            </Text>
+            <Caption text="This code works once and expires in 15 minutes. It will not be shown again." center />
             <Button label="Done" size="lg" onPress={dropCode} />
           </Stack>
         </Sheet>

@@ -5,6 +5,7 @@ import { careStationApi } from '@/core/api/endpoints/careStations';
 import { useLoad } from '@/core/data/useLoad';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Notice } from '@/ui/Notice';
@@ -27,10 +28,7 @@ export function CareStationsAdmin() {
   return (
     <Card gap="md">
       <Text variant="label">Care Stations</Text>
-      <Text variant="caption" muted>
-        Station accounts for shared tablets. A station has no personal login: staff step in on it with their own PIN, so
-        each action is recorded against the person who did it.
-      </Text>
+      <Caption text="Station accounts for shared tablets. A station has no personal login: staff step in on it with their own PIN, so each action is recorded against the person who did it." />
       {own && <Text variant="label" tone="primary">{`This device is registered as "${own.name}".`}</Text>}
       {error && <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: () => void reload() }} />}
       {data?.length === 0 && <Text muted>No stations yet.</Text>}

@@ -5,8 +5,14 @@ import { useAuthStore } from '@/core/session/authStore';
 import { haptic } from '@/ui/haptic';
 
 export const CARE_STATION_ADMIN_ROLES = [
-  ...['clinic_admin', 'hospital_admin', 'pharmacy_admin', 'care_home_admin'],
-  ...['lab_admin', 'rad_admin', 'admin', 'super_admin'],
+  'clinic_admin',
+  'hospital_admin',
+  'pharmacy_admin',
+  'care_home_admin',
+  'lab_admin',
+  'rad_admin',
+  'admin',
+  'super_admin',
 ];
 
 export const canManageCareStations = (role: string | null | undefined): boolean =>

@@ -1,3 +1,4 @@
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
 import { Text } from '@/ui/Text';
@@ -12,19 +13,11 @@ export function HandoffBanner() {
   return (
     <Card tone="primary" gap="md">
       <Text variant="label">📱 Phone Handoff QR & Code Ready</Text>
-      <Text variant="caption" muted>
-        {
-          "Scan the QR code with the patient's phone camera or enter this 6-character code to continue their consultation:"
-        }
-      </Text>
+      <Caption text="Scan the QR code with the patient's phone camera or enter this 6-character code to continue their consultation:" />
       {!!handoffUrl && <QrCode value={handoffUrl} size={148} label="Phone handoff QR code" />}
       <BigCode code={handoffCode} />
-      {!!handoffUrl && (
-        <Text variant="caption" muted center numberOfLines={1}>
-          {handoffUrl}
-        </Text>
-      )}
-      {!!expiresAt && <Text variant="caption" muted center>{`Expires: ${expiresAt}`}</Text>}
+      <Caption text={handoffUrl} center numberOfLines={1} />
+      {!!expiresAt && <Caption text={`Expires: ${expiresAt}`} center />}
     </Card>
   );
 }

@@ -1,5 +1,5 @@
+import { Caption } from '@/ui/Caption';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { Text } from '@/ui/Text';
 import { Thread } from '@/ui/Thread';
 
 import { useBusy, useStation, useStationState } from '../station/station';
@@ -51,11 +51,7 @@ export function IntakeChat() {
           ]}
         />
       )}
-      {!progress.isCompleted && !!stillOpen && (
-        <Text variant="caption" muted numberOfLines={2}>
-          {stillOpen}
-        </Text>
-      )}
+      {!progress.isCompleted && !!stillOpen && <Caption text={stillOpen} numberOfLines={2} />}
     </Thread>
   );
 }

@@ -1,4 +1,5 @@
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -50,9 +51,7 @@ function KioskHeader() {
         <Text variant="label" strong role="heading">
           Quenmara Care Station Kiosk
         </Text>
-        <Text variant="caption" muted numberOfLines={1}>
-          Self-Service Check-In, Hx Intake & Doctor Consultation Terminal
-        </Text>
+        <Caption text="Self-Service Check-In, Hx Intake & Doctor Consultation Terminal" numberOfLines={1} />
       </Stack>
       <Button
         label="Staff Unlock 🔒"

@@ -1,5 +1,5 @@
 import { FacePhotoButton } from '@/components/patient-identity/capture/FacePhotoButton';
-import { Text } from '@/ui/Text';
+import { Caption } from '@/ui/Caption';
 
 import { useStation } from '../station/station';
 import { handleSaveMissingFacePhoto } from './saveFacePhoto';
@@ -8,9 +8,7 @@ export function MissingFacePhoto({ warning }: { warning: string }) {
   const station = useStation();
   return (
     <>
-      <Text variant="caption" tone="warning">
-        {warning}
-      </Text>
+      <Caption text={warning} tone="warning" />
       <FacePhotoButton save={(capture) => handleSaveMissingFacePhoto(station, capture)} />
     </>
   );

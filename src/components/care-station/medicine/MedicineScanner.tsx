@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
@@ -53,9 +54,7 @@ export function MedicineScanner() {
         variant="outline"
         onPress={() => router.push('/(tabs)/scan')}
       />
-      <Text variant="caption" muted>
-        Or look up a medicine by name or NAFDAC registration number:
-      </Text>
+      <Caption text="Or look up a medicine by name or NAFDAC registration number:" />
       <Row equal={220} gap="md">
         <Input
           label="NAFDAC Reg No (optional)"
@@ -106,11 +105,7 @@ function CheckResult({ result, hasRx }: { result: NafdacCheckResult; hasRx: bool
           {!!authenticityStatus && ` (${authenticityStatus})`}
         </Text>
       )}
-      {!!statusBanner && (
-        <Text variant="caption" muted>
-          {statusBanner}
-        </Text>
-      )}
+      <Caption text={statusBanner} />
       {findings.map((line) => (
         <Text key={line} variant="caption">
           {line}

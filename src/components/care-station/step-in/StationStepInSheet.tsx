@@ -5,6 +5,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { dots } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
@@ -45,9 +46,7 @@ function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'>) {
   return (
     <Sheet visible onClose={onClose} title={title}>
       <Stack>
-        <Text variant="caption" muted>
-          {subtitle}
-        </Text>
+        <Caption text={subtitle} />
         {member ? (
           <PinEntry member={member} onGranted={admit} onNotMe={() => setMember(undefined)} />
         ) : (
@@ -86,9 +85,7 @@ function StaffList({ onPick }: { onPick: (member: StationStaffMember) => void })
         <Avatar name={member.name} size={36} />
         <Stack grow gap="none">
           <Text variant="bodyMedium">{member.name}</Text>
-          <Text variant="caption" muted>
-            {roleLabel(member.role)}
-          </Text>
+          <Caption text={roleLabel(member.role)} />
         </Stack>
       </Row>
     </Card>

@@ -1,6 +1,7 @@
 import { useCareStationStore, type StationStepIn } from '@/core/api/careStation';
 import { formatCountdown, secondsUntilExpiry } from '@/core/rules/countdown';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Row } from '@/ui/Row';
@@ -25,7 +26,7 @@ function Countdown({ stepIn: { staff, expiresAt } }: { stepIn: StationStepIn }) 
       <Row>
         <Stack grow gap="none" aria-live="polite">
           <Text variant="label" numberOfLines={1}>{`Stepped in: ${staff.name}`}</Text>
-          <Text variant="caption" muted>{`Locks automatically in ${formatCountdown(left * 1000)}`}</Text>
+          <Caption text={`Locks automatically in ${formatCountdown(left * 1000)}`} />
         </Stack>
         <Button label="Lock" variant="outline" size="sm" fullWidth={false} onPress={lock} />
       </Row>

@@ -4,6 +4,7 @@ import { secondsUntilExpiry } from '@/core/rules/countdown';
 import { twoDigits } from '@/core/rules/time';
 import { ANDROID_DEFAULT_CHANNEL_ID } from '@/core/session/push';
 import { deviceAlarm } from '@/platform/alarm';
+import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { ProgressRing } from '@/ui/ProgressRing';
 import { Row } from '@/ui/Row';
@@ -43,9 +44,7 @@ export function IncubationTimer({ order: { urgent, patientName }, incubation, on
         {urgent && <StatusBadge label="STAT" tone="danger" />}
         <StatusBadge label={isReady ? 'Ready to Read' : 'Incubating'} tone={isReady ? 'success' : 'warning'} />
       </Row>
-      <Text variant="caption" muted>
-        Doctor ordered on-site point-of-care rapid testing
-      </Text>
+      <Caption text="Doctor ordered on-site point-of-care rapid testing" />
       <Stack align="center">
         <ProgressRing
           size={160}

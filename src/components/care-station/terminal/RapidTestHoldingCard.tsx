@@ -4,6 +4,7 @@ import { diagnosticsStepInApi } from '@/core/api/endpoints/careStations';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Divider } from '@/ui/Divider';
 import { Input } from '@/ui/Input';
@@ -72,9 +73,7 @@ export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHol
         disabled={busy() || lines.some(({ result }) => !result)}
         onPress={() => requireStepIn(station, send) && send()}
       />
-      <Text variant="caption" muted center>
-        Results upload directly into consultation chart and return queue to live doctor call.
-      </Text>
+      <Caption text="Results upload directly into consultation chart and return queue to live doctor call." center />
     </Stack>
   );
 }

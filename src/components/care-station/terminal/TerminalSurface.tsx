@@ -1,6 +1,9 @@
+import { useEffect } from 'react';
+
 import { usePoll } from '@/core/data/usePoll';
 import { formatDoctorName } from '@/core/rules/names';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -27,6 +30,13 @@ export function TerminalSurface({ session }: { session: CareStationSession }) {
   const isHandingOff = useBusy('handoff');
   const terminal = data ?? readTerminal({});
   const isTesting = terminal.isTesting || (terminal.status ?? session.status) === 'diagnostics';
+
+  // The doctor may ask for the same order again, and its new cassettes need their own ten minutes and readings.
+  const { set } = station;
+  const isBenchFree = !!data && !isTesting;
+  useEffect(() => {
+    if (isBenchFree) set({ incubation: null });
+  }, [set, isBenchFree]);
 
   return (
     <Card gap="md">
@@ -82,10 +92,10 @@ function DoctorChat({ session, terminal, refresh }: VariantProps & { session: Ca
   const waiting = (
     <Stack align="center" top="3xl" bottom="3xl">
       <Text variant="label" center>{`🩺 Doctor Queue Active for ${session.maskedName}`}</Text>
-      <Text variant="caption" muted center>
-        Your pre-consultation Hx intake & vitals have been delivered to the doctor. You can send additional notes below
-        while you wait.
-      </Text>
+      <Caption
+        text="Your pre-consultation Hx intake & vitals have been delivered to the doctor. You can send additional notes below while you wait."
+        center
+      />
     </Stack>
   );
   return (

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -122,9 +123,7 @@ function Refusal({ kind, code, message, onVerify }: RegistrationError & { onVeri
     return (
       <View testID="walkins-suspension-banner">
         <Notice tone="danger" text={title} note={message}>
-          <Text variant="caption" muted>
-            This account cannot be linked or bypassed at intake. The patient must submit an appeal for review.
-          </Text>
+          <Caption text="This account cannot be linked or bypassed at intake. The patient must submit an appeal for review." />
         </Notice>
       </View>
     );

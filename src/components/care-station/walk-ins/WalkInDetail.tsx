@@ -12,6 +12,7 @@ import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
@@ -118,10 +119,7 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
           </Card>
           <Card gap="md">
             <Text variant="heading">Rapid tests (optional)</Text>
-            <Text variant="caption" muted>
-              Add bedside rapid-test results — Malaria RDT, HIV, blood glucose, pregnancy and more. They travel with the
-              vitals to the doctor.
-            </Text>
+            <Caption text="Add bedside rapid-test results — Malaria RDT, HIV, blood glucose, pregnancy and more. They travel with the vitals to the doctor." />
             <PocComposer tests={tests} onChange={setTests} />
           </Card>
         </Column>
@@ -141,11 +139,7 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
             />
             <Button label="Send to doctor" size="lg" disabled={!areRecorded} onPress={() => setConfirming(true)} />
             <RemoteDoctorButton patientId={patientId} patientName={name} />
-            {!areRecorded && (
-              <Text variant="caption" muted center>
-                Record vitals first to send this patient to a doctor.
-              </Text>
-            )}
+            {!areRecorded && <Caption text="Record vitals first to send this patient to a doctor." center />}
           </Stack>
           <WalkInHandoffCard sessionId={id} patientName={name} wordOr={wordOr} />
         </Column>

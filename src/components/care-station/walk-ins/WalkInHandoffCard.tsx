@@ -3,6 +3,7 @@ import { useState } from 'react';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
@@ -33,10 +34,7 @@ export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHand
   return (
     <Card gap="md">
       <Text variant="heading">Care Station & Phone Handoff</Text>
-      <Text variant="caption" muted>
-        Let the patient continue intake/chat on their own phone via a 6-character code, or open the Care Station
-        consultation terminal on this device.
-      </Text>
+      <Caption text="Let the patient continue intake/chat on their own phone via a 6-character code, or open the Care Station consultation terminal on this device." />
       <Button
         label="📱 Generate Phone Handoff Code"
         variant="outline"
@@ -46,13 +44,9 @@ export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHand
       <Button label="🖥️ Open in Care Station Terminal" variant="secondary" onPress={openInCareStationTerminal} />
       {token && (
         <Card tone="primary" elevation="none" gap="xs">
-          <Text variant="caption" muted center>
-            Patient Phone Handoff Code
-          </Text>
+          <Caption text="Patient Phone Handoff Code" center />
           <BigCode code={token.handoffCode} />
-          <Text variant="caption" muted center numberOfLines={1}>
-            {token.handoffUrl}
-          </Text>
+          <Caption text={token.handoffUrl} center numberOfLines={1} />
         </Card>
       )}
     </Card>

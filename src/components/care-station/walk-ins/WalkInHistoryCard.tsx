@@ -2,6 +2,7 @@ import { Pressable } from 'react-native';
 
 import { NurseHxFormBody, type HxRow } from '@/components/consult/history/NurseHxFormBody';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -45,9 +46,7 @@ export function WalkInHistoryCard({ history, isOpen, onToggle, onContinue }: Wal
             <Text variant="bodyMedium" strong>
               {`Clinical History (Hx) Intake ${history.isComplete ? '✓ Complete' : '(Required before doctor)'}`}
             </Text>
-            <Text variant="caption" muted>
-              Complete all history domains or continue AI intake in Care Station
-            </Text>
+            <Caption text="Complete all history domains or continue AI intake in Care Station" />
           </Stack>
           <Text variant="label" tone="primary">
             {isOpen ? 'Hide ▲' : 'Open ▼'}

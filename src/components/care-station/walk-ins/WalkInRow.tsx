@@ -4,6 +4,7 @@ import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Row } from '@/ui/Row';
@@ -29,9 +30,7 @@ export function WalkInRow({ walkIn, onClose }: { walkIn: WalkInSession; onClose:
           <Stack grow gap="xs">
             <Text variant="bodyMedium">{name}</Text>
             <Row between wrap>
-              <Text variant="caption" muted>
-                {dots(code && `Code ${code}`, !!changedAt && timeAgo(changedAt, now))}
-              </Text>
+              <Caption text={dots(code && `Code ${code}`, !!changedAt && timeAgo(changedAt, now))} />
               <StatusBadge status={status} />
             </Row>
           </Stack>

@@ -9,6 +9,7 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListScreen } from '@/ui/ListScreen';
 import { Row } from '@/ui/Row';
@@ -107,9 +108,7 @@ const WayOut = ({ title, caption, onPress }: { title: string; caption: string; o
     <Row>
       <Stack grow gap="none">
         <Text variant="label">{title}</Text>
-        <Text variant="caption" muted>
-          {caption}
-        </Text>
+        <Caption text={caption} />
       </Stack>
       <Text variant="heading" subtle aria-hidden>
         ›

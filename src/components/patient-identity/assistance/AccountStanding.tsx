@@ -1,8 +1,8 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import { FacePhotoButton } from '../capture/FacePhotoButton';
 import type { LiveFaceCapture } from '../capture/takeFacePhoto';
@@ -40,9 +40,9 @@ export function AccountStanding({ account }: { account: AssistedAccount }) {
       </Row>
       {!hasFacePhoto && <FacePhotoButton save={savePhoto} />}
       {ninLocked && (
-        <Text variant="caption" muted>
-          {`NIMC NIN verification is active. Locked fields (${lockedFields}) cannot be altered by staff; phone, address, emergency contact, preferences, and follow-up visits remain editable.`}
-        </Text>
+        <Caption
+          text={`NIMC NIN verification is active. Locked fields (${lockedFields}) cannot be altered by staff; phone, address, emergency contact, preferences, and follow-up visits remain editable.`}
+        />
       )}
     </>
   );

@@ -9,9 +9,18 @@ import { compact } from '@/ui/useFields';
 import type { AssistedAccount } from './useAssistedAccount';
 
 const DETAILS = [
-  ...(['firstName', 'lastName', 'dateOfBirth', 'gender', 'email', 'street', 'city', 'state'] as const),
-  ...(['contactName', 'contactRelationship', 'contactPhone'] as const),
-];
+  'firstName',
+  'lastName',
+  'dateOfBirth',
+  'gender',
+  'email',
+  'street',
+  'city',
+  'state',
+  'contactName',
+  'contactRelationship',
+  'contactPhone',
+] as const;
 
 export function DetailsCard({ account }: { account: AssistedAccount }) {
   const { patientId, overview, bind, write, busy, reload } = account;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
@@ -71,15 +72,13 @@ export function PatientAssistScreen() {
 
 const Matches = ({ matches, onPick }: { matches: AssistedPatientMatch[]; onPick: (id: string) => void }) => (
   <Stack>
-    <Text variant="caption" muted>{`${matches.length} patient(s) matched`}</Text>
+    <Caption text={`${matches.length} patient(s) matched`} />
     {matches.map(({ id, name, contact, ninVerified, tier }) => (
       <Card key={id} onPress={() => onPick(id)}>
         <Row>
           <Stack grow gap="none">
             <Text variant="bodyMedium">{name}</Text>
-            <Text variant="caption" muted>
-              {contact}
-            </Text>
+            <Caption text={contact} />
           </Stack>
           <StatusBadge
             label={ninVerified ? 'NIN Verified' : `Tier ${tier}`}

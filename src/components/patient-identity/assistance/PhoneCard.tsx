@@ -2,6 +2,7 @@ import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { OTPInput } from '@/ui/OTPInput';
@@ -34,7 +35,7 @@ export function PhoneCard({ account }: { account: AssistedAccount }) {
       <Button label="Send 6-Digit OTP" variant="outline" size="sm" loading={busy('phone')} onPress={sendCode} />
       {sentCode && (
         <>
-          {!!sentCode.hint && <Text variant="caption" muted>{`Sandbox OTP hint: ${sentCode.hint}`}</Text>}
+          {!!sentCode.hint && <Caption text={`Sandbox OTP hint: ${sentCode.hint}`} />}
           <OTPInput value={values.code} onChange={(code) => change({ code })} onComplete={checkCode} />
           <Button
             label="Verify Phone OTP"

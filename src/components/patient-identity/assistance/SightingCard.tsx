@@ -1,6 +1,7 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -31,9 +32,7 @@ export function SightingCard({ account }: { account: AssistedAccount }) {
   return (
     <Card gap="md">
       <Text variant="heading">Identity & NIMC Verification Oversight</Text>
-      <Text variant="caption" muted>
-        {dots(`Method: ${digitalIdMethod}`, `Tier ${tier}`, ninLast4 && `Masked NIN ****${ninLast4}`)}
-      </Text>
+      <Caption text={dots(`Method: ${digitalIdMethod}`, `Tier ${tier}`, ninLast4 && `Masked NIN ****${ninLast4}`)} />
       <SegmentedTabs options={DOCUMENTS} value={values.idType} onChange={(idType) => change({ idType })} />
       <Input
         label="Physical ID Number (Sighted)"

@@ -58,12 +58,14 @@ export function useAssistedAccount(patientId: string) {
   const values = { ...first, ...overview.form, ...typed };
   const change = (changed: Partial<Values>) => setTyped((now) => ({ ...now, ...changed }));
   const reload = (...saved: (keyof Values)[]) => {
-    const sent = Object.entries(typed).filter(([name]) => saved.some((one) => one === name));
-    const wasSent = ([name, value]: [string, unknown]) => sent.some((one) => one[0] === name && one[1] === value);
     // Should the read fail, the form must not fall back to what was just replaced.
-    const kept = Object.fromEntries(sent.filter(([name]) => name in overview.form));
-    read.update((held) => ({ ...held, form: { ...held.form, ...kept } }));
-    setTyped((now) => ({ ...Object.fromEntries(Object.entries(now).filter((entry) => !wasSent(entry))), code: '' }));
+    const stored = saved.filter((name) => name in overview.form).map((name) => [name, values[name]]);
+    read.update((held) => ({ ...held, form: { ...held.form, ...Object.fromEntries(stored) } }));
+    setTyped((now) => {
+      const unsaved: Partial<Values> = { ...now, code: '' };
+      for (const name of saved) if (now[name] === typed[name]) delete unsaved[name];
+      return unsaved;
+    });
     setSentCode(undefined);
     void read.reload();
   };

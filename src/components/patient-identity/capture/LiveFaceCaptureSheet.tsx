@@ -4,6 +4,7 @@ import { CameraPreview } from '@/components/shared/CameraPreview';
 import { useCamera } from '@/components/shared/useCamera';
 import type { Shutter } from '@/platform/camera';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Picture } from '@/ui/Picture';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
@@ -49,9 +50,7 @@ export function LiveFaceCaptureSheet(props: LiveFaceCaptureSheetProps) {
   return (
     <Sheet visible={visible} onClose={close} title={title} locked={isLocked}>
       <Stack>
-        <Text variant="caption" muted>
-          {subtitle}
-        </Text>
+        <Caption text={subtitle} />
         {photo ? (
           <>
             <Row center>

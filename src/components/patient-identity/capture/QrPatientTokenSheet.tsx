@@ -1,9 +1,9 @@
 import { CameraPreview } from '@/components/shared/CameraPreview';
 import { useCamera } from '@/components/shared/useCamera';
+import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 
 import { AllowCamera } from './AllowCamera';
 
@@ -23,9 +23,7 @@ export function QrPatientTokenSheet({ visible, onClose, onScanned }: QrPatientTo
   return (
     <Sheet visible={visible} onClose={onClose} title="Scan Patient QNMP1 QR Code">
       <Stack>
-        <Text variant="caption" muted>
-          {"Point the rear camera at the patient's Quenmara Medical ID QR code."}
-        </Text>
+        <Caption text="Point the rear camera at the patient's Quenmara Medical ID QR code." />
         <RearCamera onCode={take} />
       </Stack>
     </Sheet>

@@ -6,6 +6,7 @@ import { fieldsOf } from '@/core/base/readers';
 import type { LookupMethod } from '@/core/rules/verification';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -41,12 +42,12 @@ export function ChallengeCard({ challenge, onVerified }: ChallengeCardProps) {
     <Card gap="md">
       <Stack gap="xs">
         <Text variant="heading">Double Verification Required</Text>
-        <Text variant="caption" muted>
-          {dots(
+        <Caption
+          text={dots(
             `Account matched: ${maskedName} (${maskedPhone})`,
             challenge.hasFacePhoto ? 'Face photo on file' : 'Missing face photo',
           )}
-        </Text>
+        />
       </Stack>
       <ProofFields
         challenge={challenge}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -27,11 +28,7 @@ export function PatientCard({ name, title = name, caption, photoUrl, leave, chil
         <Avatar name={name} uri={photoUrl} size={52} />
         <Stack grow gap="none">
           <Text variant="heading">{title}</Text>
-          {!!caption && (
-            <Text variant="caption" muted>
-              {caption}
-            </Text>
-          )}
+          <Caption text={caption} />
         </Stack>
       </Row>
       {children}

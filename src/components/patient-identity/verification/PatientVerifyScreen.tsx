@@ -4,6 +4,7 @@ import { getErrorMessage } from '@/core/api/errors';
 import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
@@ -101,13 +102,11 @@ function Accounts({ accounts, onPick }: { accounts: LookedUpPatient[]; onPick: (
   };
   return (
     <Stack>
-      <Text variant="caption" muted>{`${accounts.length} patient(s) found`}</Text>
+      <Caption text={`${accounts.length} patient(s) found`} />
       {accounts.map((account) => (
         <Card key={account.userId} gap="xs" onPress={() => pick(account)}>
           <Text variant="bodyMedium">{account.name || 'Patient'}</Text>
-          <Text variant="caption" muted>
-            {account.email}
-          </Text>
+          <Caption text={account.email} />
           <TierBadge tier={account.verificationTier} />
         </Card>
       ))}

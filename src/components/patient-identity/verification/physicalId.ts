@@ -8,8 +8,14 @@ export const ID_TYPES = [
 ] as const;
 
 const CONFIRMING_ROLES = [
-  ...['pharmacist', 'pharmacy_admin', 'doctor', 'nurse'],
-  ...['hospital_admin', 'clinic_admin', 'admin', 'super_admin'],
+  'pharmacist',
+  'pharmacy_admin',
+  'doctor',
+  'nurse',
+  'hospital_admin',
+  'clinic_admin',
+  'admin',
+  'super_admin',
 ];
 
 export const mayConfirmPhysicalId = (role = ''): boolean => CONFIRMING_ROLES.includes(role);

@@ -8,6 +8,7 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -54,9 +55,7 @@ export function CareHomeVitals() {
 
 const NoResidents = ({ isLoading, hasFailed }: { isLoading: boolean; hasFailed: boolean }) =>
   isLoading ? (
-    <Text variant="caption" muted>
-      Loading residents…
-    </Text>
+    <Caption text="Loading residents…" />
   ) : (
     <Card>
       <Text muted>{hasFailed ? 'Residents could not be loaded. Pull to retry.' : 'No active residents.'}</Text>
@@ -69,7 +68,7 @@ const ResidentCard = ({ resident, onRecord }: { resident: RosterRow; onRecord: (
       <Avatar name={resident.name} />
       <Stack grow gap="none">
         <Text variant="bodyMedium">{resident.name}</Text>
-        {!!resident.room && <Text variant="caption" muted>{`Room ${resident.room}`}</Text>}
+        {!!resident.room && <Caption text={`Room ${resident.room}`} />}
       </Stack>
       <Button label="Record" size="sm" fullWidth={false} disabled={!resident.residentId} onPress={onRecord} />
     </Row>

@@ -10,6 +10,7 @@ import { usePoll } from '@/core/data/usePoll';
 import { effectiveModes, useCareMode } from '@/core/session/careMode';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
@@ -71,9 +72,7 @@ export function FacilityVitals() {
         />
       )}
       <Card elevation="none">
-        <Text variant="caption" muted>
-          {"Vitals are queued locally and sync automatically when you're back online."}
-        </Text>
+        <Caption text="Vitals are queued locally and sync automatically when you're back online." />
       </Card>
     </Screen>
   );

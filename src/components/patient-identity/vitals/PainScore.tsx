@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -18,9 +19,7 @@ export function PainScore({ value, onChange }: PainScoreProps) {
   const bandOf = (score: number) => (score >= 7 ? color.danger : score >= 4 ? color.warning : color.primary);
   return (
     <Stack gap="xs">
-      <Text variant="caption" muted>
-        Pain score
-      </Text>
+      <Caption text="Pain score" />
       <Row wrap>
         {SCORES.map((score) => {
           const isChosen = score === value;

@@ -122,7 +122,7 @@ describe('from a sensor', () => {
     await act(async () => radio.send('cuff', PACKET));
     await waitFor(() => expect(server.requests('POST /care-stations/ble-token')).toHaveLength(1));
     await act(() => jest.advanceTimersByTimeAsync(100));
-    expect(valueOf('BP systolic')).toBe('');
+    expect([valueOf('BP systolic'), screen.queryByText(/Auto-filled/)]).toEqual(['', null]);
   });
 
   it('asks no token for a simulated one', async () => {

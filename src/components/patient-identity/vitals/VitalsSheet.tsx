@@ -1,12 +1,12 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/vitalLevels';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
 
@@ -44,6 +44,7 @@ export function VitalsSheet({
   const [notes, setNotes] = useState('');
   const [isScannerOpen, setScannerOpen] = useState(false);
   const { run, busy } = useAction();
+  const isCurrent = useStillMounted();
 
   const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
   const handleBleCapture = (captured: BleCapturedVitals) =>
@@ -74,13 +75,9 @@ export function VitalsSheet({
             fullWidth={false}
             onPress={() => setScannerOpen(!isScannerOpen)}
           />
-          {!!bleToken && (
-            <Text variant="caption" tone="success">
-              ✓ BLE Verified
-            </Text>
-          )}
+          {!!bleToken && <Caption text="✓ BLE Verified" tone="success" />}
         </Row>
-        {isScannerOpen && <BleVitalsPairingCard onVitalsCaptured={handleBleCapture} />}
+        {isScannerOpen && <BleVitalsPairingCard onVitalsCaptured={handleBleCapture} isCurrent={isCurrent} />}
         <VitalInputs rows={form.rows} texts={texts} onType={type} />
         {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
         <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
@@ -88,4 +85,16 @@ export function VitalsSheet({
       </Stack>
     </Sheet>
   );
+}
+
+/** A reading that is dropped with its patient's sheet must not be announced over the next patient's. */
+function useStillMounted(): () => boolean {
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  return () => isMounted.current;
 }
