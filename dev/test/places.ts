@@ -60,7 +60,12 @@ const WORK: Record<string, string[]> = {
     '/practice/invite',
     '/practice/patient/pat-16',
   ],
-  'care-home-nurse': ['/vitals', '/residents', '/resident/pat-11'],
+  'care-home-nurse': [
+    '/vitals',
+    '/residents',
+    '/resident/pat-11',
+    '/care-plan/pat-11?resourceKind=resident&careHomeId=fac-7&residentId=pat-11',
+  ],
   pharmacist: ['/prescriptions', '/prescription/rx-3', '/scan', '/inventory'],
   'platform-pharmacist': ['/prescriptions', '/prescription/rx-5'],
   'pharmacy-admin': ['/deliveries', '/delivery/live-map', '/facility/credit-book', '/facility/stock-count'],
@@ -85,6 +90,7 @@ const WORK: Record<string, string[]> = {
   'quality-officer': ['/incidents'],
   'mortuary-attendant': ['/mortuary'],
   'hospital-admin': [
+    '/care-station',
     '/facility-console',
     '/board',
     '/referral-marketplace',
@@ -113,6 +119,7 @@ const WORK: Record<string, string[]> = {
     '/admin/users',
   ],
   support: ['/support-tickets', '/referrals', '/escalations'],
+  'central-doctor': ['/rounds'],
   'central-admin': ['/central', '/central-queue'],
   'central-customer-service': ['/care-desk'],
 };

@@ -13,7 +13,12 @@ export const OFFLINE_ASSESSMENT_MESSAGE = 'Quizzes and exams need an internet co
 export const ACADEMY_LEARNER_ROLES: readonly string[] = ['medicine_store_attendant', 'pharmacy_admin'];
 
 export const APPLICATION_STEPS: readonly string[] = [
-  ...['applied', 'intake_checked', 'approved', 'enrolled', 'assessed', 'certified'],
+  'applied',
+  'intake_checked',
+  'approved',
+  'enrolled',
+  'assessed',
+  'certified',
 ];
 
 export const LEARNER_WITHDRAWABLE: readonly string[] = ['applied', 'intake_checked', 'approved', 'enrolled'];

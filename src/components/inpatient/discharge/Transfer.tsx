@@ -31,6 +31,7 @@ export function Transfer({ chart }: { chart: Chart }) {
 
 function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }) {
   const { hospitalId, admissionId, admission } = chart;
+  const location = dots(admission?.wardId, admission?.bedId);
   const [chosen, choose] = useState<{ wardId?: string; bedId?: string }>({ wardId: admission?.wardId });
   const wards = useLoad(hospitalId, () => loadWards(hospitalId), { on: 'open', fail: 'Could not load facility wards' });
   const wardId = (wards.data?.find(({ id }) => id === chosen.wardId) ?? wards.data?.[0])?.id;
@@ -49,7 +50,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
       above={
         <>
           <Card elevation="none">
-            <Field label="Current location" value={dots(admission?.wardId, admission?.bedId) || 'Unassigned'} />
+            <Field label="Current location" value={location || 'Unassigned'} />
           </Card>
           <Offer title="Target Ward" of={wards}>
             {wardId ? (

@@ -4,10 +4,10 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -52,17 +52,11 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
   return (
     <Sheet visible onClose={onClose} title="Inpatient Lab Investigation">
       <Stack>
-        <Row between>
-          <Stack grow gap="none">
-            <Text strong>{patientName}</Text>
-            <Text variant="caption" muted>
-              {dots(wardName, bedNumber && `Bed ${bedNumber}`)}
-            </Text>
-          </Stack>
+        <CardHead title={patientName} caption={dots(wardName, bedNumber && `Bed ${bedNumber}`)}>
           {!!order.priority && (
             <StatusBadge label={order.priority.toUpperCase()} tone={priorityTone(order.priority)} dot={false} />
           )}
-        </Row>
+        </CardHead>
         <Card elevation="none">
           <Facts
             stacked

@@ -1,5 +1,4 @@
-import { timeAgo } from '@/core/rules/time';
-import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -7,6 +6,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
+import { Age } from '../Age';
 import { CardTitle } from '../CardTitle';
 import { priorityTone } from '../priorities';
 import type { CentralInpatientReviewRequest } from './reviewRequest';
@@ -29,9 +29,11 @@ const Review = ({ review }: { review: CentralInpatientReviewRequest }) => (
         tone={review.isCompleted ? 'success' : 'warning'}
       />
     </Row>
-    <Text variant="caption" muted>
-      {dots(`Requested by ${review.requestedBy}`, timeAgo(review.at))}
-    </Text>
+    {review.at ? (
+      <Age at={review.at} before={`Requested by ${review.requestedBy} · `} />
+    ) : (
+      <Caption text={`Requested by ${review.requestedBy}`} />
+    )}
     <Text>Reason: {review.reason}</Text>
     {!!review.clinicalSummary && <Text muted>Summary: {review.clinicalSummary}</Text>}
     {review.isCompleted && review.recommendations ? (

@@ -1,14 +1,13 @@
 import { router } from 'expo-router';
 
-import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
+import { Age } from '../Age';
 import { priorityTone } from '../priorities';
 import type { CentralInpatientReviewRequest } from '../tele-review/reviewRequest';
 
@@ -33,7 +32,7 @@ export function CentralReviewRow({ request }: { request: CentralInpatientReviewR
         🏥 {dots(facilityName, bedNumber ? `${wardName} Bed ${bedNumber}` : wardName)}
       </Text>
       <Text>{request.reason}</Text>
-      <Caption text={timeAgo(request.at)} />
+      <Age at={request.at} />
     </Card>
   );
 }

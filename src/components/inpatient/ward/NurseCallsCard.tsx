@@ -7,6 +7,8 @@ import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Divider } from '@/ui/Divider';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -16,8 +18,8 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { CardTitle } from '../CardTitle';
-import { Freshness } from './Freshness';
 import type { NurseCall } from './nurseCalls';
+import { StaleNotice } from './StaleNotice';
 
 interface NurseCallsProps {
   facilityId: string;
@@ -66,16 +68,14 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
   if (!data) return <Text muted>Loading nurse calls…</Text>;
   return (
     <>
-      <Freshness of={calls} name="worklist" />
+      <StaleNotice of={calls} name="worklist" />
       {!data.length && !error && <Text muted>No active nurse calls.</Text>}
       {data.map(({ id, patientName, status, line }, place) => (
         <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
-          <Row between>
-            <Text strong grow>
-              {patientName}
-            </Text>
+          {place > 0 && <Divider />}
+          <CardHead title={patientName}>
             <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
-          </Row>
+          </CardHead>
           <Caption text={line} />
           <SmallButtons
             variant="outline"

@@ -5,10 +5,10 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import type { ReadResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Stack } from '@/ui/Stack';
 
-import { Freshness } from './Freshness';
+import { StaleNotice } from './StaleNotice';
 
 /** What a tab adds to its roster. */
 export interface RosterExtras {
@@ -27,6 +27,8 @@ interface RosterFrameProps<Row> extends RosterExtras, Pick<CommandHeaderProps, '
   filters?: ReactNode;
 }
 
+const isHeading = (row: object) => 'title' in row;
+
 /** What a unit's roster and the central review queue have around their rows. */
 export function RosterFrame<Row extends { id: string }>(props: RosterFrameProps<Row>) {
   const { of, rows, renderItem, empty, context, liveLabel, stats, filters, headerExtra, onRefreshExtra, sheets } =
@@ -34,8 +36,10 @@ export function RosterFrame<Row extends { id: string }>(props: RosterFrameProps<
   const facilityId = useFacilityId();
   return (
     <>
-      <ListScreen
+      <PairedList
         data={rows}
+        keyExtractor={({ id }) => id}
+        spans={isHeading}
         renderItem={renderItem}
         onRefresh={() => void Promise.all([of.refresh(), onRefreshExtra?.()])}
         state={{
@@ -56,7 +60,7 @@ export function RosterFrame<Row extends { id: string }>(props: RosterFrameProps<
             />
             {headerExtra}
             {filters}
-            <Freshness of={of} name="roster" />
+            <StaleNotice of={of} name="roster" />
           </Stack>
         }
       />

@@ -1,6 +1,5 @@
 import { router } from 'expo-router';
 
-import { timeAgo } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
@@ -10,6 +9,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
+import { Age } from '../Age';
 import { codeStatusTone, type InpatientRosterEntry } from './roster';
 
 export function RosterRow({ entry }: { entry: InpatientRosterEntry }) {
@@ -28,9 +28,7 @@ export function RosterRow({ entry }: { entry: InpatientRosterEntry }) {
           {!!primaryDiagnosis && <Text variant="caption">{primaryDiagnosis}</Text>}
           <Row wrap>
             {!!codeStatus && <StatusBadge label={titleCase(codeStatus)} tone={codeStatusTone(codeStatus)} />}
-            <Text variant="caption" muted>
-              {latestVitalAt ? `Vitals ${timeAgo(latestVitalAt)}` : 'No vitals yet'}
-            </Text>
+            {latestVitalAt ? <Age at={latestVitalAt} before="Vitals " /> : <Caption text="No vitals yet" />}
           </Row>
         </Stack>
       </Row>

@@ -12,12 +12,17 @@ test("a long roster is drawn in part, one's own patients first, and stays when a
     admissionId: `a${n}`,
     patientName: `No. ${n}`,
     mine: n === 700,
+    latestVitalAt: n === 700 ? new Date().toISOString() : undefined,
   }));
   server.answer('GET /inpatient/my-patients', rows);
   await openScreen('/rounds', { as: 'doctor', server });
   const names = await screen.findAllByText(/^No\. \d+$/);
   expect(names[0]).toHaveTextContent('No. 700');
   expect(names.length).toBeLessThan(30);
+
+  // A roster that lies open at the nurses' station goes on counting, though no poll changes it.
+  await act(async () => jest.advanceTimersByTime(120_000));
+  await screen.findByText('Vitals 2m ago');
 
   server.answer('GET /inpatient/my-patients', new Refusal(500, 'Down'));
   await act(async () => jest.advanceTimersByTime(30_000));

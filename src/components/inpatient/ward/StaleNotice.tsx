@@ -4,7 +4,7 @@ import { Stack } from '@/ui/Stack';
 import { StaleBadge } from '@/ui/StaleBadge';
 
 /** Says so when a list that the ward works from may be out of date. */
-export const Freshness = ({ of, name }: { of: ReadResult<unknown>; name: 'roster' | 'worklist' }) =>
+export const StaleNotice = ({ of, name }: { of: ReadResult<unknown>; name: 'roster' | 'worklist' }) =>
   of.data !== undefined &&
   !of.accessError &&
   (of.stale || !!of.error) && (
