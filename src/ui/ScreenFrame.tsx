@@ -98,14 +98,16 @@ function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subt
   const { fontScale } = useWindowDimensions();
   const [room, setRoom] = useState(0);
   const word = title.split(/\s/).reduce((longest, one) => (one.length > longest.length ? one : longest));
-  const least = Math.max(96, word.length * SMALLEST_TITLE * TITLE_EM * fontScale);
+  // Three short words don't each get a line.
+  const line = word.padEnd(Math.min(10, Math.ceil(title.length * 0.6)));
+  const least = Math.max(96, line.length * SMALLEST_TITLE * TITLE_EM * fontScale);
   return (
     <View
       onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
       style={[styles.titles, { flexBasis: least }]}
     >
       {!!title && (
-        <Text variant="title" role="heading" style={{ fontSize: fitLine(word, 24, room / fontScale, TITLE_EM) }}>
+        <Text variant="title" role="heading" style={{ fontSize: fitLine(line, 24, room / fontScale, TITLE_EM) }}>
           {title}
         </Text>
       )}
