@@ -12,13 +12,13 @@ import type { NurseHxDraft } from '../history/useNurseHxDraft';
 import { ConsultTranscriptionSection } from '../notes/ConsultTranscriptionSection';
 import { DiagnosisCard } from '../notes/DiagnosisCard';
 import { NotesPanel } from '../notes/NotesPanel';
+import { TitledCard } from '../workspace/TitledCard';
 import type { Workspace } from '../workspace/useWorkspace';
 import { CompletedConsultActionsCard } from './CompletedConsultActionsCard';
 import {
   CallSummaryCard,
   LongitudinalSynthesisCard,
   PointOfCareRecordsCard,
-  TitledCard,
   UpstreamContextCard,
 } from './contextCards';
 import { DoctorReadyPacketCard } from './DoctorReadyPacketCard';
@@ -90,10 +90,10 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
         <Button label="Add vitals / rapid test" variant="outline" onPress={() => sheets.open('record')} />
       )}
       {isOpen && !isNurseView && canDx && (
-        <TitledCard title="Structured Patient History">
-          <Text variant="caption" muted>
-            Update allergies, chronic conditions, medications & surgical history in EHR.
-          </Text>
+        <TitledCard
+          title="Structured Patient History"
+          caption="Update allergies, chronic conditions, medications & surgical history in EHR."
+        >
           <Button label="Record Hx" variant="outline" size="sm" onPress={() => sheets.open('doctorHx')} />
         </TitledCard>
       )}
@@ -104,6 +104,7 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
           consultationId={id}
           isCompleted={consult.isLocked}
           consultationType={consultationType(consult.raw)}
+          isStored={!!consult.note}
           draft={draft}
           onPersistDraft={writes.persistNote}
           onOpenAddendum={canAddAddendum ? addAddendum : undefined}

@@ -4,6 +4,7 @@ import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
+import { Field } from '@/ui/Field';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -12,7 +13,7 @@ import type { Tone } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { texts } from '../workspace/texts';
-import { Labelled, TitledCard } from './contextCards';
+import { TitledCard } from '../workspace/TitledCard';
 import { type DoctorReadyPacket, readPacket } from './packet';
 
 interface DoctorReadyPacketCardProps {
@@ -82,39 +83,48 @@ function Sections({ packet, compact }: { packet: DoctorReadyPacket; compact: boo
   const { patient, consent, concern, history, observations } = packet;
   return (
     <>
-      {!compact && !!patient && (
-        <Labelled label="Patient">
-          <Text>{patient}</Text>
-        </Labelled>
-      )}
+      {!compact && !!patient && <Field label="Patient" value={patient} />}
       {!!consent && (
         <Row>
-          <Text variant="caption" muted strong>
-            Consent:
-          </Text>
+          <Said text="Consent:" tone="neutral" />
           <Said text={consent.toUpperCase()} tone={consent === 'granted' ? 'success' : 'danger'} />
         </Row>
       )}
       {!compact && concern && (
-        <Labelled label="Chief Concern">
-          <Text>{concern.complaint}</Text>
-          <Row wrap>
-            <Said text={`Intake: ${concern.isComplete ? 'Completed' : 'Incomplete'}`} tone="neutral" />
-            <StatusBadge {...provenanceOf(concern.provenance)} dot={false} />
-          </Row>
-        </Labelled>
+        <Field
+          label="Chief Concern"
+          value={
+            <>
+              <Text>{concern.complaint}</Text>
+              <Row wrap>
+                <Said text={`Intake: ${concern.isComplete ? 'Completed' : 'Incomplete'}`} tone="neutral" />
+                <StatusBadge {...provenanceOf(concern.provenance)} dot={false} />
+              </Row>
+            </>
+          }
+        />
       )}
       {!compact && history && (
-        <Labelled label="Allergies & Medications">
-          <Text>{`Allergies: ${history.allergies}`}</Text>
-          <Text>{`Medications: ${history.medications}`}</Text>
-        </Labelled>
+        <Field
+          label="Allergies & Medications"
+          value={
+            <>
+              <Text>{`Allergies: ${history.allergies}`}</Text>
+              <Text>{`Medications: ${history.medications}`}</Text>
+            </>
+          }
+        />
       )}
       {observations && (
-        <Labelled label="Observations">
-          <Text>{observations.state}</Text>
-          {!!observations.reason && <Said text={observations.reason} tone="neutral" />}
-        </Labelled>
+        <Field
+          label="Observations"
+          value={
+            <>
+              <Text>{observations.state}</Text>
+              {!!observations.reason && <Said text={observations.reason} tone="neutral" />}
+            </>
+          }
+        />
       )}
     </>
   );
@@ -140,19 +150,25 @@ const Obstacles = ({
       />
     )}
     {blocking.length > 0 && (
-      <Labelled label="Blocking reasons">
-        {blocking.map((reason, place) => (
+      <Field
+        label="Blocking reasons"
+        value={blocking.map((reason, place) => (
           <Said key={place} text={`🚫 ${reason}`} tone="danger" />
         ))}
-      </Labelled>
+      />
     )}
     {nonBlocking.length + gaps.length > 0 && (
-      <Labelled label="Non-blocking history gaps">
-        {nonBlocking.map((reason, place) => (
-          <Said key={place} text={`⚠️ ${reason}`} tone="warning" />
-        ))}
-        {gaps.length > 0 && <Said text={`Unassessed domains: ${gaps.join(', ')}`} tone="neutral" />}
-      </Labelled>
+      <Field
+        label="Non-blocking history gaps"
+        value={
+          <>
+            {nonBlocking.map((reason, place) => (
+              <Said key={place} text={`⚠️ ${reason}`} tone="warning" />
+            ))}
+            {gaps.length > 0 && <Said text={`Unassessed domains: ${gaps.join(', ')}`} tone="neutral" />}
+          </>
+        }
+      />
     )}
   </>
 );

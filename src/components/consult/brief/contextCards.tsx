@@ -1,8 +1,6 @@
-import type { ReactNode } from 'react';
-
 import { toDate } from '@/core/rules/time';
 import { plural, titleCase, toDisplayText } from '@/core/rules/words';
-import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -11,8 +9,10 @@ import type { Tone } from '@/ui/theme';
 
 import { type PointOfCareTest, pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
 import type { ConsultContextMeta, VitalEntry } from '../context/consultContext';
+import { Badges } from '../workspace/Badges';
 import type { LongitudinalSynthesis } from '../workspace/patientSummary';
 import { capitalised } from '../workspace/texts';
+import { TitledCard } from '../workspace/TitledCard';
 
 export function CallSummaryCard({
   callMode,
@@ -90,49 +90,18 @@ export function UpstreamContextCard(props: ConsultContextMeta & { missingDomains
       <Line name="EHR Chronic Conditions" text={ehrConditions.join(', ')} />
       <Line name="EHR Current Medications" text={ehrMedications.join(', ')} />
       {consultIntake && (
-        <Labelled label="Structured Pre-Consultation Intake">
-          {INTAKE_LINES.map(([name, field]) => (
+        <Field
+          label="Structured Pre-Consultation Intake"
+          value={INTAKE_LINES.map(([name, field]) => (
             <Line key={field} name={name} text={toDisplayText(consultIntake[field])} />
           ))}
-        </Labelled>
+        />
       )}
-      {!!nurseIntakeNotesText && (
-        <Labelled label="Nurse / Triage Summary">
-          <Text>{nurseIntakeNotesText}</Text>
-        </Labelled>
-      )}
+      {!!nurseIntakeNotesText && <Field label="Nurse / Triage Summary" value={nurseIntakeNotesText} />}
       <Line name="Missing History Domains" text={missingDomainsToShow.join(', ')} tone="warning" />
     </TitledCard>
   );
 }
-
-interface TitledCardProps {
-  title: string;
-  badge?: ReactNode;
-  tone?: Tone;
-  children: ReactNode;
-}
-
-export const TitledCard = ({ title, badge, tone, children }: TitledCardProps) => (
-  <Card gap="sm" tone={tone} tinted>
-    <Row between wrap>
-      <Text variant="bodyMedium" role="heading">
-        {title}
-      </Text>
-      {badge}
-    </Row>
-    {children}
-  </Card>
-);
-
-export const Labelled = ({ label, children }: { label: string; children: ReactNode }) => (
-  <Stack gap="xs">
-    <Text variant="caption" muted strong>
-      {label}
-    </Text>
-    {children}
-  </Stack>
-);
 
 const Line = ({ name, text, tone }: { name: string; text?: string; tone?: Tone }) =>
   !!text && <Text tone={tone}>{`${name}: ${text}`}</Text>;
@@ -140,10 +109,6 @@ const Line = ({ name, text, tone }: { name: string; text?: string; tone?: Tone }
 const Chips = ({ texts, tone }: { texts: string[]; tone: Tone }) =>
   texts.length > 0 && (
     <Row wrap gap="xs">
-      {texts.map((text) => (
-        <Row key={text} shrink>
-          <StatusBadge label={text} tone={tone} dot={false} />
-        </Row>
-      ))}
+      <Badges texts={texts} tone={tone} />
     </Row>
   );

@@ -1,4 +1,5 @@
-import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { dots, firstStr, labelOf } from '@/core/rules/words';
 
@@ -23,7 +24,7 @@ export interface DoctorReadyPacket {
 
 export function readPacket(packet: unknown): DoctorReadyPacket | null {
   if (!isRecord(packet)) return null;
-  const reasons = listOf(packet.readinessReasons).filter(isRecord);
+  const reasons = recordsOf(packet.readinessReasons);
   const alerts = fieldsOf(packet.unresolvedAlerts);
   return {
     isReady: packet.ready === true,

@@ -54,6 +54,7 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
 
   const isListed = (text: string) => messages.some(({ senderId, message }) => senderId === ownId && message === text);
   const pending = echoes.filter(({ message }) => !isListed(message));
+  if (pending.length < echoes.length) setEchoes(pending);
   return (
     <Thread
       endRoom={COPILOT_ROOM}

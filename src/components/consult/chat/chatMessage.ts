@@ -1,6 +1,6 @@
-import { isRecord, listOf, type Loose, text } from '@/core/base/readers';
+import { listOf, type Loose, text } from '@/core/base/readers';
+import { recordsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
-import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 import type { ChatAttachment } from '@/ui/ChatBubble';
 
@@ -17,18 +17,16 @@ export interface ConsultChatMessage {
 }
 
 export const readChat = (answer: unknown): ConsultChatMessage[] =>
-  listOf(answer)
-    .filter(isRecord)
-    .map((line, place) => ({
-      id: firstStr(line.id) ?? `line-${place}`,
-      senderId: firstStr(line.senderId) ?? '',
-      isDoctors: line.senderRole === 'doctor',
-      message: firstStr(line.message) ?? '',
-      sentAt: toDate(line.timestamp)?.getTime(),
-      isRead: Boolean(line.read || line.readAt),
-      isMarked: Boolean(line.read),
-      attachments: listOf(line.attachments).filter(isRecord).map(readAttachment),
-    }));
+  recordsOf(answer).map((line, place) => ({
+    id: firstStr(line.id) ?? `line-${place}`,
+    senderId: wordOf(line.senderId),
+    isDoctors: line.senderRole === 'doctor',
+    message: wordOf(line.message),
+    sentAt: timeOf(line.timestamp),
+    isRead: Boolean(line.read || line.readAt),
+    isMarked: Boolean(line.read),
+    attachments: recordsOf(line.attachments).map(readAttachment),
+  }));
 
 const readAttachment = (file: Loose, place: number): ChatAttachment => ({
   id: firstStr(file.id, file.fileId) ?? `file-${place}`,

@@ -1,11 +1,9 @@
 import { useEffect, useState } from 'react';
 
 import { Button } from '@/ui/Button';
+import { Chip } from '@/ui/Chip';
 import { haptic } from '@/ui/haptic';
-import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 import { useNow } from '@/ui/useNow';
@@ -20,13 +18,11 @@ interface ChipsRowProps extends ChipSource {
 
 const UNDO_SECONDS = 5;
 
-const TONES: Record<CopilotActionChip['category'], Tone> = {
+const TONES: Partial<Record<CopilotActionChip['category'], Tone>> = {
   escalation: 'danger',
   dx: 'primary',
   rx: 'secondary',
   lab: 'warning',
-  triage: 'neutral',
-  soap: 'neutral',
 };
 
 /** One-tap suggestions for the field below. After a tap they give way, for a moment, to its undo. */
@@ -56,15 +52,9 @@ export function AICopilotActionChipsRow({ currentValue = '', onApplyText, ...sou
   if (!chips.length) return null;
   return (
     // All in sight: on a small phone the escalation would be the one beyond the edge.
-    <Row wrap gap="xs">
+    <Row wrap>
       {chips.map((chip) => (
-        <Row key={chip.id} shrink>
-          <PressScale aria-label={chip.label} onPress={() => adopt(chip)} frameStyle={{ flexShrink: 1 }}>
-            <Stack top="sm" bottom="sm">
-              <StatusBadge label={chip.label} tone={TONES[chip.category]} dot={false} />
-            </Stack>
-          </PressScale>
-        </Row>
+        <Chip key={chip.id} label={chip.label} tone={TONES[chip.category]} onPress={() => adopt(chip)} />
       ))}
     </Row>
   );

@@ -2,7 +2,9 @@ import type { ReactNode } from 'react';
 
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -11,7 +13,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 
-import type { Differential } from '../workspace/ddx';
+import type { RankedDiagnosis } from '../workspace/ddx';
 import type { CopilotActions, Insights } from './advice';
 
 interface CardProps {
@@ -80,7 +82,7 @@ function Differentials({
   actions: { onSetDiagnosis },
   onDone,
 }: CardProps) {
-  const adopt = async ({ diagnosis }: Differential) => {
+  const adopt = async ({ diagnosis }: RankedDiagnosis) => {
     onDone();
     if (!(await onSetDiagnosis?.(diagnosis))) return;
     haptic.success();
@@ -101,9 +103,9 @@ function Differentials({
               dot={false}
             />
           </Row>
-          {!!entry.icdCode && <Aside text={`ICD-10: ${entry.icdCode}`} />}
+          {!!entry.icdCode && <Caption text={`ICD-10: ${entry.icdCode}`} />}
           {entry.keyDistinguishers.length > 0 && (
-            <Aside text={`Distinguisher: ${entry.keyDistinguishers.join(', ')}`} />
+            <Caption text={`Distinguisher: ${entry.keyDistinguishers.join(', ')}`} />
           )}
           {onSetDiagnosis && (
             <Button
@@ -116,7 +118,7 @@ function Differentials({
           )}
         </Stack>
       ))}
-      {!differentials.length && <Aside text={none} />}
+      {!differentials.length && <Caption text={none} />}
     </Topic>
   );
 }
@@ -128,7 +130,7 @@ const Investigations = ({ insights: { investigations }, actions, onDone }: CardP
         <Action label="+ Order Lab" does={actions.onOpenLabOrder} item={name} onDone={onDone} />
       </Suggestion>
     ))}
-    {!investigations.length && <Aside text="No specific investigation orders suggested." />}
+    {!investigations.length && <Caption text="No specific investigation orders suggested." />}
   </Topic>
 );
 
@@ -153,7 +155,7 @@ function Treatment({ insights: { plan, treatment, reason, missing }, actions, on
           <Action label="+ Prescribe" does={onOpenPrescribe} item={intervention} onDone={onDone} />
         </Suggestion>
       ))}
-      {!treatment.length && <Aside text={none} />}
+      {!treatment.length && <Caption text={none} />}
       {!treatment.length && <Action label="+ Prescribe Manually" does={onOpenPrescribe} onDone={onDone} />}
     </Topic>
   );
@@ -161,12 +163,7 @@ function Treatment({ insights: { plan, treatment, reason, missing }, actions, on
 
 const Topic = ({ title, caption, children }: { title: string; caption?: string; children: ReactNode }) => (
   <Card gap="md" elevation="none">
-    <Stack gap="none">
-      <Text variant="label" role="heading">
-        {title}
-      </Text>
-      {!!caption && <Aside text={caption} />}
-    </Stack>
+    <CardHead title={title} caption={caption} />
     {children}
   </Card>
 );
@@ -175,7 +172,7 @@ const Suggestion = ({ text, aside, children }: { text: string; aside: string; ch
   <Row>
     <Stack gap="none" grow>
       <Text>{text}</Text>
-      {!!aside && <Aside text={aside} />}
+      <Caption text={aside} />
     </Stack>
     {children}
   </Row>
@@ -210,9 +207,3 @@ const Lines = ({ lines }: { lines: string[] }) =>
       {line}
     </Text>
   ));
-
-const Aside = ({ text }: { text: string }) => (
-  <Text variant="caption" muted>
-    {text}
-  </Text>
-);

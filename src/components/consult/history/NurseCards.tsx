@@ -3,15 +3,15 @@ import { useStore } from 'zustand';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
+import { Caption } from '@/ui/Caption';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
+import { TitledCard } from '../workspace/TitledCard';
 import type { Workspace } from '../workspace/useWorkspace';
 import { buildNurseHx, nurseHxProblem } from './nurseHx';
 import { NurseHxFormBody } from './NurseHxFormBody';
@@ -24,7 +24,7 @@ interface NurseCardsProps {
 
 /** A nurse's share of a consultation: the history that the doctor waits for, and triage. */
 export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
-  const { id, consult, brief, context, reload } = workspace;
+  const { id, consult, brief, context, loadConsult } = workspace;
   const { values, formProps, prefill } = nurseHx;
   const [isOpen, setOpen] = useState(false);
   const { run, busy } = useAction();
@@ -40,7 +40,7 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
       ok: 'Walk-in Nurse Hx Intake completed',
       fail: 'Could not complete nurse Hx intake',
       then: () => setOpen(false),
-      refresh: reload,
+      refresh: loadConsult,
     });
 
   return (
@@ -71,22 +71,22 @@ interface PromptCardProps {
 function WalkInNurseHxPromptCard({ nurseIntakeComplete, hxIntakeComplete, onOpen }: PromptCardProps) {
   const isTaken = nurseIntakeComplete || hxIntakeComplete;
   return (
-    <Card tone={nurseIntakeComplete ? 'success' : 'primary'} tinted gap="sm">
-      <Row between wrap>
-        <Text variant="bodyMedium" role="heading">
-          Walk-In Nurse Hx Intake
-        </Text>
+    <TitledCard
+      title="Walk-In Nurse Hx Intake"
+      tone={nurseIntakeComplete ? 'success' : 'primary'}
+      badge={
         <StatusBadge
           label={isTaken ? 'Hx Complete' : 'Required before Doctor'}
           tone={isTaken ? 'success' : 'warning'}
         />
-      </Row>
+      }
+    >
       <Text variant="caption">
         Complete the walk-in patient&apos;s pre-consultation history intake so their consultation is unlocked for the
         doctor.
       </Text>
       <Button label={`${nurseIntakeComplete ? 'Update' : 'Complete'} Walk-In Nurse Hx Intake`} onPress={onOpen} />
-    </Card>
+    </TitledCard>
   );
 }
 
@@ -97,10 +97,7 @@ function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }
   const write = (text: string) =>
     clinician.canDx ? draft.setState({ diagnosis: text }) : nurseHx.change({ hxNotes: text });
   return (
-    <Card gap="sm">
-      <Text variant="bodyMedium" role="heading">
-        Nurse Triage AI Co-Pilot
-      </Text>
+    <TitledCard title="Nurse Triage AI Co-Pilot">
       <AICopilotActionChipsRow
         role={clinician.role}
         targetField="vitals"
@@ -112,11 +109,9 @@ function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }
       {!clinician.canDx && !!written && (
         <>
           <Text>{written}</Text>
-          <Text variant="caption" muted>
-            These notes are saved when you complete or update the Hx intake.
-          </Text>
+          <Caption text="These notes are saved when you complete or update the Hx intake." />
         </>
       )}
-    </Card>
+    </TitledCard>
   );
 }

@@ -12,7 +12,7 @@ import { readConsultation } from '../workspace/consultation';
 import type { Clinician } from '../workspace/useClinician';
 import type { ConsultRecords } from '../workspace/useConsultRecords';
 
-interface AddendumModalProps extends Pick<ConsultRecords, 'change' | 'reload'> {
+interface AddendumModalProps extends Pick<ConsultRecords, 'change' | 'loadConsult'> {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
@@ -20,7 +20,7 @@ interface AddendumModalProps extends Pick<ConsultRecords, 'change' | 'reload'> {
 }
 
 /** The one way to add to a record that is locked. What is typed waits here while the sheet is closed. */
-export function AddendumModal({ visible, onClose, consultationId, author, change, reload }: AddendumModalProps) {
+export function AddendumModal({ visible, onClose, consultationId, author, change, loadConsult }: AddendumModalProps) {
   const [text, setText] = useState('');
   const { run, busy } = useAction();
   const content = text.trim();
@@ -35,7 +35,7 @@ export function AddendumModal({ visible, onClose, consultationId, author, change
       check: () => !content && 'Enter addendum text',
       ok: 'Addendum added',
       fail: 'Could not add addendum',
-      refresh: reload,
+      refresh: loadConsult,
       then: (answer) => {
         const sent = { authorId: author.id, authorName: author.name ?? 'Clinician', authorRole: author.role, content };
         change(({ raw }) => readConsultation(mergeConsultAddendum(raw, answer, sent)));

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -17,15 +18,9 @@ export function ConsultTranscriptionSection({ draft, onToggle }: { draft: Draft;
         variant="outline"
         onPress={onToggle}
       />
-      {isTranscribing && (
-        <Text variant="caption" muted center>
-          Recording… Tap stop to save transcript
-        </Text>
-      )}
+      {isTranscribing && <Caption center text="Recording… Tap stop to save transcript" />}
       {/* Nothing fills the transcript, and no doctor may dictate into nothing. */}
-      <Text variant="caption" tone="warning" center>
-        Speech is not turned into text on this device.
-      </Text>
+      <Caption tone="warning" center text="Speech is not turned into text on this device." />
       {!!transcript && (
         <Card tone="neutral" tinted>
           <Text>{transcript}</Text>

@@ -1,13 +1,12 @@
 import { useStore } from 'zustand';
 
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
-import { Text } from '@/ui/Text';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
 import { RadiologyLinkChips } from '../imaging/RadiologyLinkChips';
+import { TitledCard } from '../workspace/TitledCard';
 import type { Workspace } from '../workspace/useWorkspace';
 
 export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
@@ -20,10 +19,7 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
   const toggleLink = (id: string) =>
     draft.setState({ linkedResultIds: linked.includes(id) ? linked.filter((other) => other !== id) : [...linked, id] });
   return (
-    <Card gap="md">
-      <Text variant="bodyMedium" role="heading">
-        Working / Final Diagnosis
-      </Text>
+    <TitledCard title="Working / Final Diagnosis">
       {canWrite && (
         <AICopilotActionChipsRow
           role={clinician.role}
@@ -63,6 +59,6 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
           />
         </>
       )}
-    </Card>
+    </TitledCard>
   );
 }

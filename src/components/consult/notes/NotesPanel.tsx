@@ -1,4 +1,5 @@
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
@@ -8,6 +9,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
+import { TitledCard } from '../workspace/TitledCard';
 import { type NoteSource, useWorkingNote, type WorkingNote } from './useWorkingNote';
 
 interface NotesPanelProps extends NoteSource {
@@ -48,9 +50,7 @@ export function NotesPanel({ consultationType, onOpenAddendum, ...source }: Note
         )}
       </Row>
       {!isInpatient && (
-        <Text variant="caption" muted>
-          📋 This is an outpatient consultation. Discharge notes are only available for inpatient consultations.
-        </Text>
+        <Caption text="📋 This is an outpatient consultation. Discharge notes are only available for inpatient consultations." />
       )}
       {!note && (busy('soap') || busy('discharge')) && <Skeleton height={200} />}
       {note ? (
@@ -67,6 +67,12 @@ export function NotesPanel({ consultationType, onOpenAddendum, ...source }: Note
   );
 }
 
+const STANDINGS = {
+  draft: { label: 'Draft', tone: 'neutral' },
+  finalized: { label: 'Finalized', tone: 'success' },
+  unsaved: { label: 'Not saved', tone: 'warning' },
+} as const;
+
 interface NoteCardProps {
   note: WorkingNote;
   working: ReturnType<typeof useWorkingNote>;
@@ -76,19 +82,12 @@ interface NoteCardProps {
 function NoteCard({ note, working: { edit, save, busy }, isLocked = false }: NoteCardProps) {
   const isOpen = !note.finalized && !isLocked;
   const isSaving = busy('save') || busy('finalize');
+  const standing = STANDINGS[isOpen ? 'draft' : note.finalized ? 'finalized' : 'unsaved'];
   return (
-    <Card gap="md">
-      <Row between>
-        <Text variant="bodyMedium" role="heading">
-          {note.kind === 'soap' ? 'SOAP note' : 'Discharge summary'}
-        </Text>
-        <StatusBadge label={isOpen ? 'Draft' : 'Finalized'} tone={isOpen ? 'neutral' : 'success'} />
-      </Row>
+    <TitledCard title={note.kind === 'soap' ? 'SOAP note' : 'Discharge summary'} badge={<StatusBadge {...standing} />}>
       {isOpen ? (
         <>
-          <Text variant="caption" muted>
-            🤖 AI-generated draft — review and edit before finalizing.
-          </Text>
+          <Caption text="🤖 AI-generated draft — review and edit before finalizing." />
           <Input
             accessibilityLabel="Clinical note"
             placeholder="Write or edit your clinical SOAP note here…"
@@ -113,6 +112,6 @@ function NoteCard({ note, working: { edit, save, busy }, isLocked = false }: Not
       ) : (
         <Text selectable>{note.content}</Text>
       )}
-    </Card>
+    </TitledCard>
   );
 }

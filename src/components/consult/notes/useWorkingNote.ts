@@ -23,23 +23,25 @@ export interface NoteSource {
   consultationId: string;
   /** Nothing can be written any more. */
   isCompleted: boolean;
+  /** The consultation holds a note. Without one, what is on show when it is locked was only typed. */
+  isStored: boolean;
   draft: Draft;
   /** Stores the chart note, or fails. */
   onPersistDraft: (content: string) => Promise<void>;
 }
 
 /** The note on show: a generated document where there is one, else the chart note, which follows the workspace. */
-export function useWorkingNote({ consultationId: id, isCompleted, draft, onPersistDraft }: NoteSource) {
+export function useWorkingNote({ consultationId: id, isCompleted, isStored, draft, onPersistDraft }: NoteSource) {
   const chartText = useStore(draft, ({ note }) => note);
   const [isBegun, setBegun] = useState(false);
   const [generated, setGenerated] = useState<WorkingNote>();
   const isEditedSinceSave = useRef(false);
   const { run, busy } = useAction();
 
-  const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isCompleted };
+  const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isCompleted && isStored };
   // A draft that was never signed isn't the record of a consultation that is over.
   const document = isCompleted && !generated?.finalized ? undefined : generated;
-  const note = document ?? (chartText || isBegun ? chartNote : undefined);
+  const note = document ?? (chartText || (isBegun && !isCompleted) ? chartNote : undefined);
 
   function edit(content: string) {
     isEditedSinceSave.current = true;

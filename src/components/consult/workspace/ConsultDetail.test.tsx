@@ -1,6 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import * as keyboard from '@/platform/keyboard';
+
 import { Refusal } from '../../../../dev/server/api';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -19,6 +21,8 @@ async function open(id: string, { as = 'doctor', server = new StandIn() } = {}) 
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const showTab = (name: string) => act(async () => fireEvent.press(screen.getByRole('tab', { name })));
+const openAddendum = () =>
+  act(async () => fireEvent.press(screen.getAllByRole('button', { name: /Add Timestamped Addendum/ })[0]!));
 const bodies = (server: StandIn, where: string) => server.requests(where).map(({ body }) => body);
 
 /** Keeps a route's answer back until the test gives it. */
@@ -99,6 +103,55 @@ test('typing draws its own field again, not the workspace', async () => {
   draws.mockRestore();
 });
 
+test('the chat gives the keyboard its room, and a look at it loses nothing that waits in a sheet', async () => {
+  const listeners = new Set<(state: keyboard.KeyboardState) => void>();
+  const following = jest.spyOn(keyboard, 'onKeyboardChange').mockImplementation((tell) => {
+    listeners.add(tell);
+    return () => void listeners.delete(tell);
+  });
+  const showKeyboard = (visible: boolean) => act(() => listeners.forEach((tell) => tell({ visible, height: 300 })));
+  const server = new StandIn();
+  visitOf(server.world, 'con-6').locked = true;
+  await open('con-6', { server });
+  await openAddendum();
+  type('Enter addendum note…', 'Called her back.');
+  await press('Cancel');
+  await wait(500);
+
+  await showTab('Chat');
+  type('Message patient…', 'Any chills?');
+  showKeyboard(true);
+  expect(screen.queryByText(/R2 Clinical Context|AI Co-Pilot|View patient records|In Progress/)).toBeNull();
+  expect(screen.getByLabelText('Message patient…')).toHaveDisplayValue('Any chills?');
+  showKeyboard(false);
+
+  await showTab('Brief & Note');
+  await openAddendum();
+  expect(screen.getByLabelText('Enter addendum note…')).toHaveDisplayValue('Called her back.');
+  following.mockRestore();
+});
+
+test('what is recorded, ordered or acknowledged in a sheet shows in the workspace at once', async () => {
+  const server = await open('con-6');
+  await press('Add vitals / rapid test');
+  type('Temperature', '38.2');
+  await press('Add to patient');
+  await screen.findByText('Temp · 38.2');
+
+  await showTab('Orders');
+  await press('Order labs');
+  type('Test 1', 'Lipid profile');
+  await press('Create lab order');
+  await screen.findByText('Lab orders (2)');
+
+  await press(/^Quick Acknowledge/);
+  await wait(100);
+  expect(bodies(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
+    { resultId: expect.any(String), resultType: 'radiology', note: 'Reviewed radiology findings' },
+  ]);
+  expect(screen.queryByRole('button', { name: /^Quick Acknowledge/ })).toBeNull();
+});
+
 describe('diagnosis and note', () => {
   test('a note alone is saved under a pending diagnosis, and what is typed during the save stays', async () => {
     const server = await open('con-6');
@@ -133,9 +186,15 @@ describe('diagnosis and note', () => {
     expect(screen.queryByLabelText('Clinical note')).toBeNull();
   });
 
-  test('a generated note is edited and saved as its own document', async () => {
-    const server = await open('con-6');
-    await press('✨ SOAP note');
+  test.each([
+    ['✨ SOAP note', 'soap-note'],
+    ['🏥 Discharge', 'discharge-summary'],
+  ])('what %s generates is edited and saved as its own document', async (button, route) => {
+    const server = new StandIn();
+    visitOf(server.world, 'con-6').consultationType = 'Inpatient';
+    await open('con-6', { server });
+    await press(button);
+    expect(server.requests(`POST /clinical-docs/consultations/con-6/${route}`)).toHaveLength(1);
     expect(await screen.findByLabelText('Clinical note')).toHaveDisplayValue(/^SUBJECTIVE\sFasting.*\sOBJECTIVE\s/s);
     type('Clinical note', 'Shorter.');
     await press('Save draft');
@@ -158,6 +217,20 @@ describe('diagnosis and note', () => {
     ]);
   });
 
+  test.each([
+    ['Seen by Dr Eze.', 'Seen by Dr Eze.', 'Finalized'],
+    [undefined, 'Feet examined.', 'Not saved'],
+  ])('locked meanwhile with the note %s, it shows "%s" as %s', async (notes, shown, standing) => {
+    const server = await open('con-6');
+    await press('✍️ Write Clinical Note');
+    type('Clinical note', 'Feet examined.');
+    await act(async () => router.push('/notification-settings'));
+    Object.assign(visitOf(server.world, 'con-6'), { locked: true, notes });
+    await act(async () => router.back());
+    await screen.findByText(standing);
+    screen.getByText(shown);
+  });
+
   test('a locked record takes only an addendum', async () => {
     const server = new StandIn();
     visitOf(server.world, 'con-6').locked = true;
@@ -169,7 +242,7 @@ describe('diagnosis and note', () => {
     await press('Close');
     await wait(500);
 
-    await act(async () => fireEvent.press(screen.getAllByRole('button', { name: /Add Timestamped Addendum/ })[0]!));
+    await openAddendum();
     await press('Save Addendum');
     await screen.findAllByText('Enter addendum text');
     type('Enter addendum note…', ' Called her back. ');

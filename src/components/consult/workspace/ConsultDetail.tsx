@@ -2,7 +2,8 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 
-import { firstStr, titleCase } from '@/core/rules/words';
+import { wordOf } from '@/core/rules/answers';
+import { titleCase } from '@/core/rules/words';
 import { ErrorView } from '@/ui/ErrorView';
 import { keyboardScrollProps, useKeyboardVisible } from '@/ui/keyboard';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -40,20 +41,20 @@ type Tab = (typeof DOCTOR_TABS)[number]['value'];
 
 /** One consultation, from the claim to the last addendum. */
 export function ConsultDetail() {
-  const id = firstStr(useRouteParams().id) ?? '';
+  const id = wordOf(useRouteParams().id);
   return <Consultation key={id} id={id} />;
 }
 
 function Consultation({ id }: { id: string }) {
   const clinician = useClinician();
   const records = useConsultRecords(id, clinician.id);
-  const { consult, error, reload } = records;
+  const { consult, error, loadConsult } = records;
   if (consult) return <OpenConsultation id={id} consult={consult} records={records} clinician={clinician} />;
   return (
     <ThreadScreen>
       <ConsultHeaderTopBar name="Consultation" subtitle="View patient records" {...linksOf(id, clinician)} />
       {error ? (
-        <ErrorView message={error.message} onRetry={reload} />
+        <ErrorView message={error.message} onRetry={loadConsult} />
       ) : (
         <Stack role="progressbar" aria-label="Loading">
           <Skeleton height={44} />
@@ -74,7 +75,7 @@ interface OpenConsultationProps {
 
 function OpenConsultation({ id, consult, records, clinician }: OpenConsultationProps) {
   const workspace = useWorkspace(id, consult, records, clinician);
-  const { name, advice, canWrite, sheets, writes, differential, reloadOrders } = workspace;
+  const { name, advice, canWrite, sheets, writes, differential, reloadConsultOrders } = workspace;
   const nurseHx = useNurseHxDraft(id);
 
   // The address chooses the tab until the person does.
@@ -84,7 +85,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
   const tab = picked ?? tabs.find(({ value }) => value === asked)?.value ?? 'brief';
   const showTab = (next: Tab) => {
     pick(next);
-    if (next !== tab) void reloadOrders();
+    if (next !== tab) void reloadConsultOrders();
   };
 
   const isKeyboardUp = useKeyboardVisible();
@@ -100,7 +101,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
       />
       {tab === 'chat' && !isCompact && (
         // A claim and results at once would leave a small phone no room for the chat.
-        <ScrollView persistentScrollbar style={{ flexGrow: 0, maxHeight: '25%' }}>
+        <ScrollView persistentScrollbar style={{ flexGrow: 0, maxHeight: '35%' }}>
           {standing}
         </ScrollView>
       )}
@@ -113,7 +114,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
           consultationId={id}
           isCompleted={consult.isDone}
           careChannelStatus={consult.channelStatus}
-          onActivity={() => differential.scheduleRefresh('chat_activity')}
+          onActivity={() => differential.scheduleDdxRefresh('chat_activity')}
         />
       ) : (
         <ScrollView key={tab} {...keyboardScrollProps} showsVerticalScrollIndicator={false}>

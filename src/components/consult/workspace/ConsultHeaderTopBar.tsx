@@ -1,5 +1,6 @@
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
@@ -27,11 +28,7 @@ export function ConsultHeaderTopBar({ name, subtitle, compact, isNurseView, ...l
         frameStyle={{ flexGrow: 1, flexShrink: 1, flexBasis: 110 }}
       >
         <Text variant="heading" numberOfLines={1}>{`${name} ›`}</Text>
-        {!compact && (
-          <Text variant="caption" tone="primary">
-            {subtitle}
-          </Text>
-        )}
+        {!compact && <Caption tone="primary" text={subtitle} />}
       </PressScale>
       {!isNurseView && (
         <Row gap="xs">

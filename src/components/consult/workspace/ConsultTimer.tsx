@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { toDate, twoDigits } from '@/core/rules/time';
+import { timeOf } from '@/core/rules/answers';
+import { twoDigits } from '@/core/rules/time';
 import { Badge } from '@/ui/Badge';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -19,7 +20,7 @@ interface ConsultTimerProps {
 export function ConsultTimer({ startedAt, alwaysRun = false, variant = 'default', style }: ConsultTimerProps) {
   const { color } = useTheme();
   const [shownAt] = useState(Date.now);
-  const origin = toDate(startedAt)?.getTime() ?? (alwaysRun ? shownAt : undefined);
+  const origin = timeOf(startedAt) ?? (alwaysRun ? shownAt : undefined);
   const now = useNow(1000, origin !== undefined);
   if (origin === undefined) return null;
 
@@ -46,7 +47,7 @@ export function formatElapsed(seconds: number): string {
 }
 
 export function consultDuration(startedAt: unknown, endedAt: unknown): string | undefined {
-  const span = (toDate(endedAt)?.getTime() ?? NaN) - (toDate(startedAt)?.getTime() ?? NaN);
+  const span = (timeOf(endedAt) ?? NaN) - (timeOf(startedAt) ?? NaN);
   return span >= 0 ? formatElapsed(span / 1000) : undefined;
 }
 

@@ -10,7 +10,7 @@ test('a new leading diagnosis is told after the chat has moved, never after a po
   const leave = differential.watch();
   async function toldAfter(diagnosis: string, ...triggers: ('poll_interval' | 'chat_activity')[]) {
     get.mockResolvedValue({ differentials: [{ diagnosis }] });
-    triggers.forEach(differential.scheduleRefresh);
+    triggers.forEach(differential.scheduleDdxRefresh);
     await jest.advanceTimersByTimeAsync(2000);
     return getToastModalHostState().activeToast?.message;
   }

@@ -41,7 +41,7 @@ export class Differential {
   }
 
   /** A later trigger takes the place of one that still waits, so a burst of messages costs one request. */
-  scheduleRefresh = (trigger: 'poll_interval' | 'chat_activity' | 'diagnosis_saved'): void => {
+  scheduleDdxRefresh = (trigger: 'poll_interval' | 'chat_activity' | 'diagnosis_saved'): void => {
     clearTimeout(this.timer);
     if (!this.isWatched) return;
     const refresh = () => this.refresh(trigger === 'poll_interval');
@@ -51,7 +51,7 @@ export class Differential {
   afterDiagnosis(): void {
     ddxApi.compute(this.consultationId).then(
       (answer) => this.hold(answer),
-      () => this.scheduleRefresh('diagnosis_saved'),
+      () => this.scheduleDdxRefresh('diagnosis_saved'),
     );
   }
 

@@ -1,14 +1,14 @@
 import { Button, type ButtonVariant } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import { ConsultOrdersListSection } from '../imaging/ConsultOrdersListSection';
 import { namesOf, type OrderRow } from './orders';
+import { TitledCard } from './TitledCard';
 import type { Workspace } from './useWorkspace';
 
 /** What has been ordered in this consultation, and the ways to order more. */
@@ -67,18 +67,9 @@ const furtherMedications = ({ items }: OrderRow): string[] =>
 
 const OrderCard = ({ title, row, lines = [] }: { title: string; row: OrderRow; lines?: string[] }) => (
   <Card gap="xs">
-    <Text variant="bodyMedium">{title}</Text>
-    <Row between wrap>
-      <Text variant="caption" muted>
-        {row.date}
-      </Text>
+    <CardHead title={title} caption={[row.date, ...lines]}>
       <StatusBadge status={row.status} />
-    </Row>
-    {lines.length > 0 && (
-      <Text variant="caption" muted>
-        {lines.join('\n')}
-      </Text>
-    )}
+    </CardHead>
   </Card>
 );
 
@@ -118,13 +109,9 @@ const ORDER_KINDS: { title: string; note: string; verb: string; variant: ButtonV
 const ConsultOrdersActionCards = (actions: OrderActions) => (
   <Stack>
     {ORDER_KINDS.map(({ title, note, verb, variant, does }) => (
-      <Card key={title} gap="sm">
-        <Text variant="bodyMedium">{title}</Text>
-        <Text variant="caption" muted>
-          {note}
-        </Text>
+      <TitledCard key={title} title={title} caption={note}>
         <Button label={verb} variant={variant} onPress={actions[does]} />
-      </Card>
+      </TitledCard>
     ))}
   </Stack>
 );

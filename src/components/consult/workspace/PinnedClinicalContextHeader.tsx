@@ -7,12 +7,12 @@ import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
 import { pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
 import { type ConsultClinicalContext, resolveConsultClinicalContext } from '../context/consultContext';
+import { Badges } from './Badges';
 import type { Workspace } from './useWorkspace';
 
 const SHORT_WINDOW = 820;
@@ -97,14 +97,14 @@ function Details({ pinned, isRecordLoaded }: { pinned: ConsultClinicalContext; i
   return (
     <Stack gap="xs">
       <Line label="⚠️ Allergies:" tone={allergies.length ? 'danger' : undefined}>
-        <Chips texts={allergies.slice(0, 4)} tone="danger" />
+        <Badges texts={allergies.slice(0, 4)} tone="danger" />
         {allergies.length > 4 && <Said instead={`+${allergies.length - 4} more`} />}
         {/* The health record holds the allergies: without it "none" would be a guess. */}
         {!allergies.length && <Said instead={isRecordLoaded ? 'None reported' : 'Not loaded'} />}
       </Line>
       <Line label="🔬 Vitals & POCT:">
-        <Chips texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />
-        <Chips texts={pocTests.map((test) => `${pocTypeLabel(test.type)}: ${pocSummary(test)}`)} tone="success" />
+        <Badges texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />
+        <Badges texts={pocTests.map((test) => `${pocTypeLabel(test.type)}: ${pocSummary(test)}`)} tone="success" />
         {!vitals.length && !pocTests.length && <Said instead="No vitals or POCT recorded yet" />}
       </Line>
       <Line label="🩺 Staff Obs:">
@@ -115,7 +115,7 @@ function Details({ pinned, isRecordLoaded }: { pinned: ConsultClinicalContext; i
       </Line>
       {historyGaps.length ? (
         <Line label="⚠️ History Gaps:" tone="warning">
-          <Chips texts={historyGaps.slice(0, 3)} tone="warning" />
+          <Badges texts={historyGaps.slice(0, 3)} tone="warning" />
           {historyGaps.length > 3 && <Said instead={`+${historyGaps.length - 3} more`} />}
         </Line>
       ) : (
@@ -135,13 +135,6 @@ const Line = ({ label, tone, children }: { label: string; tone?: Tone; children:
     {children}
   </Row>
 );
-
-const Chips = ({ texts, tone }: { texts: string[]; tone: Tone }) =>
-  texts.map((text, place) => (
-    <Row key={place} shrink>
-      <StatusBadge label={text} tone={tone} dot={false} />
-    </Row>
-  ));
 
 const Said = ({ text, instead }: { text?: string; instead: string }) => (
   <Text variant="caption" muted={!text} numberOfLines={2}>

@@ -17,30 +17,30 @@ import type { Workspace } from './useWorkspace';
 
 /** Every sheet that opens from the workspace. */
 export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
-  const { id, clinician, sheets, change, reload } = workspace;
+  const { id, clinician, sheets, change, loadConsult } = workspace;
   return (
     <>
       {clinician.canOrder && <OrderSheets workspace={workspace} />}
       {!clinician.isNurseView && <ImagingSheets workspace={workspace} />}
       {!clinician.isNurseView && <CompletionSheets workspace={workspace} />}
       {clinician.canRecordVitals && (
-        <ConsultRecordSheet {...sheets.bind('record')} consultationId={id} onSaved={reload} />
+        <ConsultRecordSheet {...sheets.bind('record')} consultationId={id} onSaved={loadConsult} />
       )}
       <AddendumModal
         {...sheets.bind('addendum')}
         consultationId={id}
         author={clinician}
         change={change}
-        reload={reload}
+        loadConsult={loadConsult}
       />
     </>
   );
 }
 
 function OrderSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, name, fullName, sheets, reload, reloadOrders } = workspace;
+  const { id, consult, name, fullName, sheets, loadConsult, reloadConsultOrders } = workspace;
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
-  const onOrderCreated = () => void Promise.all([reload(), reloadOrders()]);
+  const onOrderCreated = () => void Promise.all([loadConsult(), reloadConsultOrders()]);
   const unstage = () => sheets.stage({ medications: undefined });
   return (
     <>
@@ -63,14 +63,14 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         patientName={fullName ?? name}
         walkInCode={consult.walkInCode}
         consultation={consult.raw}
-        onComplete={() => reload()}
+        onComplete={() => loadConsult()}
       />
     </>
   );
 }
 
 function ImagingSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, name, brief, summary, context, sheets, reloadOrders } = workspace;
+  const { id, consult, clinician, name, brief, summary, context, sheets, reloadConsultOrders } = workspace;
   const order = sheets.bind('radiologyOrder');
   const history = sheets.bind('doctorHx');
   return (
@@ -94,7 +94,7 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
       ehrMedications={context.ehrMedications}
       briefAllergies={brief.allergies}
       briefMedications={brief.medications}
-      onReloadOrders={reloadOrders}
+      onReloadOrders={reloadConsultOrders}
       onStageForHandoff={(imaging) => {
         sheets.stage({ imaging });
         sheets.open('handoff');
@@ -104,7 +104,7 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function CompletionSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, orders, draft, sheets, writes, reload } = workspace;
+  const { id, consult, clinician, orders, draft, sheets, writes, loadConsult } = workspace;
   const { rx = [], labs = [] } = orders ?? {};
   const handoff = sheets.bind('handoff');
   const wrapUp = sheets.bind('wrapUp');
@@ -113,6 +113,12 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
   const diagnosis = useStore(draft, (now) => (isOpen ? now.diagnosis : ''));
   const note = useStore(draft, (now) => (isOpen ? now.note : ''));
 
+  function onHandoffCompleted(result: HandoffResult) {
+    sheets.stage({ handoff: result });
+    sheets.close('handoff');
+    toast.success('Consultation completed');
+    return loadConsult();
+  }
   const prescription = primaryPrescription(rx, id, consult);
   const visit = {
     consultationId: id,
@@ -120,12 +126,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
     hasLabOrders: labs.length > 0 || consult.hasLabOrders,
     defaultRoutingChannel: prescription?.routingChannel,
     defaultPharmacyId: prescription?.pharmacyId,
-    onCompleted: (result: HandoffResult) => {
-      sheets.stage({ handoff: result });
-      sheets.close('handoff');
-      toast.success('Consultation completed');
-      return reload();
-    },
+    onCompleted: onHandoffCompleted,
   };
   return (
     <>

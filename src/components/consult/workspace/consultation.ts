@@ -1,7 +1,9 @@
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { timeOf, wordOf } from '@/core/rules/answers';
 import { patientAge, patientGender } from '@/core/rules/patient';
-import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
+
+import { extractExistingConsultNote } from '../context/consultContext';
 
 export const CONSULT_DONE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
 
@@ -34,6 +36,7 @@ export interface ConsultationRecord {
   hxIntakeComplete: boolean;
   vitals?: Loose;
   diagnosis: string;
+  note: string;
   prescriptionId?: string;
   hasLabOrders: boolean;
   /** The whole answer, for the order sheets, the timeline and the context rules, which have readers of their own. */
@@ -52,8 +55,8 @@ export function readConsultation(answer: unknown): ConsultationRecord {
     doctorId: firstStr(raw.doctorId),
     type: firstStr(raw.type),
     facilityId: firstStr(raw.facilityId),
-    startedAt: toDate(raw.startedAt)?.getTime(),
-    endedAt: toDate(raw.endedAt)?.getTime(),
+    startedAt: timeOf(raw.startedAt),
+    endedAt: timeOf(raw.endedAt),
     triageCategory: firstStr(raw.triageCategory),
     patientOnline: raw.patientOnline !== false,
     labResultReady: raw.labResultReady === true,
@@ -67,7 +70,8 @@ export function readConsultation(answer: unknown): ConsultationRecord {
     nurseIntakeComplete: raw.nurseIntakeComplete === true,
     hxIntakeComplete: raw.hxIntakeComplete === true,
     vitals: isRecord(raw.vitals) ? raw.vitals : undefined,
-    diagnosis: firstStr(raw.diagnosis) ?? '',
+    diagnosis: wordOf(raw.diagnosis),
+    note: extractExistingConsultNote(raw),
     prescriptionId: firstStr(raw.prescriptionId),
     hasLabOrders: listOf(raw.labOrderIds).length > 0,
     raw,

@@ -1,10 +1,11 @@
-import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { fieldsOf, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { toDisplayText } from '@/core/rules/words';
 
 import { texts } from './texts';
 
-export interface Differential {
+export interface RankedDiagnosis {
   /** 0 when it has none. */
   rank: number;
   diagnosis: string;
@@ -24,7 +25,7 @@ export interface ManagementPlan {
 /** The AI's differential diagnosis, and what it advises. */
 export interface DdxResult {
   /** The most likely first. */
-  differentials: Differential[];
+  differentials: RankedDiagnosis[];
   /** The first of the server's plans: the only one that is offered. */
   plan?: ManagementPlan;
   alerts: string[];
@@ -42,7 +43,7 @@ export interface DdxResult {
 
 export function readDdx(answer: unknown): DdxResult {
   const raw = fieldsOf(answer);
-  const differentials = recordsOf(raw.differentials).map(readDifferential);
+  const differentials = recordsOf(raw.differentials).map(readRankedDiagnosis);
   const [plan] = recordsOf(raw.managementPlans);
   return {
     differentials: differentials.filter(({ diagnosis }) => diagnosis),
@@ -60,9 +61,7 @@ export function readDdx(answer: unknown): DdxResult {
   };
 }
 
-const recordsOf = (list: unknown): Loose[] => listOf(list).filter(isRecord);
-
-const readDifferential = (entry: Loose): Differential => ({
+const readRankedDiagnosis = (entry: Loose): RankedDiagnosis => ({
   rank: finiteNumber(entry.rank) ?? 0,
   diagnosis: toDisplayText(entry.diagnosis),
   probability: toDisplayText(entry.probability).trim(),

@@ -1,5 +1,7 @@
 import { createStore, type StoreApi } from 'zustand';
 
+import type { ConsultationRecord } from './consultation';
+
 export interface DraftTexts {
   diagnosis: string;
   note: string;
@@ -25,6 +27,12 @@ export const createDraft = (): Draft =>
     isTranscribing: false,
     transcript: '',
   }));
+
+/** What is typed wins, until the record is locked: then the fields show what it holds, as the handoff left it. */
+export function withStored(typed: DraftTexts, stored: ConsultationRecord): Partial<DraftTexts> {
+  const [first, second] = stored.isLocked ? [stored, typed] : [typed, stored];
+  return { diagnosis: first.diagnosis || second.diagnosis, note: first.note || second.note };
+}
 
 /** The addition below what the note already says. */
 export const below = (note: string, addition: string): string =>

@@ -1,4 +1,5 @@
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
@@ -36,7 +37,7 @@ export function readPatientSummary(answer: unknown): PatientSummary {
     allergies: texts(raw.allergies),
     chronicConditions: texts(raw.chronicConditions),
     currentMedications: texts(raw.currentMedications),
-    latestVitals: listOf(raw.recentVitals).filter(isRecord).at(-1),
+    latestVitals: recordsOf(raw.recentVitals).at(-1),
     priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),
     longitudinalSynthesis: isRecord(raw.longitudinalSynthesis) ? readSynthesis(raw.longitudinalSynthesis) : undefined,
     raw,

@@ -7,10 +7,9 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 
-import { extractExistingConsultNote } from '../context/consultContext';
 import { type ConsultationRecord, readConsultation, started } from './consultation';
 import { Differential } from './Differential';
-import { createDraft } from './draft';
+import { createDraft, withStored } from './draft';
 import { loadOrders } from './orders';
 import { type PatientSummary, readPatientSummary } from './patientSummary';
 
@@ -40,21 +39,19 @@ export function useConsultRecords(id: string, clinicianId: string) {
   if (summary !== heldSummary) holdSummary(summary);
 
   const isStarted = useRef(false);
+  /** The doctor's own consultation begins by being opened. After a failure the next load tries again. */
+  function autoStartConsult({ doctorId, isRunning, isDone }: ConsultationRecord) {
+    if (doctorId !== clinicianId || isRunning || isDone || isStarted.current) return;
+    isStarted.current = true;
+    consultationsApi.setStatus(id, 'in_progress').then(
+      () => change(started),
+      () => (isStarted.current = false),
+    );
+  }
   const onArrival = useEffectEvent(() => {
     if (!consult) return;
-    // What is typed wins, until the consultation is over: then the fields show the record, as the handoff left it.
-    const shown = (typed: string, stored: string) => (consult.isDone ? stored || typed : typed || stored);
-    draft.setState(({ diagnosis, note }) => ({
-      diagnosis: shown(diagnosis, consult.diagnosis),
-      note: shown(note, extractExistingConsultNote(consult.raw)),
-    }));
-    if (consult.doctorId === clinicianId && !consult.isRunning && !consult.isDone && !isStarted.current) {
-      isStarted.current = true;
-      consultationsApi.setStatus(id, 'in_progress').then(
-        () => change(started),
-        () => (isStarted.current = false),
-      );
-    }
+    draft.setState((typed) => withStored(typed, consult));
+    autoStartConsult(consult);
     if (!summary) void firstSummary.reload();
     void brief.reload();
     void orders.reload();
@@ -66,21 +63,21 @@ export function useConsultRecords(id: string, clinicianId: string) {
   const isRunning = consult?.isRunning;
   useEffect(() => {
     if (!isRunning) return;
-    const timer = setInterval(() => differential.scheduleRefresh('poll_interval'), POLL_INTERVALS.ddx);
+    const timer = setInterval(() => differential.scheduleDdxRefresh('poll_interval'), POLL_INTERVALS.ddx);
     return () => clearInterval(timer);
   }, [isRunning, differential]);
 
   return {
     consult,
     error: record.loading ? null : record.error,
-    reload: record.reload,
+    loadConsult: record.reload,
     change,
     brief: brief.data ?? NO_BRIEF,
     isBriefAwaited: !brief.data && !brief.error,
     summary,
     /** None until they have been read. */
     orders: orders.data,
-    reloadOrders: orders.reload,
+    reloadConsultOrders: orders.reload,
     draft,
     differential,
   };

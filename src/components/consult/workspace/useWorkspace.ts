@@ -20,7 +20,7 @@ export type Workspace = ReturnType<typeof useWorkspace>;
 
 /** A consultation that has arrived, with all that its tabs and sheets show of it and can do to it. */
 export function useWorkspace(id: string, consult: ConsultationRecord, records: ConsultRecords, clinician: Clinician) {
-  const { brief, summary, draft, differential, reload, reloadOrders } = records;
+  const { brief, summary, draft, differential, loadConsult, reloadConsultOrders } = records;
   const ddx = useStore(differential.store, (held) => held.ddx);
   const sheets = useSheets();
   const { run, busy } = useAction();
@@ -53,7 +53,17 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     /** Diagnosis and note may still be written by this person. */
     canWrite: clinician.canDx && !isLocked,
     sheets,
-    writes: consultWrites({ id, isLocked, canOrder, draft, differential, sheets, reload, reloadOrders, run }),
+    writes: consultWrites({
+      id,
+      isLocked,
+      canOrder,
+      draft,
+      differential,
+      sheets,
+      loadConsult,
+      reloadConsultOrders,
+      run,
+    }),
     isSaving: busy('diagnosis'),
     isClaiming: busy('claim'),
     orderRapidTests: () =>

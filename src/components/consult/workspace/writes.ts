@@ -14,7 +14,7 @@ import type { Sheets } from './useSheets';
 /** A note isn't stored without a diagnosis. */
 const UNNAMED = 'Clinical assessment documented';
 
-interface WriteContext extends Pick<ConsultRecords, 'draft' | 'differential' | 'reload' | 'reloadOrders'> {
+interface WriteContext extends Pick<ConsultRecords, 'draft' | 'differential' | 'loadConsult' | 'reloadConsultOrders'> {
   id: string;
   isLocked: boolean;
   canOrder: boolean;
@@ -24,7 +24,7 @@ interface WriteContext extends Pick<ConsultRecords, 'draft' | 'differential' | '
 
 /** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
 export function consultWrites(context: WriteContext) {
-  const { id, isLocked, canOrder, draft, differential, sheets, reload, reloadOrders, run } = context;
+  const { id, isLocked, canOrder, draft, differential, sheets, loadConsult, reloadConsultOrders, run } = context;
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
   async function saveDiagnosis(diagnosisGiven?: string, noteGiven?: string, say = toast.error): Promise<boolean> {
@@ -123,7 +123,7 @@ export function consultWrites(context: WriteContext) {
     void run('claim', claim, {
       ok: 'Patient claimed — consultation started',
       fail: 'Could not claim patient',
-      refresh: reload,
+      refresh: loadConsult,
     });
   }
 
@@ -134,7 +134,7 @@ export function consultWrites(context: WriteContext) {
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge report',
       tellLate: true,
-      refresh: reloadOrders,
+      refresh: reloadConsultOrders,
     });
   }
 
@@ -148,7 +148,7 @@ export function consultWrites(context: WriteContext) {
       // The chip says "requested" either way, so a failure in other words would be easy to overlook.
       word: (failure) => `Escalation was NOT sent. Call the doctor directly. (${getErrorMessage(failure)})`,
       tellLate: true,
-      then: reload,
+      then: loadConsult,
     });
   }
 
