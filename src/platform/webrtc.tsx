@@ -12,18 +12,24 @@ function release(stream: MediaStream): void {
   own(stream).release();
 }
 
+const refused = (device: string) => new Error(`Allow the ${device} in the device's settings, then try again.`);
+
 /** Android's media. Reached only through `findMediaStack`. */
 export const webrtc: MediaStack = {
   async capture(withVideo) {
     const wanted = { audio: true, video: withVideo && { facingMode: 'user' } };
-    const stream = (await Rtc.mediaDevices.getUserMedia(wanted)) as unknown as MediaStream;
+    const stream = (await Rtc.mediaDevices.getUserMedia(wanted).catch((failure: { name?: string }) => {
+      throw failure.name === 'SecurityError'
+        ? refused(withVideo ? 'microphone and the camera' : 'microphone')
+        : failure;
+    })) as unknown as MediaStream;
     // With one of the two permissions refused the capture succeeds, without that track.
     const lacks = !stream.getAudioTracks().length
       ? 'microphone'
       : withVideo && !stream.getVideoTracks().length && 'camera';
     if (!lacks) return stream;
     release(stream);
-    throw new Error(`Allow the ${lacks} in the device's settings, then try again.`);
+    throw refused(lacks);
   },
   release,
   createPeer: (iceServers) => new Rtc.RTCPeerConnection({ iceServers }) as unknown as RTCPeerConnection,

@@ -4,6 +4,7 @@ import { accountApi } from '@/core/api/endpoints/account';
 import { consultationCallApi, videoApi } from '@/core/api/endpoints/video';
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
+import { wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { findMediaStack, type MediaStack } from '@/platform/callMedia';
 import { isFirebaseConfigured } from '@/platform/realtimeSettings';
@@ -30,7 +31,6 @@ export class Call {
   private roomId?: string;
   private room?: CallRoom;
   private peer?: RTCPeerConnection;
-  private facing: 'user' | 'environment' = 'user';
   private isSwitching = false;
 
   constructor(
@@ -66,9 +66,10 @@ export class Call {
   toggleCam = (): void => this.control({ isCameraOn: !this.state.isCameraOn });
 
   flipCam = (): void => {
-    this.facing = this.facing === 'user' ? 'environment' : 'user';
     for (const track of this.state.localStream?.getVideoTracks() ?? []) {
-      track.applyConstraints({ facingMode: this.facing }).catch(ignore);
+      // The track knows which way it faces: a camera that is switched off refuses to turn.
+      const facingMode = track.getSettings().facingMode === 'environment' ? 'user' : 'environment';
+      track.applyConstraints({ facingMode }).catch(ignore);
     }
     haptic.select();
   };
@@ -110,7 +111,7 @@ export class Call {
     const [grant, realtime, media] = await step(
       Promise.all([accountApi.firebaseToken(), import('@/platform/realtimeClient'), findMediaStack()]),
     );
-    await step(inTime(realtime.ensureFirebaseSignIn(firstStr(fieldsOf(grant).token) ?? '', this.me.id)));
+    await step(inTime(realtime.ensureFirebaseSignIn(wordOf(fieldsOf(grant).token), this.me.id)));
 
     const opening = consultationCallApi.ensureRoom(this.consultationId, this.startAudio ? 'audio' : 'video');
     const [servers, opened] = (await step(Promise.all([videoApi.iceServers(), opening]))).map(fieldsOf);
@@ -185,7 +186,6 @@ export class Call {
     if (!media || !peer || !former) return;
     const localStream = await media.capture(true);
     if (signal.aborted) return media.release(localStream);
-    this.facing = 'user';
     this.set({ localStream });
     const replace = async (track: MediaStreamTrack) => {
       const sender = peer.getSenders().find((one) => one.track?.kind === track.kind);

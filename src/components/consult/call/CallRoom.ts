@@ -1,4 +1,5 @@
 import { fieldsOf } from '@/core/base/readers';
+import { wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import type * as client from '@/platform/realtimeClient';
 
@@ -83,7 +84,7 @@ export class CallRoom {
     const handle = (message: unknown) => {
       const { type, senderId, data } = fieldsOf(message);
       if (senderId === this.me.id) return;
-      if (type === 'answer' && answer === 'awaited') void applyAnswer(firstStr(fieldsOf(data).sdp) ?? '');
+      if (type === 'answer' && answer === 'awaited') void applyAnswer(wordOf(fieldsOf(data).sdp));
       if (type !== 'ice-candidate') return;
       if (answer === 'applied') void addCandidate(fieldsOf(data));
       else early.push(fieldsOf(data));

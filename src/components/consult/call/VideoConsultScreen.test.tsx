@@ -42,6 +42,9 @@ function playMedia() {
     addTrack: () => {},
     getStats: jest.fn(async () => [{}]),
     close: jest.fn(),
+    restartIce: jest.fn(),
+    connectionState: 'new',
+    onconnectionstatechange: () => {},
   };
   const stack = {
     capture,
@@ -99,6 +102,14 @@ test("one offer is made; an earlier call's answer is passed over, and early cand
 
   mockTree.set(`${ROOM}/mode`, { userId: 'pat-8', mode: 'audio', name: 'Efosa' });
   await screen.findByText('Efosa switched to audio-only');
+
+  const becomes = (connectionState: string) =>
+    act(() => Object.assign(peer, { connectionState }).onconnectionstatechange());
+  becomes('failed');
+  screen.getByText('Connection lost — reconnecting…');
+  expect(peer.restartIce).toHaveBeenCalledTimes(1);
+  becomes('connected');
+  screen.getByText('Connected · good');
 });
 
 test('a poor network offers audio; a camera that will not start again leaves the call as it is', async () => {

@@ -2,12 +2,14 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 
+import { wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { userIdOf } from '@/core/session/sessionUser';
+import { type SessionUser, userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { goBackOr } from '@/ui/goBackOr';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -19,13 +21,14 @@ import { Call } from './Call';
 import { CallBar, CallNotices } from './CallBar';
 import { CallControls } from './CallControls';
 import { CallPanel, Panel } from './CallPanel';
+import type { Party } from './CallRoom';
 import { ExtractDetails, TranscriptStrip } from './Scribe';
 import { SelfView } from './SelfView';
 import { useCalledConsultation } from './useCalledConsultation';
 
 export function VideoConsultScreen() {
   const { id, mode } = useRouteParams();
-  const consultationId = firstStr(id) ?? '';
+  const consultationId = wordOf(id);
   return (
     <ThemeProvider initialPreference="dark">
       <DoctorVideoCall key={consultationId} consultationId={consultationId} startAudio={mode === 'audio'} />
@@ -41,8 +44,7 @@ export function DoctorVideoCall({
   startAudio?: boolean;
 }) {
   const user = useAuthStore((session) => session.user);
-  const me = { id: userIdOf(user) ?? 'doctor', name: firstStr(user?.name, user?.email) ?? 'Doctor' };
-  const [call] = useState(() => new Call(consultationId, startAudio, me));
+  const [call] = useState(() => new Call(consultationId, startAudio, asParty(user)));
   useEffect(() => call.start(), [call]);
   const state = useStore(call.store);
   const { startedAt, summary } = useCalledConsultation(consultationId);
@@ -78,7 +80,11 @@ export function DoctorVideoCall({
           {scribe.hasTranscript && !scribe.isRunning && (
             <ExtractDetails consultationId={consultationId} label="Extract Details" />
           )}
-          {phase === 'error' && <Button label="Back to consultation" onPress={leave} />}
+          {phase === 'error' && (
+            <Row center>
+              <Button label="Back to consultation" fullWidth={false} onPress={leave} />
+            </Row>
+          )}
           <CallControls call={call} state={state} onEnd={() => setEnding(true)} />
         </Stack>
       </View>
@@ -99,6 +105,11 @@ export function DoctorVideoCall({
     </Screen>
   );
 }
+
+const asParty = (user?: SessionUser | null): Party => ({
+  id: userIdOf(user) ?? 'doctor',
+  name: firstStr(user?.name, user?.email) ?? 'Doctor',
+});
 
 const EDGES = ['top', 'bottom', 'left', 'right'] as const;
 
