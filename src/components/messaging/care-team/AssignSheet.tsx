@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { careTeamAssignApi } from '@/core/api/endpoints/careTeam';
-import { isRecord, listOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { recordsOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
@@ -101,11 +101,10 @@ export function useAssignableStaff() {
 }
 
 const loadAssignableStaff = async () =>
-  listOf(await careTeamAssignApi.assignableStaff())
-    .filter(isRecord)
+  recordsOf(await careTeamAssignApi.assignableStaff())
     .map(({ userId, displayName, role }) => ({
-      id: firstStr(userId) ?? '',
+      id: wordOf(userId),
       name: firstStr(displayName) ?? 'Staff member',
-      role: firstStr(role) ?? '',
+      role: wordOf(role),
     }))
     .filter(({ id }) => id);

@@ -4,7 +4,7 @@ import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
 import { fieldsOf } from '@/core/base/readers';
 import { useInView } from '@/core/data/useInView';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { toDate } from '@/core/rules/time';
+import { timeOf } from '@/core/rules/answers';
 import { useAuthStore } from '@/core/session/authStore';
 import { onHardwareBack } from '@/platform/hardwareBack';
 import { BackNav } from '@/ui/BackNav';
@@ -42,7 +42,7 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
     if (!online) return;
     void run('read', () => staffCareTeamApi.markRead(id), {
       fail: 'Could not save that this message was read.',
-      then: (answer) => setMarkedAt(toDate(fieldsOf(answer).readAt)?.getTime()),
+      then: (answer) => setMarkedAt(timeOf(fieldsOf(answer).readAt)),
     });
   });
   useEffect(() => markRead(), []);

@@ -1,4 +1,6 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+
+import * as hardwareBack from '@/platform/hardwareBack';
 
 import { Refusal } from '../../../../dev/server/api';
 import { openScreen, press, type } from '../../../../dev/test/app';
@@ -40,6 +42,15 @@ test('a nurse hands a thread to a colleague', async () => {
   await screen.findByText('Message assigned');
   await screen.findByText('Assigned to Adaeze Okonkwo');
   screen.getByText('Care Team Inbox');
+});
+
+test("the device's back button closes a thread, not the inbox", async () => {
+  const onBack = jest.spyOn(hardwareBack, 'onHardwareBack');
+  await openScreen('/care-team-inbox', { as: 'doctor' });
+  await press(/Dizziness/);
+  act(() => void expect(onBack.mock.lastCall?.[0]()).toBe(true));
+  await screen.findByText('Care Team Inbox');
+  onBack.mockRestore();
 });
 
 test('only what the patient wrote up to the reading, or has a mark of its own, is read', () => {

@@ -1,6 +1,7 @@
 import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
-import { isRecord, listOf, type Loose } from '@/core/base/readers';
-import { timeAgo, toDate } from '@/core/rules/time';
+import { type Loose } from '@/core/base/readers';
+import { recordsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr, labelOf } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 import type { ThreadMessage } from '@/ui/Thread';
@@ -28,31 +29,28 @@ interface CareTeamMessage {
 }
 
 export const loadThreads = async (): Promise<CareTeamThread[]> =>
-  listOf(await staffCareTeamApi.list())
-    .filter(isRecord)
+  recordsOf(await staffCareTeamApi.list())
     .map(readThread)
     .filter(({ id }) => id);
 
 export function readThread(row: Loose): CareTeamThread {
-  const id = firstStr(row.id) ?? '';
-  const createdAt = toDate(row.createdAt)?.getTime();
+  const id = wordOf(row.id);
+  const createdAt = timeOf(row.createdAt);
   return {
     id,
     patientName: firstStr(row.patientName) ?? 'Patient',
-    subject: firstStr(row.subject) ?? '',
+    subject: wordOf(row.subject),
     status: firstStr(row.status),
     assignedToName: firstStr(row.assignedToName),
-    readAt: toDate(row.readAtForViewer)?.getTime(),
-    first: { id, text: firstStr(row.message) ?? '', isPatients: true, createdAt, isRead: false },
-    replies: listOf(row.replies)
-      .filter(isRecord)
-      .map((reply, place) => ({
-        id: firstStr(reply.id, reply.replyId) ?? `${id}-reply-${place}`,
-        text: firstStr(reply.text, reply.reply) ?? '',
-        isPatients: reply.authorType === 'patient',
-        createdAt: toDate(reply.createdAt)?.getTime(),
-        isRead: Boolean(reply.readAtForViewer),
-      })),
+    readAt: timeOf(row.readAtForViewer),
+    first: { id, text: wordOf(row.message), isPatients: true, createdAt, isRead: false },
+    replies: recordsOf(row.replies).map((reply, place) => ({
+      id: firstStr(reply.id, reply.replyId) ?? `${id}-reply-${place}`,
+      text: wordOf(reply.text, reply.reply),
+      isPatients: reply.authorType === 'patient',
+      createdAt: timeOf(reply.createdAt),
+      isRead: Boolean(reply.readAtForViewer),
+    })),
   };
 }
 

@@ -4,6 +4,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { APP_ID, ensureAndRegisterPush, sendTestPush } from '@/core/session/push';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Divider } from '@/ui/Divider';
@@ -14,7 +15,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SkeletonCard } from '@/ui/SkeletonCard';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 export function NotificationSettingsScreen() {
@@ -116,9 +116,7 @@ function Settings({ preferences, onChange }: SettingsProps) {
           </Section>
           <Section title="Check delivery">
             <Card gap="md">
-              <Text variant="caption" muted>
-                Send a notification to this device right now to confirm alerts are getting through.
-              </Text>
+              <Caption text="Send a notification to this device right now to confirm alerts are getting through." />
               <Button
                 label={busy('test') ? 'Sending…' : 'Send a test notification'}
                 variant="secondary"
@@ -129,9 +127,7 @@ function Settings({ preferences, onChange }: SettingsProps) {
           </Section>
         </Column>
       </Columns>
-      <Text variant="caption" muted center>
-        Critical clinical and account-security alerts are always delivered.
-      </Text>
+      <Caption center text="Critical clinical and account-security alerts are always delivered." />
     </>
   );
 }

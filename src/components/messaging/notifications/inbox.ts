@@ -1,7 +1,7 @@
 import { notificationsApi } from '@/core/api/endpoints/notifications';
-import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { fieldsOf, type Loose } from '@/core/base/readers';
+import { recordsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
-import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
 export interface NotificationItem {
@@ -24,7 +24,7 @@ export interface Inbox {
 export async function loadInbox(): Promise<Inbox> {
   const [list, unread] = await Promise.all([notificationsApi.list(50), notificationsApi.unreadCount()]);
   return {
-    items: listOf(list).filter(isRecord).map(readNotification),
+    items: recordsOf(list).map(readNotification),
     unread: finiteNumber(fieldsOf(unread).count) ?? 0,
   };
 }
@@ -32,11 +32,11 @@ export async function loadInbox(): Promise<Inbox> {
 function readNotification(row: Loose): NotificationItem {
   const detail = firstStr(row.body, row.message);
   return {
-    id: firstStr(row.notificationId, row.id) ?? '',
+    id: wordOf(row.notificationId, row.id),
     isRead: Boolean(row.read),
     headline: firstStr(row.title, row.message) ?? 'Notification',
     detail: detail === row.title ? undefined : detail,
-    createdAt: toDate(row.createdAt)?.getTime(),
+    createdAt: timeOf(row.createdAt),
     target: { ...fieldsOf(row.data), type: row.type, referenceId: row.referenceId },
   };
 }

@@ -2,6 +2,7 @@ import { ScrollView } from 'react-native';
 
 import { dots, titleCase } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
+import { Caption } from '@/ui/Caption';
 import { Chip } from '@/ui/Chip';
 import { Dot } from '@/ui/Dot';
 import { keyboardScrollProps } from '@/ui/keyboard';
@@ -81,14 +82,10 @@ function ColleagueRow({ colleague, isStarting, onPress }: ColleagueRowProps) {
         <Avatar name={name} size={42} />
         <Stack gap="none" grow>
           <Text strong>{name}</Text>
-          <Text variant="caption" muted>
-            {work}
-          </Text>
+          <Caption text={work} />
           <Row gap="xs">
             <Dot tone={presence.tone} />
-            <Text variant="caption" tone={presence.tone}>
-              {status}
-            </Text>
+            <Caption tone={presence.tone} text={status} />
           </Row>
         </Stack>
         <StatusBadge label={isStarting ? 'Starting…' : 'Chat'} tone="success" dot={false} />

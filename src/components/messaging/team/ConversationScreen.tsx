@@ -1,13 +1,15 @@
 import { messagingApi, staffDirectoryApi } from '@/core/api/endpoints/messaging';
 import { POLL_INTERVALS } from '@/core/api/settings';
-import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
+import { fieldsOf, isRecord, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
+import { recordsOf } from '@/core/rules/answers';
 import { timeAgo } from '@/core/rules/time';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Avatar } from '@/ui/Avatar';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Dot } from '@/ui/Dot';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
@@ -52,6 +54,7 @@ function Conversation({ id }: { id: string }) {
     run('send', () => messagingApi.sendMessage(id, content), {
       fail: 'Failed to send message',
       say: toast.info,
+      tellLate: true,
       then: (answer) => {
         if (isRecord(answer)) update((now) => ({ ...now, messages: withMessage(now.messages, answer, viewerId) }));
         void refresh();
@@ -119,13 +122,9 @@ function ColleagueHeading({ chat: { facilityId = '', colleague } }: { chat: Staf
           {colleague.name}
         </Text>
         <Row gap="xs" wrap>
-          <Text variant="caption" muted>
-            {colleague.role}
-          </Text>
+          <Caption text={colleague.role} />
           <Dot tone={tone} />
-          <Text variant="caption" tone={tone}>
-            {label}
-          </Text>
+          <Caption tone={tone} text={label} />
         </Row>
       </Stack>
     </>
@@ -141,7 +140,7 @@ function RequestHeading({ request }: { request: StaffConversation }) {
       </Text>
       <Row wrap>
         <StatusBadge label={longLabel} tone={tone} />
-        <Text variant="caption" muted>{`${request.category} • ${directionOf(request)}`}</Text>
+        <Caption text={`${request.category} • ${directionOf(request)}`} />
       </Row>
     </Stack>
   );
@@ -168,6 +167,6 @@ async function loadThread(id: string, viewerId?: string) {
   const conversation = readConversation(answer.conversation, viewerId);
   // A mark that fails is sent again by the next load, which still finds the reader behind.
   if (conversation.unreadUpTo) messagingApi.markRead(id, conversation.unreadUpTo).catch(() => {});
-  const messages = listOf(answer.messages).filter(isRecord);
+  const messages = recordsOf(answer.messages);
   return { conversation, messages: messages.map((row, place) => readMessage(row, place, viewerId)) };
 }

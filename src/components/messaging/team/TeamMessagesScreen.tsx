@@ -12,12 +12,13 @@ import { type SessionUser, userIdOf } from '@/core/session/sessionUser';
 import { Avatar } from '@/ui/Avatar';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
 import { CountPill } from '@/ui/CountPill';
 import { EmptyState } from '@/ui/EmptyState';
 import { ListScreen } from '@/ui/ListScreen';
 import { Notice } from '@/ui/Notice';
+import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -76,9 +77,7 @@ export function TeamMessagesScreen() {
         headerRight={<Button label={TABS[tab].verb} size="sm" fullWidth={false} onPress={compose} />}
         ListHeaderComponent={
           <Stack bottom="md">
-            <Choices
-              label="Conversations"
-              hideLabel
+            <PillTabs
               options={[
                 { value: 'team', label: `👥 Team (${ofType('team').length})` },
                 { value: 'inter_facility', label: `🏢 Cross-Facility (${ofType('inter_facility').length}${warning})` },
@@ -145,9 +144,7 @@ function ConversationCard({ conversation }: { conversation: StaffConversation })
             </Text>
           </Row>
           {isRequest && <StatusBadge label={label} tone={tone} />}
-          <Text variant="caption" muted>
-            {isRequest ? dots(category, directionOf(conversation)) : colleague.role}
-          </Text>
+          <Caption text={isRequest ? dots(category, directionOf(conversation)) : colleague.role} />
           <Row>
             <Text muted={!unread} strong={unread > 0} numberOfLines={1} grow>
               {lastMessage}

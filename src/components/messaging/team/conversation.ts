@@ -1,6 +1,6 @@
 import { fieldsOf, listOf } from '@/core/base/readers';
+import { timeOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
-import { toDate } from '@/core/rules/time';
 import { firstStr, titleCase } from '@/core/rules/words';
 
 /** A team chat or a request between facilities, as one of its members sees it. */
@@ -32,7 +32,7 @@ export function readConversation(answer: unknown, viewerId = ''): StaffConversat
   const own = (counts: unknown) => finiteNumber(fieldsOf(counts)[viewerId]) ?? 0;
   const latest = finiteNumber(row.messageSequence) ?? 0;
   return {
-    id: firstStr(row.conversationId) ?? '',
+    id: wordOf(row.conversationId),
     type: firstStr(row.type),
     isRequest: row.type === 'inter_facility',
     colleague: {
@@ -43,7 +43,7 @@ export function readConversation(answer: unknown, viewerId = ''): StaffConversat
     facilityId: firstStr(row.facilityId),
     unread: own(row.unreadCount),
     lastMessage: firstStr(row.lastMessage),
-    lastMessageAt: toDate(row.lastMessageAt)?.getTime(),
+    lastMessageAt: timeOf(row.lastMessageAt),
     unreadUpTo: latest > own(row.readSequences) ? latest : undefined,
     subject: firstStr(row.subject),
     category: titleCase(row.requestType) || 'General',
@@ -77,7 +77,7 @@ export function readMessage(answer: unknown, place: number, viewerId = ''): Staf
     content: firstStr(row.content),
     isOwn: row.senderId === viewerId,
     senderName: firstStr(row.senderName),
-    createdAt: toDate(row.createdAt)?.getTime(),
+    createdAt: timeOf(row.createdAt),
     isReadByOthers: listOf(row.readBy).some((id) => id !== viewerId),
   };
 }

@@ -1,4 +1,5 @@
-import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { fieldsOf, type Loose } from '@/core/base/readers';
+import { recordsOf, wordOf } from '@/core/rules/answers';
 import { firstStr, labelOf } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 
@@ -35,18 +36,17 @@ const SCOPES = { central_pool: 'Central', shared_care: 'Shared Care' };
 
 /** Nobody can be written to without an id, so such entries are left out. */
 export const readDirectory = (answer: unknown): StaffDirectoryEntry[] =>
-  listOf(answer)
-    .filter(isRecord)
+  recordsOf(answer)
     .map(readEntry)
     .filter(({ id }) => id);
 
 function readEntry(entry: Loose): StaffDirectoryEntry {
   const { isOnline, status } = fieldsOf(entry.presence);
   return {
-    id: firstStr(entry.userId) ?? '',
-    name: firstStr(entry.name) ?? '',
-    email: firstStr(entry.email) ?? '',
-    role: firstStr(entry.role) ?? '',
+    id: wordOf(entry.userId),
+    name: wordOf(entry.name),
+    email: wordOf(entry.email),
+    role: wordOf(entry.role),
     facilityId: firstStr(entry.facilityId),
     facilityName: firstStr(entry.facilityName),
     scope: entry.networkScope ? labelOf(SCOPES, entry.networkScope, 'Facility') : undefined,

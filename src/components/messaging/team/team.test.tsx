@@ -5,6 +5,10 @@ import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
 
 const FIELD = 'Type a team message...';
+const showTab = async (name: string | RegExp) => {
+  const tab = await screen.findByRole('tab', { name });
+  await act(async () => fireEvent.press(tab));
+};
 
 test('a chat is marked read up to its last message, and keeps a message that could not be sent', async () => {
   const server = await openScreen('/messages', { as: 'doctor' });
@@ -33,7 +37,7 @@ test('a conversation that could not be loaded is not called empty', async () => 
 
 test("the receiving facility's administrator opens a request for messages", async () => {
   const server = await openScreen('/messages', { as: 'hospital_admin' });
-  await press('🏢 Cross-Facility (3 • ⚠️ 2)');
+  await showTab('🏢 Cross-Facility (3 • ⚠️ 2)');
   screen.getByText('⚠️ 2 Requests Awaiting Admin Review');
   await press(/^Bed for a child/);
   await screen.findByText(/Inbound review pending/);
@@ -42,6 +46,20 @@ test("the receiving facility's administrator opens a request for messages", asyn
   await screen.findByLabelText('Type a cross-facility message...');
   expect(screen.queryByText('Inbound Review Gate')).toBeNull();
   expect(server.requests('POST /messages/conversations/:id/moderate')[0]?.body).toEqual({ action: 'approve_inbound' });
+});
+
+test.each([
+  ['Approve', { action: 'approve_outbound' }, /Inbound review pending/],
+  ['Decline', { action: 'reject', reason: 'Administrative review decision' }, /This request was declined/],
+])('after "%s" at the sending facility nobody can write yet', async (verb, body, barred) => {
+  const server = await openScreen('/messages', { as: 'hospital_admin' });
+  await showTab(/^🏢 Cross-Facility/);
+  await press(/Outbound Review/);
+  await press(verb);
+
+  await screen.findByText(barred);
+  expect(screen.queryByText(/Review Gate/)).toBeNull();
+  expect(server.requests('POST /messages/conversations/:id/moderate')[0]?.body).toEqual(body);
 });
 
 test('a colleague who is found in the directory gets a chat', async () => {
@@ -64,7 +82,7 @@ test('a request whose first message is refused says so, and keeps the message', 
   server.answer('POST /messages/conversations/:id/messages', new Refusal(409, 'Under review'));
   await openScreen('/messages', { as: 'nurse', server });
   await press('+ New Chat');
-  await act(async () => fireEvent.press(screen.getByRole('tab', { name: '🏢 Cross-Site' })));
+  await showTab('🏢 Cross-Site');
   type('Target Partner Facility ID', ' FAC-3 ');
   type('Subject', 'Oxytocin');
   type('Initial Message / Clinical Context', 'Twenty ampoules, today');
@@ -81,7 +99,7 @@ test('a request whose first message is refused says so, and keeps the message', 
   });
 
   await press('Back');
-  await press(/^🏢 Cross-Facility/);
+  await showTab(/^🏢 Cross-Facility/);
   await press('+ Request');
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('');
   expect(screen.getByLabelText('Initial Message / Clinical Context')).toHaveDisplayValue('Twenty ampoules, today');
