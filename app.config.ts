@@ -29,9 +29,7 @@ const config: ExpoConfig = {
       // A rider's position, only while the job is on screen.
       ...['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
     ],
-    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
-      (name) => `android.permission.${name}`,
-    ),
+    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE'].map((name) => `android.permission.${name}`),
     intentFilters: webHost
       ? [
           {
@@ -87,8 +85,18 @@ const neighbourly = withAndroidManifest(unpictured, (android) => {
   return android;
 });
 
+/** Up to Android 9 the picker won't start the camera app without leave to write to storage; after that nothing needs it. */
+const sparing = withAndroidManifest(neighbourly, (android) => {
+  const name = 'android.permission.WRITE_EXTERNAL_STORAGE';
+  const { manifest } = android.modResults;
+  const others = (manifest['uses-permission'] ?? []).filter(({ $ }) => $['android:name'] !== name);
+  const $ = { 'android:name': name, 'android:maxSdkVersion': '28', 'tools:replace': 'android:maxSdkVersion' };
+  manifest['uses-permission'] = [...others, { $ }];
+  return android;
+});
+
 /** Answers kept for later and writes that wait for the network share a store: its usual 6 MB fill, and writes get lost. */
-export default withGradleProperties(neighbourly, (properties) => {
+export default withGradleProperties(sparing, (properties) => {
   properties.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '100' });
   return properties;
 });

@@ -18,6 +18,7 @@ const EXPECTED = new Set([
   'USE_FINGERPRINT',
   'VIBRATE',
   'WAKE_LOCK',
+  'WRITE_EXTERNAL_STORAGE',
 ]);
 
 const manifest = readFileSync(process.argv[2], 'utf8');
@@ -27,6 +28,7 @@ const asked = [...manifest.matchAll(/<uses-permission\b[^>]*>/g)]
 const faults = [
   ...asked.filter((name) => !EXPECTED.has(name)).map((name) => `asks for ${name} without a use`),
   ...[...EXPECTED].filter((name) => !asked.includes(name)).map((name) => `doesn't ask for ${name}`),
+  ...(/WRITE_EXTERNAL_STORAGE"[^>]*maxSdkVersion="28"/.test(manifest) ? [] : ['asks for storage after Android 9']),
   ...(manifest.includes('android:allowBackup="false"') ? [] : ['lets patient data into device backups']),
   ...['quenmara', 'quenmara-counter']
     .filter((scheme) => !manifest.includes(`<data android:scheme="${scheme}"/>`))

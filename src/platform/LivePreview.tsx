@@ -1,4 +1,4 @@
-import { CameraView } from 'expo-camera';
+import { type BarcodeScanningResult, CameraView } from 'expo-camera';
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
@@ -7,7 +7,9 @@ import { asAsked } from './travellingPhoto';
 
 export function LivePreview({ facing = 'back', torch = false, types = [], onCode, onError, ref }: PreviewProps) {
   const view = useRef<CameraView>(null);
-  const isReady = useRef(false);
+  // Other kinds of code start the camera anew.
+  const kinds = types.join();
+  const readyFor = useRef<string>(undefined);
   // In a browser the decoder goes on calling the first listener that it was given, and reading its first kinds.
   const newest = useRef(onCode);
   useEffect(() => {
@@ -15,23 +17,25 @@ export function LivePreview({ facing = 'back', torch = false, types = [], onCode
   });
   useImperativeHandle(ref, () => ({
     takePhoto: async (options = {}) => {
-      if (!isReady.current) return undefined;
+      if (readyFor.current !== kinds) return undefined;
       const taken = await view.current?.takePictureAsync({ quality: options.quality, imageType: 'jpg' });
       return taken && asAsked({ uri: taken.uri, type: 'image/jpeg' }, taken, options);
     },
   }));
   return (
     <CameraView
-      key={types.join()}
+      key={kinds}
       ref={view}
       style={StyleSheet.absoluteFill}
       facing={facing}
       enableTorch={torch}
       barcodeScannerSettings={{ barcodeTypes: [...types] }}
-      // Android's decoder puts a separator before the content of a GS1 code.
-      onBarcodeScanned={types.length ? ({ data }) => newest.current?.(data.replace(/^\x1d/, '')) : undefined}
-      onCameraReady={() => void (isReady.current = true)}
+      onBarcodeScanned={types.length ? (read) => newest.current?.(contentOf(read)) : undefined}
+      onCameraReady={() => void (readyFor.current = kinds)}
       onMountError={({ message }) => onError?.(message)}
     />
   );
 }
+
+/** On Android `data` is worded for display and may leave parts out, and a separator leads the content of a GS1 code. */
+const contentOf = ({ data, raw = data }: BarcodeScanningResult): string => raw.replace(/^\x1d/, '');

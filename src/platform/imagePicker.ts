@@ -16,7 +16,8 @@ export interface TakeOptions extends PhotoOptions {
 export const imagePicker = {
   /** Asks, if need be. */
   mayUseCamera: async (): Promise<boolean> => (await (await picker()).requestCameraPermissionsAsync()).granted,
-  mayUseLibrary: async (): Promise<boolean> => (await (await picker()).requestMediaLibraryPermissionsAsync()).granted,
+  // The system's picker needs no permission. Up to Android 12 asking would mean all storage, which the app goes without.
+  mayUseLibrary: async (): Promise<boolean> => true,
 
   take: async (options: TakeOptions = {}): Promise<Photo | undefined> => {
     const { launchCameraAsync, CameraType } = await picker();

@@ -18,7 +18,11 @@ export async function asAsked(photo: Photo, size: Size, options: PhotoOptions): 
 
 async function shrink(photo: Photo, side: Partial<Size>, compress: number): Promise<Photo> {
   const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');
-  const image = await ImageManipulator.manipulate(photo.uri).resize(side).renderAsync();
+  const work = ImageManipulator.manipulate(photo.uri);
+  const image = await work.resize(side).renderAsync();
   const { uri, base64 } = await image.saveAsync({ format: SaveFormat.JPEG, compress, base64: true });
+  // Their bitmaps lie outside the script's memory, whose collector sees no hurry.
+  work.release();
+  image.release();
   return { uri, name: photo.name?.replace(/\.\w+$/, '.jpg'), type: 'image/jpeg', base64: bareBase64(base64) };
 }
