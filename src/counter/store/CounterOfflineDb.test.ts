@@ -25,6 +25,12 @@ const batch = (batchId: string, days: number, quantity: number) => ({
 const credit = (amount: number, phone = '+2348031234567', facilityId = 'fac-3') =>
   Store.recordDebtorCredit(db, facilityId, 'Ada Obi', phone, [], amount);
 
+test('a credit that is no number leaves the debt as it was', async () => {
+  await credit(500);
+  await expect(credit(NaN)).rejects.toThrow('INVALID_CREDIT_AMOUNT');
+  expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ outstandingBalance: 500 }]);
+});
+
 describe('the shelf', () => {
   test('an older database gains its columns, and its accounts count as live', async () => {
     await credit(500);

@@ -56,6 +56,8 @@ export async function bookCredit(
       'CREDIT_CUSTOMER_DETAILS_REQUIRED: Customer name and phone number are required for Credit (Bashi / Awin / Ụgwọ) sales.',
     );
   }
+  // Rounded, what is no number is 0, and would take the whole debt with it.
+  if (!Number.isFinite(amount)) throw new Error('INVALID_CREDIT_AMOUNT: Credit amount must be a number.');
   const isSandbox = options.isSandbox ?? isSandboxId(facilityId);
   const key = normalizeDebtorPhoneKey(customerPhone);
   const accounts = await accountsOf(db, facilityId, isSandbox);

@@ -87,6 +87,12 @@ describe('a repayment of an account that was opened offline', () => {
     expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ debtorId: 'debt-7', outstandingBalance: 60 }]);
   });
 
+  test('is not failed for good by a refused list while its account is looked for', async () => {
+    post.mockResolvedValueOnce({ debtor: ADA }).mockRejectedValueOnce(new ApiError(404, 'Gone'));
+    listDebtors.mockRejectedValue(new ApiError(403, 'Not for attendants'));
+    expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
+  });
+
   test('waits until the server knows the phone, and follows an account that has moved', async () => {
     listDebtors.mockResolvedValueOnce([]);
     expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });

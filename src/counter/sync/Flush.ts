@@ -72,7 +72,8 @@ export class Flush {
       if (!hasStatus(failure, 404)) throw failure;
       // The server may have merged the account into another since.
       this.serverDebtors = undefined;
-      const match = await this.findOnServer(key);
+      // The payment is judged by its own answer: a list that is refused must not fail it for good.
+      const match = await this.findOnServer(key).catch(() => null);
       const otherId = firstStr(match?.debtorId);
       if (!otherId || otherId === targetId) throw failure;
       await pay(otherId, match?.facilityId);
