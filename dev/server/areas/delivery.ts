@@ -48,8 +48,8 @@ export const deliveryArea: Area = {
   'POST /deliveries/:id/dispatch-fez': ({ param }, world) => {
     const delivery = deliveryOf(world, param('id'));
     step(delivery, 'pending', 'assigned');
-    const fezOrderNo = world.newId('FZ');
-    return Object.assign(delivery, { fezOrderNo, fezTrackingUrl: `https://courier.example/track/${fezOrderNo}` });
+    const orderNo = world.newId('CP');
+    return Object.assign(delivery, { fezOrderNo: orderNo, fezTrackingUrl: `https://courier.example/track/${orderNo}` });
   },
   'GET /deliveries/:id/fez-track': () => ({ status: 'Pending Pick-Up' }),
 

@@ -45,7 +45,7 @@ const SHELVES: [facilityId: string, rows: Row[]][] = [
   [FACILITIES.store.id, MEDICINES.filter(([, , , , , schedule]) => schedule === 'OTC')],
   [
     FACILITIES.laboratory.id,
-    [['Malaria RDT Cassette (25s)', 18, 'kits', 9500, 28], ['EDTA vacutainers', 600, 'tubes', 90, 450], ...SUPPLIES],
+    [['Malaria RDT Cassette (25s)', 18, 'kits', 9500, 28], ['EDTA sample tubes', 600, 'tubes', 90, 450], ...SUPPLIES],
   ],
   [FACILITIES.imaging.id, [['Ultrasound gel 5 L', 55, 'bottles', 12_000, 500], ...SUPPLIES]],
   [FACILITIES.hospital.id, SUPPLIES],

@@ -15,7 +15,7 @@ test.each([
 test.each([
   [{}, true, true],
   [{ isControlled: true }, false, false],
-  [{ externalCourier: { orderNo: 'FZ-1' } }, true, false],
+  [{ externalCourier: { orderNo: 'CP-1' } }, true, false],
   [{ agentId: 'rider-1' }, true, false],
 ])('the courier is offered for %j: as a request %s, under way %s', (job, ...offered) => {
   const delivery = readDelivery(job);

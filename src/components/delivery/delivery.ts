@@ -1,11 +1,12 @@
 /** A delivery job, and the rules that all its screens share. */
-import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { normalizeDeliveryProof } from '@/core/rules/deliveryProof';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { currency } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import { extractLatLng } from '@/core/rules/positions';
-import { formatDateTime, toDate } from '@/core/rules/time';
+import { formatDateTime } from '@/core/rules/time';
 import { firstStr, titleCase } from '@/core/rules/words';
 
 import { buildBlindedParcelSlip } from './slip';
@@ -38,8 +39,8 @@ export function readDelivery(answer: unknown) {
     encodedPolyline: text(job.encodedPolyline),
     fee: finiteNumber(job.fee) ?? undefined,
     currency: text(job.currency),
-    createdAt: toDate(job.createdAt)?.getTime(),
-    deliveredAt: toDate(job.deliveredAt)?.getTime(),
+    createdAt: timeOf(job.createdAt),
+    deliveredAt: timeOf(job.deliveredAt),
     agentId: firstStr(job.agentId),
     agentName: firstStr(job.agentName),
     agentPhone: firstStr(job.agentPhone),
@@ -50,7 +51,8 @@ export function readDelivery(answer: unknown) {
       .map(({ status, timestamp }) => ({ status: text(status), when: formatDateTime(timestamp) })),
     needsNoCode: job.otpRequired === false,
     isControlled: job.isControlled == null ? undefined : Boolean(job.isControlled),
-    fezOrderNo: firstStr(job.fezOrderNo),
+    /** Dispatch has handed it off. An order number in the courier's own record doesn't count for that. */
+    isWithCourier: firstStr(job.fezOrderNo) !== undefined,
     courierOrderNo: firstStr(job.fezOrderNo, courier.orderNo),
     courierStatus: text(courier.lastStatus),
     trackingUrl: isSafeExternalHttpUrl(trackingUrl) ? trackingUrl : undefined,
@@ -59,8 +61,7 @@ export function readDelivery(answer: unknown) {
   };
 }
 
-export const readDeliveries = (answer: unknown): Delivery[] =>
-  listOf(answer, 'deliveries').filter(isRecord).map(readDelivery);
+export const readDeliveries = (answer: unknown): Delivery[] => rowsOf(listOf(answer, 'deliveries'), readDelivery);
 
 export const deliveryTitle = ({ pharmacyName, type }: Delivery): string =>
   pharmacyName ?? (titleCase(type) || 'Delivery');
@@ -80,8 +81,8 @@ export function streetAddressText(address: unknown): string | undefined {
 export const isRiderActive = ({ status = '' }: Delivery): boolean => RIDER_ACTIVE_STATUSES.includes(status);
 
 // A controlled parcel is never offered to the outside courier.
-export const canOfferCourierForRequest = ({ fezOrderNo, isControlled }: Delivery): boolean =>
-  !fezOrderNo && !isControlled;
+export const canOfferCourierForRequest = ({ isWithCourier, isControlled }: Delivery): boolean =>
+  !isWithCourier && !isControlled;
 
 export const canOfferCourierForActive = ({ courierOrderNo, isControlled, agentId, status = '' }: Delivery): boolean =>
   !courierOrderNo && !isControlled && !agentId && !['delivered', 'cancelled'].includes(status.toLowerCase());

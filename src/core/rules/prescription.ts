@@ -1,8 +1,9 @@
 import { isControlledPrescription } from '@/core/api/endpoints/controlledDrugs';
-import { fieldsOf, isRecord, listOf, type Loose, present, text } from '@/core/base/readers';
+import { fieldsOf, listOf, type Loose, present, text } from '@/core/base/readers';
 
+import { recordsOf, timeOf } from './answers';
 import { finiteNumber } from './numbers';
-import { formatDateTime, toDate } from './time';
+import { formatDateTime } from './time';
 import { docId, firstStr } from './words';
 
 export interface Prescription {
@@ -96,7 +97,7 @@ export function readPrescription(answer: unknown): Prescription {
     patientPhone: firstStr(rx.patientPhone),
     verificationTier: numberOf(rx.patientVerificationTier, rx.verificationTier) ?? 0,
     facePhotoUrl: text(rx.patientFacePhotoUrl, rx.facePhotoUrl),
-    createdAt: toDate(rx.createdAt)?.getTime(),
+    createdAt: timeOf(rx.createdAt),
     status: text(rx.status),
     workflowStatus: text(rx.workflowStatus),
     flowStage: text(rx.flowStage),
@@ -164,5 +165,4 @@ export const readLine = (line: Loose): PrescriptionLine => ({
   pricedAt: numberOf(fieldsOf(line.pricing).unitPrice, line.unitPrice),
 });
 
-const recordsOf = (list: unknown): Loose[] => listOf(list).filter(isRecord);
 const numberOf = (...values: unknown[]): number | undefined => finiteNumber(present(...values)) ?? undefined;

@@ -26,8 +26,8 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
 
   const askCourier = () =>
     run('courier', () => loadCourierStatus(id), {
-      ok: (told) => (told ? `Fez status: ${told}` : 'Fez tracking updated'),
-      fail: 'Could not refresh Fez tracking',
+      ok: (told) => (told ? `Courier status: ${told}` : 'Courier tracking updated'),
+      fail: 'Could not refresh courier tracking',
       then: setCourierStatus,
       refresh,
     });
@@ -47,8 +47,8 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
           ['Recipient', recipientName],
           ['Signature', signature],
           ['Handover notes', notes],
-          ['Fez Order #', courierOrderNo],
-          ['Fez Status', courierStatus ?? delivery.courierStatus],
+          ['Courier Order #', courierOrderNo],
+          ['Courier Status', courierStatus ?? delivery.courierStatus],
         ]}
       />
       {!!photoUrl && <Picture uri={photoUrl} label="Proof of delivery" height={180} />}
@@ -56,11 +56,11 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
         variant="outline"
         buttons={[
           !!courierOrderNo && {
-            label: busy() ? 'Checking Fez…' : 'Refresh Fez Status',
+            label: busy() ? 'Checking courier…' : 'Refresh Courier Status',
             disabled: busy(),
             onPress: askCourier,
           },
-          !!trackingUrl && { label: 'Open Fez Tracking ↗', onPress: () => openLink(trackingUrl) },
+          !!trackingUrl && { label: 'Open Courier Tracking ↗', onPress: () => openLink(trackingUrl) },
         ]}
       />
     </Card>
@@ -68,6 +68,6 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
 }
 
 async function loadCourierStatus(id: string): Promise<string | undefined> {
-  const { status, fezStatus } = fieldsOf(await deliveryApi.getFezTrack(id));
-  return text(status, fezStatus);
+  const track = fieldsOf(await deliveryApi.getCourierTrack(id));
+  return text(track.status, track.fezStatus);
 }

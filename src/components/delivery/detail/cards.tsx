@@ -1,12 +1,12 @@
 import { formatDateTime } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
-import { shareText } from '@/platform/share';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Row } from '@/ui/Row';
+import { share } from '@/ui/share';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -75,10 +75,10 @@ export const SlipCard = ({ slip }: { slip: BlindedParcelSlip }) => (
     />
     <Caption text={MARKER_INSTRUCTION} />
     <Button
-      label="Share / AirPrint Parcel Slip"
+      label="Share / Print Parcel Slip"
       variant="outline"
       size="sm"
-      onPress={() => shareText({ title: slip.title, message: slip.text }).catch(() => {})}
+      onPress={() => share({ title: slip.title, message: slip.text }).catch(() => {})}
     />
   </Card>
 );

@@ -3,10 +3,6 @@ import { useState } from 'react';
 
 import { CommandHeader } from '@/components/shell/header/CommandHeader';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { deliveryAdminApi, deliveryApi } from '@/core/api/endpoints/deliveries';
-import { POLL_INTERVALS } from '@/core/api/settings';
-import { usePoll } from '@/core/data/usePoll';
-import { useFacilityId } from '@/core/session/useFacilityId';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListScreen } from '@/ui/ListScreen';
@@ -15,86 +11,62 @@ import { RecordState } from '@/ui/RecordState';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 
-import { readDeliveries } from '../delivery';
-import { activeOf, completedOf, readAnalytics, readDispatchQueue } from './board';
+import type { DeliveryAnalytics } from './board';
 import { ActiveCard, Agents, CompletedCard, DispatchCard } from './cards';
+import { useBoard } from './useBoard';
 import { useDispatch } from './useDispatch';
 
 const DISPATCHERS = ['admin', 'super_admin', 'pharmacy_admin'];
 
 /** The facility's dispatch desk. */
 export function AdminDispatchBoard({ role }: { role: string }) {
-  const facilityId = useFacilityId() || undefined;
-  const enabled = DISPATCHERS.includes(role);
-  const every = (interval: number) => ({ interval, enabled, pollKey: facilityId });
-  const pending = usePoll(
-    async () => readDispatchQueue(await deliveryAdminApi.pendingRequests(facilityId)),
-    every(POLL_INTERVALS.queue),
-  );
-  const live = usePoll(
-    async () => readDeliveries(await deliveryAdminApi.live(facilityId)),
-    every(POLL_INTERVALS.slaBoard),
-  );
-  const facility = usePoll(
-    async () => readDeliveries(await deliveryApi.getFacilityDeliveries({ status: 'all', facilityId })),
-    every(POLL_INTERVALS.queue),
-  );
-  const analytics = usePoll(async () => readAnalytics(await deliveryAdminApi.analytics(facilityId)), every(60_000));
-  const refresh = async () => void (await Promise.all([pending.refresh(), live.refresh(), facility.refresh()]));
+  const isDispatcher = DISPATCHERS.includes(role);
+  const { lists, agents, analytics, refresh } = useBoard(isDispatcher);
   const dispatch = useDispatch(refresh);
-  const [view, setView] = useState<keyof typeof EMPTY | 'analytics'>('dispatch');
-
-  const { requests = [], agents = [] } = pending.data ?? {};
+  const [view, setView] = useState<keyof typeof lists | 'analytics'>('dispatch');
+  const { dispatch: pending, active, completed } = lists;
   const online = agents.filter((agent) => agent.online);
-  const active = activeOf(live.data ?? [], facility.data ?? []);
-  const completed = completedOf(facility.data ?? []);
-  // Either list is enough to show the active ones.
-  const either = live.data || (live.error && !facility.data && !facility.loading) ? live : facility;
-  const list = view === 'analytics' ? undefined : { dispatch: pending, active: either, completed: facility }[view];
-  const empty = view === 'analytics' ? undefined : EMPTY[view];
+  const shown = view === 'analytics' ? undefined : { ...lists[view], empty: EMPTY[view] };
 
   return (
     <ListScreen
-      data={{ dispatch: requests, active, completed, analytics: [] }[view]}
+      data={shown?.rows ?? []}
       onRefresh={() => void refresh()}
       state={
-        list &&
-        empty && {
-          of: { ...list, refresh },
-          empty,
-          idle: !enabled && !list.data && !list.error && empty,
+        shown && {
+          of: { ...shown.read, refresh },
+          empty: shown.empty,
+          idle: !isDispatcher && !shown.read.data && !shown.read.error && shown.empty,
+          fail: view === 'active' ? 'Could not load active deliveries' : undefined,
           skeletons: 3,
           whenStale: 'nothing',
         }
       }
       renderItem={({ item }) => {
         if (view === 'dispatch') return <DispatchCard request={item} agents={online} dispatch={dispatch} />;
-        return view === 'active' ? (
-          <ActiveCard delivery={item} dispatch={dispatch} />
-        ) : (
-          <CompletedCard delivery={item} />
-        );
+        if (view === 'active') return <ActiveCard delivery={item} dispatch={dispatch} />;
+        return <CompletedCard delivery={item} />;
       }}
       ListHeaderComponent={
         <Stack gap="none" top="sm" bottom="md">
           <CommandHeader
             context="Delivery operations"
-            live={active.length > 0}
-            liveLabel={`${active.length} in transit`}
+            live={active.rows.length > 0}
+            liveLabel={`${active.rows.length} in transit`}
             right={<HeaderActions />}
             stats={[
-              { label: 'Pending', value: pending.data ? requests.length : '—' },
-              { label: 'Active', value: either.data ? active.length : '—' },
-              { label: 'Online agents', value: pending.data ? online.length : '—' },
+              { label: 'Pending', value: pending.read.data ? pending.rows.length : '—' },
+              { label: 'Active', value: active.read.data ? active.rows.length : '—' },
+              { label: 'Online agents', value: pending.read.data ? online.length : '—' },
             ]}
           />
           <PillTabs
             value={view}
             onChange={setView}
             options={[
-              { value: 'dispatch', label: 'Dispatch', badge: requests.length },
-              { value: 'active', label: 'Active', badge: active.length },
-              { value: 'completed', label: 'Completed & Proof', badge: completed.length },
+              { value: 'dispatch', label: 'Dispatch', badge: pending.rows.length },
+              { value: 'active', label: 'Active', badge: active.rows.length },
+              { value: 'completed', label: 'Completed & Proof', badge: completed.rows.length },
               { value: 'analytics', label: 'Analytics' },
             ]}
           />
@@ -110,20 +82,7 @@ export function AdminDispatchBoard({ role }: { role: string }) {
           )}
           {view === 'analytics' && (
             <RecordState of={analytics} skeletons={2} whenStale="nothing">
-              {({ total, delivered, successRate, minutes }) => (
-                <Tiles
-                  tiles={[
-                    { label: 'Total', value: total, tone: 'primary' },
-                    { label: 'Delivered', value: delivered, tone: 'accent' },
-                    {
-                      label: 'Success rate',
-                      value: successRate === null ? null : `${successRate}%`,
-                      tone: 'secondary',
-                    },
-                    { label: 'Avg time', value: minutes ? `${minutes}m` : null, tone: 'warning' },
-                  ]}
-                />
-              )}
+              {(figures) => <Figures {...figures} />}
             </RecordState>
           )}
         </Stack>
@@ -131,6 +90,17 @@ export function AdminDispatchBoard({ role }: { role: string }) {
     />
   );
 }
+
+const Figures = ({ total, delivered, successRate, minutes }: DeliveryAnalytics) => (
+  <Tiles
+    tiles={[
+      { label: 'Total', value: total, tone: 'primary' },
+      { label: 'Delivered', value: delivered, tone: 'accent' },
+      { label: 'Success rate', value: successRate === null ? null : `${successRate}%`, tone: 'secondary' },
+      { label: 'Avg time', value: minutes ? `${minutes}m` : null, tone: 'warning' },
+    ]}
+  />
+);
 
 const EMPTY = {
   dispatch: {

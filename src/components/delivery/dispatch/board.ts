@@ -27,6 +27,8 @@ export function readDispatchQueue(answer: unknown): { requests: Delivery[]; agen
   };
 }
 
+export type DeliveryAnalytics = ReturnType<typeof readAnalytics>;
+
 export function readAnalytics(answer: unknown) {
   const { total, delivered, successRate, avgDeliveryMinutes } = fieldsOf(answer);
   return {

@@ -12,6 +12,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { canOfferCourierForActive, canOfferCourierForRequest, type Delivery, feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
@@ -27,6 +28,7 @@ interface DispatchCardProps {
 
 export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
   const { id, contactPhone } = request;
+  const now = useNow(60_000);
   const [isChoosing, setChoosing] = useState(false);
   const choose = () => {
     haptic.light();
@@ -37,7 +39,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
       delivery={request}
       emoji="📦"
       meta={dots(`Fee: ${feeOf(request)}`, contactPhone && `📞 ${contactPhone}`)}
-      aside={<Caption text={timeAgo(request.createdAt)} />}
+      aside={<Caption text={timeAgo(request.createdAt, now)} />}
     >
       {isChoosing &&
         agents.map((agent) => (
@@ -59,7 +61,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
           />
         ))}
       {isChoosing && !agents.length && (
-        <Caption center text="No online agents. Toggle agent availability first or dispatch via Fez." />
+        <Caption center text="No online agents. Toggle agent availability first or dispatch via the courier partner." />
       )}
       <SmallButtons
         disabled={dispatch.isBusy(id)}
@@ -67,7 +69,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
           !isChoosing && { label: 'Assign agent', onPress: choose },
           !isChoosing &&
             canOfferCourierForRequest(request) && {
-              label: dispatch.isHandingOff(id) ? 'Dispatching…' : '🚚 Fez',
+              label: dispatch.isHandingOff(id) ? 'Dispatching…' : '🚚 Courier',
               variant: 'outline',
               onPress: () => dispatch.handOff(id),
             },
@@ -89,7 +91,7 @@ export const ActiveCard = ({ delivery, dispatch }: { delivery: Delivery; dispatc
       disabled={dispatch.isBusy(delivery.id)}
       buttons={[
         canOfferCourierForActive(delivery) && {
-          label: dispatch.isHandingOff(delivery.id) ? 'Dispatching Fez…' : '🚚 Dispatch via Fez',
+          label: dispatch.isHandingOff(delivery.id) ? 'Dispatching…' : '🚚 Dispatch via courier partner',
           onPress: () => dispatch.handOff(delivery.id),
         },
       ]}
@@ -133,4 +135,4 @@ export const Agents = ({ agents }: { agents: DeliveryAgent[] }) => (
   </Section>
 );
 
-const courierOf = ({ courierOrderNo }: Delivery) => courierOrderNo && `🚚 Fez #${courierOrderNo}`;
+const courierOf = ({ courierOrderNo }: Delivery) => courierOrderNo && `🚚 Courier #${courierOrderNo}`;

@@ -24,12 +24,12 @@ export function useDispatch(refresh: () => unknown) {
   };
   const handOff = (id: string) => {
     haptic.light();
-    void run(`courier ${id}`, () => deliveryApi.dispatchFez(id), {
+    void run(`courier ${id}`, () => deliveryApi.dispatchToCourier(id), {
       ok: (answer) => {
         const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
-        return orderNo ? `Dispatched via Fez (${orderNo})` : 'Dispatched via Fez Delivery';
+        return orderNo ? `Dispatched via courier partner (${orderNo})` : 'Dispatched via courier partner';
       },
-      fail: 'Could not dispatch via Fez Delivery',
+      fail: 'Could not dispatch via courier partner',
       refresh,
     });
   };

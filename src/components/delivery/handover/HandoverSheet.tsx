@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { deliveryApi, type DeliveryConfirmation } from '@/core/api/endpoints/deliveries';
 import type { LatLng } from '@/core/rules/positions';
 import { CardHead } from '@/ui/CardHead';
@@ -7,7 +5,8 @@ import { FormSheet, type Values } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 
 import { type Delivery, UNKNOWN_ADDRESS } from '../delivery';
-import { ProofPhoto, type Proof } from './ProofPhoto';
+import { ProofPhoto } from './ProofPhoto';
+import { useProofPhoto } from './useProofPhoto';
 
 interface HandoverSheetProps {
   delivery: Delivery;
@@ -21,7 +20,7 @@ interface HandoverSheetProps {
 /** Closes a job with the code that only the patient holds. Mounted for each opening. */
 export function HandoverSheet({ delivery, from, position, refresh, onClose }: HandoverSheetProps) {
   const words = WORDS[from];
-  const [photo, setPhoto] = useState<Proof>();
+  const proof = useProofPhoto(words.noPhoto);
   return (
     <FormSheet
       visible
@@ -47,14 +46,17 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
         { name: 'notes', label: 'Notes (optional)', placeholder: words.notes, multiline: true },
       ]}
       submit="Confirm delivery"
-      canSubmit={({ otp }) => otp.length === 5}
-      send={(values) => deliveryApi.confirmDelivery(delivery.id, confirmationOf(values, photo?.dataUrl, position))}
+      // A photo takes a moment to shrink: confirmed meanwhile, the job would close without it.
+      canSubmit={({ otp }) => otp.length === 5 && !proof.isAttaching}
+      send={(values) =>
+        deliveryApi.confirmDelivery(delivery.id, confirmationOf(values, proof.photo?.dataUrl, position))
+      }
       ok="Delivery confirmed!"
       fail="Could not confirm delivery"
       buzz="success"
       refresh={refresh}
     >
-      <ProofPhoto photo={photo} fail={words.noPhoto} onChange={setPhoto} />
+      <ProofPhoto {...proof} />
     </FormSheet>
   );
 }

@@ -13,6 +13,7 @@ import { ListScreen } from '@/ui/ListScreen';
 import { Notice } from '@/ui/Notice';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
+import { useNow } from '@/ui/useNow';
 
 import { type Delivery, feeOf, isRiderActive, UNKNOWN_ADDRESS } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
@@ -107,13 +108,18 @@ interface ActiveDeliveryCardProps {
 
 function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOver }: ActiveDeliveryCardProps) {
   const { status = 'assigned', contactPhone, address = UNKNOWN_ADDRESS } = delivery;
+  const now = useNow(60_000);
   const next = labelOf(RIDER_NEXT_STEPS, status, undefined);
   const handOver = () => {
     haptic.light();
     onHandOver(delivery);
   };
   return (
-    <DeliveryCard delivery={delivery} emoji="🛵" meta={dots(`Fee: ${feeOf(delivery)}`, timeAgo(delivery.createdAt))}>
+    <DeliveryCard
+      delivery={delivery}
+      emoji="🛵"
+      meta={dots(`Fee: ${feeOf(delivery)}`, timeAgo(delivery.createdAt, now))}
+    >
       {!!contactPhone && (
         <Button
           label={`📞 ${contactPhone}`}

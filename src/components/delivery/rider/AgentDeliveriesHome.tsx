@@ -11,6 +11,7 @@ import { ListScreen } from '@/ui/ListScreen';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
+import { useNow } from '@/ui/useNow';
 
 import { feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
@@ -22,6 +23,7 @@ export function AgentDeliveriesHome() {
   // The server doesn't tell: only what was last sent from here is known.
   const [isOnline, setOnline] = useState<boolean>();
   const { run, busy } = useAction();
+  const now = useNow(60_000);
   const count = (...statuses: string[]) => assigned.data?.filter(({ status = '' }) => statuses.includes(status)).length;
   const onTheRoad = count('picked_up', 'in_transit');
 
@@ -44,7 +46,7 @@ export function AgentDeliveriesHome() {
           description: 'When dispatch assigns you a delivery it appears here and in Active.',
         },
       }}
-      renderItem={({ item }) => <DeliveryCard delivery={item} meta={dots(feeOf(item), timeAgo(item.createdAt))} />}
+      renderItem={({ item }) => <DeliveryCard delivery={item} meta={dots(feeOf(item), timeAgo(item.createdAt, now))} />}
       ListHeaderComponent={
         <Stack gap="none" top="sm" bottom="md">
           <CommandHeader

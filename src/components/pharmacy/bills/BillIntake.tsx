@@ -5,11 +5,11 @@ import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { posApi } from '@/core/api/endpoints/pos';
 import { getErrorMessage } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useLock } from '@/ui/useLock';
@@ -72,9 +72,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
         onClose={() => setShown(undefined)}
       >
         <Stack>
-          <Text variant="caption" muted>
-            Capture full-screen or upload a supplier bill photo, PDF, or CSV to extract items into inventory.
-          </Text>
+          <Caption text="Capture full-screen or upload a supplier bill photo, PDF, or CSV to extract items into inventory." />
           <Button label="📷 Full-Screen Camera" disabled={busy()} onPress={openCamera} />
           <Row equal>
             <Button

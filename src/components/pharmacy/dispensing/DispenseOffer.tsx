@@ -1,7 +1,7 @@
 import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 
 import type { Desk } from '../prescription/desk';
@@ -44,9 +44,7 @@ export function DispenseOffer(props: DispenseOfferProps) {
       />
       <Button label="⚖️ Partial Dispense (-REM)" variant="outline" disabled={busy()} onPress={onPartial} />
       <Button label="↗️ Transfer Rx / Remainder" variant="outline" disabled={busy()} onPress={onTransfer} />
-      <Text variant="caption" muted center>
-        Controlled substances will prompt for an OTP.
-      </Text>
+      <Caption center text="Controlled substances will prompt for an OTP." />
     </Stack>
   );
 }

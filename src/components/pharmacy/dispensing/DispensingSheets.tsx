@@ -51,7 +51,7 @@ export function DispensingSheets({ prescription: rx, lines, pharmacies, dispensi
         currentTier={dispensing.tier}
         facePhotoUrl={rx.facePhotoUrl}
         onVerified={dispensing.onVerified}
-        onClose={close}
+        onClose={dispensing.closeIdCheck}
       />
       {remainder && <RemainderSheet remainder={remainder} onClose={dispensing.closeRemainder} />}
     </>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { PrescriptionLine } from '@/core/rules/prescription';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Facts } from '@/ui/Facts';
@@ -58,7 +59,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
     onSubmitPartialDispense(buildPartialDispensePayload(lines, { transferRemainder, targetPharmacyId, reason }));
 
   return (
-    <Sheet visible title="Partial Dispense (-REM)" locked={isLocked} onClose={onClose}>
+    <Sheet visible title="Partial Dispense (-REM)" locked={isLocked} page={String(step)} onClose={onClose}>
       <Stack>
         <Text variant="label" muted>
           {dots(`Rx ${rx.number ?? `#${rx.id.slice(0, 8)}`}`, rx.patientName ?? 'Patient')}
@@ -77,10 +78,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
         </Row>
         {step === 1 ? (
           <>
-            <Text variant="caption" muted>
-              Enter the quantity dispensed now for each medication line (validated against remaining prescribed
-              quantity).
-            </Text>
+            <Caption text="Enter the quantity dispensed now for each medication line (validated against remaining prescribed quantity)." />
             {lines.map((line, place) => (
               <QuantityCard key={place} line={line} onChange={(to) => change(place, to)} />
             ))}
@@ -126,16 +124,18 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
 
 function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Partial<Line>) => void }) {
   const { name, prescribedQty, priorDispensedQty, maxQuantity, qty, error, subNote } = line;
+  // Shown as typed until the field is left: with its point swallowed key by key, "1.5" would become 15.
+  const [draft, setDraft] = useState<string>();
   const enter = (typed: string | number) => {
     const checked = validateProPartialQty(typed, maxQuantity);
+    const isCutDown = checked.error && checked.clamped > 0;
+    setDraft(typeof typed === 'string' && !isCutDown ? typed : undefined);
     onChange({ qty: checked.clamped, error: checked.error });
   };
   return (
     <Card gap="sm" elevation="none">
       <Text variant="bodyMedium">{name}</Text>
-      <Text variant="caption" muted>
-        {`Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`}
-      </Text>
+      <Caption text={`Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`} />
       <Row gap="md">
         <Stepper name={name} value={qty} max={maxQuantity} onChange={enter}>
           <Stack grow>
@@ -143,8 +143,9 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
               aria-label={`Quantity of ${name}`}
               keyboardType="number-pad"
               selectTextOnFocus
-              value={String(qty)}
+              value={draft ?? String(qty)}
               onChangeText={enter}
+              onBlur={() => setDraft(undefined)}
             />
           </Stack>
         </Stepper>

@@ -4,10 +4,10 @@ import { creditMethodsOf, policyNote } from '@/components/shared/credit/useCredi
 import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
 import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { Text } from '@/ui/Text';
 
 import type { DispenseSelectionLine } from './selection';
 import type { Settlement } from './useSettlement';
@@ -21,7 +21,6 @@ interface SettlementCardProps {
 
 export function SettlementCard({ settlement, total, lines }: SettlementCardProps) {
   const { policy, debtor, mode, setMode, isDeferred, depositText, setDepositText, body } = settlement;
-  const note = policyNote(policy);
   const payable = total ?? sumOf(lines.map(({ unitPrice = 0, qty }) => unitPrice * (qty || 1)));
   return (
     <Card gap="md">
@@ -31,11 +30,7 @@ export function SettlementCard({ settlement, total, lines }: SettlementCardProps
         value={mode}
         onChange={setMode}
       />
-      {!!note && (
-        <Text variant="caption" muted>
-          {note}
-        </Text>
-      )}
+      <Caption text={policyNote(policy)} />
       {isDeferred && (
         <>
           <Input

@@ -4,6 +4,7 @@ import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { formatVerificationTierLabel } from '@/core/rules/verification';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
@@ -60,17 +61,14 @@ export function VerifyPatientIdSheet(props: VerifyPatientIdSheetProps) {
           <Avatar name={patientName} uri={facePhotoUrl} size={56} />
           <Stack grow gap="xs">
             <Text strong>{patientName}</Text>
-            <Text variant="caption" muted>{`ID: ${patientId.slice(0, 10)}…`}</Text>
+            <Caption text={`ID: ${patientId.slice(0, 10)}…`} />
             <StatusBadge
               label={`Tier ${currentTier} — ${formatVerificationTierLabel(currentTier)}`}
               tone={currentTier >= 1 ? 'success' : 'warning'}
             />
           </Stack>
         </Row>
-        <Text variant="caption" muted>
-          Tier 1 (Phone + Live Face Photo) permits care and non-controlled medication pickup. Tier 2 Physical ID
-          confirmation unlocks controlled medications; Tier 3 confirms Full Legal Name & Digital ID.
-        </Text>
+        <Caption text="Tier 1 (Phone + Live Face Photo) permits care and non-controlled medication pickup. Tier 2 Physical ID confirmation unlocks controlled medications; Tier 3 confirms Full Legal Name & Digital ID." />
         <Choices label="ID Type" options={ID_TYPES} value={idType} onChange={setIdType} />
         <Input label="ID Number" placeholder="Enter document ID number" autoCorrect={false} {...bind('idNumber')} />
         <Input
@@ -79,9 +77,7 @@ export function VerifyPatientIdSheet(props: VerifyPatientIdSheetProps) {
           multiline
           {...bind('notes')}
         />
-        <Text variant="caption" muted>
-          By tapping Verify, you confirm that you have physically inspected a valid government ID for this patient.
-        </Text>
+        <Caption text="By tapping Verify, you confirm that you have physically inspected a valid government ID for this patient." />
         <Button label="Verify Patient ID" loading={busy()} onPress={verify} />
       </Stack>
     </Sheet>

@@ -7,7 +7,7 @@ import { goBackOr } from '@/ui/goBackOr';
 import { toast } from '@/ui/toast';
 
 import type { Desk } from '../prescription/desk';
-import { bannerOf, NEEDS_CONNECTION, obstacleOf, tierOf } from './refusals';
+import { bannerOf, NEEDS_CONNECTION, type Obstacle, obstacleOf, tierOf } from './refusals';
 import {
   type Dispense,
   type Dispensed,
@@ -31,7 +31,7 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
   const [toldTier, setToldTier] = useState(0);
   const [remainder, setRemainder] = useState<RemainderPrescription>();
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
-  const held = useRef<Dispense>(undefined);
+  const held = useRef<{ dispense: Dispense; obstacle: Obstacle }>(undefined);
 
   const submit = (dispense: Dispense) => {
     const mayWait = !rx.requiresOtp && !dispense.body.otpCode;
@@ -43,7 +43,7 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
     void run('dispense', send, {
       ok: (outcome) => newsOf(dispense, outcome),
       word: () => null,
-      otherwise: (failure) => answer(failure, dispense),
+      otherwise: (failure) => handleDispenseApiError(failure, dispense),
       then: (outcome) => {
         setSheet(undefined);
         setCode('');
@@ -54,11 +54,11 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
     });
   };
 
-  const answer = (failure: unknown, dispense: Dispense) => {
+  const handleDispenseApiError = (failure: unknown, dispense: Dispense) => {
     const obstacle = obstacleOf(failure);
     const standing = bannerOf(failure);
     const message = standing?.message ?? getErrorMessage(failure);
-    held.current = dispense;
+    held.current = { dispense, obstacle };
     setBanner(standing);
     if (obstacle === 'noAnswer') return toast.error(NEEDS_CONNECTION);
     if (obstacle === 'code') {
@@ -68,7 +68,8 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
     if (obstacle === 'physicalId') {
       setToldTier(tierOf(failure));
       setSheet('id');
-    } else if (sheet !== 'code' || obstacle !== 'other') {
+    } else if (obstacle !== 'other' || !dispense.body.otpCode) {
+      // Only a typed code is worth another try from its sheet.
       setSheet(undefined);
     }
     if (obstacle === 'conflict') void reload();
@@ -93,11 +94,16 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
       setSheet(undefined);
     },
     closeRemainder: () => setRemainder(undefined),
-    confirmCode: (typed: string) => held.current && submit(withCode(held.current, typed)),
+    confirmCode: (typed: string) => held.current && submit(withCode(held.current.dispense, typed)),
     onVerified: () => {
       setBanner(undefined);
-      if (held.current) submit(held.current);
+      if (held.current?.obstacle === 'physicalId') submit(held.current.dispense);
       else void reload();
+    },
+    // The check may end when its sheet has long made way for another.
+    closeIdCheck: () => {
+      if (held.current?.obstacle === 'physicalId') held.current = undefined;
+      setSheet((now) => (now === 'id' ? undefined : now));
     },
   };
 }

@@ -30,7 +30,7 @@ export function DeliveryCard({ prescription: rx, readAt, siteId }: DeliveryCardP
         {!!status && <StatusBadge status={status} />}
       </Row>
       {!!rider && <Text variant="label" muted>{`Rider: ${rider}`}</Text>}
-      {!!courierOrderNo && <Text variant="label" muted>{`Fez Courier #${courierOrderNo}`}</Text>}
+      {!!courierOrderNo && <Text variant="label" muted>{`Courier #${courierOrderNo}`}</Text>}
       {otpVerified && (
         <Text variant="label" tone="success">
           ✓ Patient delivery OTP verified

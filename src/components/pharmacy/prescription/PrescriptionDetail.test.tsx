@@ -8,8 +8,8 @@ import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { debtors } from '../../../../dev/server/records/debtors';
 import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { stockOf } from '../../../../dev/server/records/stock';
-import type { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { bodiesOf } from '../../../../dev/test/sheet';
 
 const DISPENSE = 'POST /pharmacies/prescriptions/:id/dispense';
 const PARTIAL = 'POST /pharmacies/prescriptions/:id/partial-dispense';
@@ -19,7 +19,6 @@ const open = async (id: string, as = 'pharmacist') => {
   await screen.findByText('Care workflow');
   return server;
 };
-const bodies = (server: StandIn, route: string) => server.requests(route).map(({ body }) => body);
 const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', { name }));
 const enterCode = async (code: string) => {
   const boxes = await screen.findByLabelText('Code, 6 digits');
@@ -81,11 +80,38 @@ test('a part of a controlled prescription goes out as that part, through code an
   await screen.findByText('RX-26-0003-REM');
   expect(screen.getByText(/^70\d{4}$/)).toBeTruthy();
   expect(server.requests(DISPENSE)).toEqual([]);
-  expect(bodies(server, PARTIAL).at(-1)).toMatchObject({
+  expect(bodiesOf(server, PARTIAL).at(-1)).toMatchObject({
     dispensedItems: [{ name: 'Tramadol 50 mg', quantity: 6 }],
     otpCode: ONE_TIME_CODE,
   });
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
+});
+
+test('a quantity typed key by key as "1.5" gives 1, not 15', async () => {
+  await open('rx-1');
+  await press(/Partial Dispense/);
+  const quantity = 'Quantity of Amlodipine 10 mg';
+  type(quantity, '');
+  for (const key of '1.5') type(quantity, screen.getByLabelText(quantity).props.value + key);
+  await press(/^Next: Preview/);
+  expect(screen.getByText('Now: 1 · Balance: 29')).toBeTruthy();
+});
+
+test('an ID check that ends late neither sends a refused dispense again nor closes another sheet', async () => {
+  const server = await open('rx-1');
+  let verify = () => {};
+  server.answer('POST /pharmacies/patients/:id/verify-physical-id', () => new Promise<void>((done) => (verify = done)));
+  await press('🪪 Verify Patient ID');
+  type('ID Number', '12345678901');
+  await press('Verify Patient ID');
+  server.answer(DISPENSE, new Refusal(400, 'A code is needed', undefined, { requiresOtp: true }));
+  await press('Dispense all');
+  await screen.findByText('OTP required');
+  await act(async () => verify());
+  await screen.findByText('Patient Physical ID Verified!');
+  expect(server.requests(DISPENSE)).toHaveLength(1);
+  await enterCode(ONE_TIME_CODE);
+  expect(bodiesOf(server, DISPENSE)[1]).toMatchObject({ otpCode: ONE_TIME_CODE });
 });
 
 test('what needs the code is never queued, and is tried again under the same key', async () => {
@@ -97,7 +123,7 @@ test('what needs the code is never queued, and is tried again under the same key
   expect(queued()).toEqual([]);
   server.isAway = false;
   await press('Confirm -REM Dispense');
-  const [first, second] = bodies(server, PARTIAL);
+  const [first, second] = bodiesOf(server, PARTIAL);
   expect(second?.idempotencyKey).toBe(first?.idempotencyKey);
 });
 
@@ -109,7 +135,7 @@ test('a dispense that gets no answer waits under its key, even when the pharmaci
   await act(async () => router.back());
   server.isAway = true;
   await act(async () => cutOff());
-  const { idempotencyKey } = bodies(server, DISPENSE)[0] ?? {};
+  const { idempotencyKey } = bodiesOf(server, DISPENSE)[0] ?? {};
   expect(queued()).toMatchObject([{ label: 'Dispense rx-1', idempotencyKey, payload: { paymentMode: 'cash' } }]);
   await act(() => syncQueue.clear());
 });
@@ -136,7 +162,7 @@ test('the central pharmacist approves only with every check, and no medicine sto
   for (const box of screen.getAllByRole('checkbox')) fireEvent.press(box);
   await press('Approve and send electronically');
   await screen.findByText('Approved and sent to the local pharmacy');
-  expect(bodies(server, 'POST /pharmacies/platform/prescriptions/:id/review')).toMatchObject([
+  expect(bodiesOf(server, 'POST /pharmacies/platform/prescriptions/:id/review')).toMatchObject([
     { decision: 'approve', allowOpenNetwork: true, clinicalChecks: { doseReviewed: true } },
   ]);
 });
@@ -157,7 +183,7 @@ test('a transfer without a target releases it to any counter', async () => {
   await press(/Transfer Rx/);
   await press('Confirm & Transfer Prescription');
   await screen.findByText(/^Transferred! PIN: \d{6}$/);
-  expect(bodies(server, 'POST /pharmacies/prescriptions/:id/transfer')).toEqual([
+  expect(bodiesOf(server, 'POST /pharmacies/prescriptions/:id/transfer')).toEqual([
     { targetPharmacyId: null, reason: 'Prescription transferred to partner pharmacy' },
   ]);
 });

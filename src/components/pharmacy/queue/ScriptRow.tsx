@@ -3,12 +3,14 @@ import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr, plural } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { openDelivery, openPrescription } from '../links';
 import { type Parcel, parcelOf } from '../parcel';
@@ -29,24 +31,9 @@ export function ScriptRow({ prescription: rx, job }: { prescription: Prescriptio
             <Text variant="label" muted>
               {firstStr(rx.medications.map(({ name }) => name)) ?? 'No medications listed'}
             </Text>
-            <Text variant="caption" muted>
-              {dots(
-                plural(rx.medications.length, 'item'),
-                timeAgo(rx.createdAt),
-                rx.claimCode && `Code: ${rx.claimCode}`,
-                rx.isOtc ? 'OTC' : rx.isApproved && 'Central Approved',
-              )}
-            </Text>
-            {isAwaitingClearance(rx) && (
-              <Text variant="caption" tone="warning">
-                ⏳ Awaiting Onboard Pharmacist clearance
-              </Text>
-            )}
-            {isCheckoutHeld(rx) && (
-              <Text variant="caption" tone="danger">
-                💰 Confirm shelf prices before patient payment
-              </Text>
-            )}
+            <Particulars prescription={rx} />
+            <Caption tone="warning" text={isAwaitingClearance(rx) && '⏳ Awaiting Onboard Pharmacist clearance'} />
+            <Caption tone="danger" text={isCheckoutHeld(rx) && '💰 Confirm shelf prices before patient payment'} />
             <Row wrap>
               <StatusBadge status={effectivePrescriptionStatus(rx)} />
               {rx.isControlled && <StatusBadge label="Controlled" tone="urgent" />}
@@ -56,6 +43,21 @@ export function ScriptRow({ prescription: rx, job }: { prescription: Prescriptio
       </PressScale>
       {parcel && <DeliveryStrip {...parcel} />}
     </Card>
+  );
+}
+
+/** With a clock of its own: a row that no poll changes is not drawn again, and its age would stand still. */
+function Particulars({ prescription: rx }: { prescription: Prescription }) {
+  const now = useNow(60_000);
+  return (
+    <Caption
+      text={dots(
+        plural(rx.medications.length, 'item'),
+        timeAgo(rx.createdAt, now),
+        rx.claimCode && `Code: ${rx.claimCode}`,
+        rx.isOtc ? 'OTC' : rx.isApproved && 'Central Approved',
+      )}
+    />
   );
 }
 

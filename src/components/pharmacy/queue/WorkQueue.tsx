@@ -6,6 +6,7 @@ import { CommandHeader } from '@/components/shell/header/CommandHeader';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import type { ReadResult } from '@/core/data/useReading';
 import type { Prescription } from '@/core/rules/prescription';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListScreen } from '@/ui/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -60,9 +61,7 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
           />
           <Card gap="xs">
             <Text variant="label">{place}</Text>
-            <Text variant="caption" muted>
-              {words.duty}
-            </Text>
+            <Caption text={words.duty} />
           </Card>
           <Tiles tiles={[{ label: words.work, tone: 'primary', value: waiting }, ...tiles(lists?.pending)]} />
           {children}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import type { Prescription } from '@/core/rules/prescription';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
@@ -10,7 +11,6 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 
 import type { Partners } from '../partners';
 import { inWords } from '../status';
@@ -129,11 +129,13 @@ function Sites({ prescription: rx, partners, site, onChoose }: SitesProps) {
   }
   return (
     <>
-      <Text variant="caption" muted>
-        {rx.isControlled
-          ? 'Controlled substances require a PCN-licensed pharmacy (PPMVs are excluded) or Open Partner Network release:'
-          : 'Quenmara Central Pharmacy does not hold stock. Route to the local site where dispensing will happen:'}
-      </Text>
+      <Caption
+        text={
+          rx.isControlled
+            ? 'Controlled substances require a PCN-licensed pharmacy (PPMVs are excluded) or Open Partner Network release:'
+            : 'Quenmara Central Pharmacy does not hold stock. Route to the local site where dispensing will happen:'
+        }
+      />
       <RadioRows
         label={rx.isControlled ? 'Licensed dispensing pharmacy' : 'Local dispensing site (PPMV or Pharmacy)'}
         options={isOpenToAll(rx) ? [OPEN_NETWORK, ...options] : options}

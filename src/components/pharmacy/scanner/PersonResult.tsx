@@ -1,9 +1,9 @@
 import { formatGovernedIdentifier } from '@/core/rules/presentationToken';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { type Fact, Facts } from '@/ui/Facts';
 import { Picture } from '@/ui/Picture';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import type { ClinicalCodeResolution } from './answers';
 import { ReplayWarning } from './ReplayWarning';
@@ -38,9 +38,7 @@ export function PersonResult({ purpose, person, onDone }: PersonResultProps) {
           ...particulars[purpose],
         ]}
       />
-      <Text variant="caption" muted>
-        {PROMPTS[purpose]}
-      </Text>
+      <Caption text={PROMPTS[purpose]} />
       <Button label="Done" onPress={onDone} />
     </>
   );

@@ -1,6 +1,7 @@
 import type { Prescription } from '@/core/rules/prescription';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
 import { Notice } from '@/ui/Notice';
@@ -42,9 +43,7 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
       {medications.map(({ name, dosage, frequency, duration, route }, place) => (
         <Card key={place} gap="xs" elevation="none">
           <Text variant="bodyMedium">{name || 'Medication'}</Text>
-          <Text variant="caption" muted>
-            {dots(dosage, frequency, duration, route) || 'Directions not provided'}
-          </Text>
+          <Caption text={dots(dosage, frequency, duration, route) || 'Directions not provided'} />
         </Card>
       ))}
       {!medications.length && (
@@ -52,10 +51,7 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
           No medication lines were returned. Do not dispense until the source order is reviewed.
         </Text>
       )}
-      <Text variant="caption" muted>
-        Public authenticity verification deliberately does not disclose patient name, date of birth, MRN, patient ID,
-        contact details, or address.
-      </Text>
+      <Caption text="Public authenticity verification deliberately does not disclose patient name, date of birth, MRN, patient ID, contact details, or address." />
       {!!id && mayDispense && (
         <>
           <Button

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
@@ -27,18 +28,14 @@ export function PurposeCard({ purpose, offered, onChoose }: PurposeCardProps) {
         <Row gap="md">
           <Icon of={purpose} />
           <Stack grow gap="none">
-            <Text variant="caption" muted>
-              Scan purpose
-            </Text>
+            <Caption text="Scan purpose" />
             <Text variant="bodyMedium">{PURPOSES[purpose].label}</Text>
           </Stack>
           <Text variant="label" tone="primary">
             Change
           </Text>
         </Row>
-        <Text variant="caption" muted>
-          {PURPOSES[purpose].instruction}
-        </Text>
+        <Caption text={PURPOSES[purpose].instruction} />
       </Card>
       <Sheet visible={isChoosing} title="Choose scan purpose" onClose={() => setChoosing(false)}>
         <Stack gap="sm">
@@ -48,9 +45,7 @@ export function PurposeCard({ purpose, offered, onChoose }: PurposeCardProps) {
                 <Icon of={one} />
                 <Stack grow gap="xs">
                   <Text variant="bodyMedium">{PURPOSES[one].label}</Text>
-                  <Text variant="caption" muted>
-                    {PURPOSES[one].description}
-                  </Text>
+                  <Caption text={PURPOSES[one].description} />
                   {one === purpose && <StatusBadge label="Selected" tone="success" />}
                 </Stack>
               </Row>

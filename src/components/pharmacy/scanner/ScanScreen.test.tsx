@@ -42,7 +42,7 @@ test('a pack is checked by photo or by name', async () => {
   await press(/Scan Medicine Now/);
   await screen.findByText('🔴 DO NOT SELL WITHOUT Rx');
   await press(/Scan Next Medicine/);
-  type('Medicine name (e.g. Ciprotab 500, Coartem)', 'paracetamol');
+  type('Medicine name (e.g. Ciprofloxacin 500)', 'paracetamol');
   await press('Check');
   await screen.findByText('🟢 SAFE FOR OTC COUNTER SALE');
   expect(server.requests('POST /ai-intake/nafdac/verify').map(({ body }) => body)).toEqual([

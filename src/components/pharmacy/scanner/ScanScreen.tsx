@@ -9,13 +9,13 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import type { CodeType, Shutter } from '@/platform/camera';
 import { dataUrlOf } from '@/platform/photo';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Screen } from '@/ui/Screen';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
@@ -125,9 +125,9 @@ export function ScanScreen() {
         </Column>
         <Column>
           <Card gap="md">
-            <Text variant="caption" muted>
-              {isPackCheck ? 'Or check medicine by name / NAFDAC number' : 'Manual / hardware scanner fallback'}
-            </Text>
+            <Caption
+              text={isPackCheck ? 'Or check medicine by name / NAFDAC number' : 'Manual / hardware scanner fallback'}
+            />
             <Input
               label={FIELDS[purpose] ?? 'Presentation code'}
               {...AS_TYPED}
@@ -156,7 +156,7 @@ const CODE_TYPES: CodeType[] = ['qr', 'datamatrix', 'code128', 'ean13', 'ean8', 
 const AS_TYPED = { autoCapitalize: 'none', autoCorrect: false } as const;
 
 const FIELDS: Partial<Record<Purpose, string>> = {
-  smart_pack: 'Medicine name (e.g. Ciprotab 500, Coartem)',
+  smart_pack: 'Medicine name (e.g. Ciprofloxacin 500)',
   inventory: 'Product barcode',
   drug_match: 'Product barcode',
 };

@@ -1,5 +1,6 @@
 /** What the server makes of a code or a pack. */
-import { fieldsOf, isRecord, listOf, present, text } from '@/core/base/readers';
+import { fieldsOf, isRecord, present, text } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { readLine } from '@/core/rules/prescription';
 import { formatDate } from '@/core/rules/time';
@@ -41,7 +42,7 @@ export function readAuthenticity(answer: unknown) {
     isControlled: rx.controlledMedication === true,
     replayed: replayed === true,
     // The public answer discloses no quantities: each line counts as one.
-    medications: listOf(rx.medications).filter(isRecord).map(readLine),
+    medications: rowsOf(rx.medications, readLine),
   };
 }
 

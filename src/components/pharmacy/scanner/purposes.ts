@@ -13,7 +13,8 @@ export const PURPOSES = {
     icon: '💊',
     description:
       'Point camera at any medicine box, malaria test strip, or lab slip for instant OTC vs Prescription safety check.',
-    instruction: 'Point the camera at the medicine box (e.g. Ciprotab 500 or Coartem) and tap Scan Now.',
+    instruction:
+      'Point the camera at the medicine box (e.g. Ciprofloxacin 500 or Artemether-lumefantrine) and tap Scan Now.',
     isFor: () => true,
   },
   patient: {
@@ -23,8 +24,16 @@ export const PURPOSES = {
     instruction: 'Ask the patient to open Medical ID, then scan the secure check-in QR.',
     isFor: among([
       ...PHARMACY_ROLES,
-      ...['doctor', 'nurse', 'lab_technician', 'lab_admin', 'rad_technician', 'rad_admin'],
-      ...['hospital_admin', 'clinic_admin', 'care_home_nurse', 'caregiver'],
+      'doctor',
+      'nurse',
+      'lab_technician',
+      'lab_admin',
+      'rad_technician',
+      'rad_admin',
+      'hospital_admin',
+      'clinic_admin',
+      'care_home_nurse',
+      'caregiver',
     ]),
   },
   wristband: {

@@ -4,7 +4,7 @@ import { intakeApi } from '@/core/api/endpoints/intake';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import { ApiError, getErrorMessage } from '@/core/api/errors';
-import { isRecord } from '@/core/base/readers';
+import { fieldsOf, isRecord } from '@/core/base/readers';
 import { type Prescription, readPrescription } from '@/core/rules/prescription';
 import { extractOpaquePresentationToken } from '@/core/rules/presentationToken';
 import { labelOf } from '@/core/rules/words';
@@ -53,7 +53,7 @@ export function faultOf({ purpose, facilityId, prescriptionId }: Scan, isOnline:
 export async function resolveCode({ purpose, code, facilityId, prescriptionId }: Scan): Promise<ScanResult> {
   if (purpose === 'smart_pack') return checkPack({ drugName: code });
   if (purpose === 'inventory') {
-    return { kind: 'item', item: readInventoryItem(await pharmacyApi.barcodeLookup(facilityId, code)) };
+    return { kind: 'item', item: readInventoryItem(found(await pharmacyApi.barcodeLookup(facilityId, code))) };
   }
   if (purpose === 'drug_match') {
     // A mismatch is a refusal.
@@ -66,7 +66,7 @@ export async function resolveCode({ purpose, code, facilityId, prescriptionId }:
   const token = extractOpaquePresentationToken(code);
   if (!token) return { kind: 'error', text: purpose === 'specimen' ? NO_SPECIMEN_TOKEN : NO_TOKEN };
   if (purpose !== 'prescription') {
-    return { kind: 'person', purpose, person: readResolution(await RESOLVERS[purpose](token)) };
+    return { kind: 'person', purpose, person: readResolution(found(await RESOLVERS[purpose](token))) };
   }
   const checked = readAuthenticity(await barcodeApi.verifyPrescription(token));
   return typeof checked === 'string'
@@ -91,12 +91,18 @@ export async function siteCopyOf(facilityId: string, id: string): Promise<Prescr
 
 export function clinicalFailureMessage(failure: unknown, purpose: Purpose): string {
   if (purpose === 'smart_pack') return getErrorMessage(failure, 'Could not analyze medicine pack. Please try again.');
-  const own = getErrorMessage(failure, 'The code could not be resolved. Check the connection and try again.');
+  const own = getErrorMessage(failure, UNRESOLVED);
   if (!(failure instanceof ApiError)) return own;
   if (failure.code === 'wrong_purpose') {
     return `This code is not valid for ${PURPOSES[purpose].label.toLowerCase()}. Select the correct scan purpose and try again.`;
   }
   return labelOf(REFUSALS, failure.code, labelOf(REFUSALS, String(failure.status), own));
+}
+
+/** An answer that says nothing must not read as "resolved". */
+function found(answer: unknown): unknown {
+  if (!Object.keys(fieldsOf(answer)).length) throw new Error(UNRESOLVED);
+  return answer;
 }
 
 const RESOLVERS = {
@@ -105,6 +111,7 @@ const RESOLVERS = {
   specimen: barcodeApi.resolveSpecimen,
 };
 
+const UNRESOLVED = 'The code could not be resolved. Check the connection and try again.';
 const NO_SPECIMEN_TOKEN =
   'No valid Quenmara specimen token was found. Scan the GS1 DataMatrix, not the printed specimen number.';
 const NO_TOKEN =

@@ -1,5 +1,6 @@
 import { currency } from '@/core/rules/money';
-import { finiteNumber, round2 } from '@/core/rules/numbers';
+import { round2 } from '@/core/rules/numbers';
+import { readNumber, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
@@ -16,7 +17,7 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
   const { fields, bind, set } = useFields({ batch: item.batchNumber ?? '', by: '', reason: '' });
   const { run, busy } = useAction();
   const isLocked = useLock(busy());
-  const by = finiteNumber(fields.by) ?? 0;
+  const by = valueOf(readNumber(fields.by.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
   const submitAdjust = () =>

@@ -1,4 +1,5 @@
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
@@ -28,9 +29,7 @@ export function InventoryRow({ item, mayRestock, mayReorder, onOpen }: Inventory
         <Row>
           <Stack grow gap="xs">
             <Text variant="bodyMedium">{name}</Text>
-            <Text variant="caption" muted>
-              {dots(`${quantity} ${unit}`, expiry)}
-            </Text>
+            <Caption text={dots(`${quantity} ${unit}`, expiry)} />
           </Stack>
           <Stack gap="xs" align="end">
             {isLow(item) && <StatusBadge label="Low" tone="warning" />}

@@ -1,6 +1,6 @@
 import { facilityInventoryApi, type RestockBody } from '@/core/api/endpoints/facilityInventory';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { isRecord, listOf } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 
 import { IN_VIEW, type InventoryItem, readInventoryItem, type StockView } from './item';
 
@@ -33,7 +33,7 @@ export function storeOf(role = '', facilityId: string) {
 
     load: async (view: StockView): Promise<InventoryItem[]> => {
       const answer = facilityId ? await reads[view](facilityId) : [];
-      return listOf(answer).filter(isRecord).map(readInventoryItem).filter(IN_VIEW[view]);
+      return rowsOf(answer, readInventoryItem).filter(IN_VIEW[view]);
     },
     adjust: (itemId: string, { by, reason, batch }: Adjustment) =>
       isPharmacy

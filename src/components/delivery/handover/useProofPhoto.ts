@@ -1,0 +1,35 @@
+import { useState } from 'react';
+
+import { imagePicker } from '@/platform/imagePicker';
+import { dataUrlOf } from '@/platform/photo';
+import { toast } from '@/ui/toast';
+import { useAction } from '@/ui/useAction';
+
+interface Proof {
+  uri: string;
+  /** What travels: the file's address means nothing off this phone. */
+  dataUrl: string;
+}
+
+/** `fail` is said when no photo could be had. */
+export function useProofPhoto(fail: string) {
+  const [photo, setPhoto] = useState<Proof>();
+  const { run, busy } = useAction({ exclusive: true });
+  const attach = (source: Source) =>
+    run(source, () => proofFrom(source, fail), { fail, say: toast.info, then: (taken) => taken && setPhoto(taken) });
+  return { photo, isAttaching: busy(), attach, remove: () => setPhoto(undefined) };
+}
+
+type Source = 'camera' | 'library';
+
+async function proofFrom(source: Source, unreadable: string): Promise<Proof | undefined> {
+  if (source === 'camera' && !(await imagePicker.mayUseCamera())) {
+    throw new Error('Camera permission is needed to snap a proof photo.');
+  }
+  const options = { quality: 0.5, base64: true };
+  const photo = await (source === 'camera' ? imagePicker.take(options) : imagePicker.pick(options));
+  if (!photo) return undefined;
+  const dataUrl = dataUrlOf(photo);
+  if (!dataUrl) throw new Error(unreadable);
+  return { uri: photo.uri, dataUrl };
+}
