@@ -1,28 +1,16 @@
 /** The five vital signs that a walk-in needs before a doctor sees them. */
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
 import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
 import { compact } from '@/ui/useFields';
 
-export type BedsideVital = 'bp' | 'temp' | 'hr' | 'spo2' | 'weight';
+export type BedsideVital = keyof typeof BEDSIDE_FIELDS;
 export type BedsideTexts = Partial<Record<BedsideVital, string>>;
 
 export const BEDSIDE_ROWS: VitalField<BedsideVital>[][] = [
-  [{ key: 'bp', label: 'Blood pressure', unit: 'mmHg', placeholder: '120/80', gradedAs: 'systolic', isText: true }],
-  [
-    {
-      key: 'temp',
-      label: 'Temperature',
-      unit: '°C',
-      keyboard: 'decimal-pad',
-      placeholder: '36.8',
-      gradedAs: 'temperature',
-    },
-    { key: 'hr', label: 'Heart rate', unit: 'bpm', placeholder: '72', gradedAs: 'heartRate' },
-  ],
-  [
-    { key: 'spo2', label: 'SpO₂', unit: '%', placeholder: '98', gradedAs: 'oxygenSaturation' },
-    { key: 'weight', label: 'Weight', unit: 'kg', keyboard: 'decimal-pad', placeholder: '70' },
-  ],
+  [BEDSIDE_FIELDS.bp],
+  [BEDSIDE_FIELDS.temp, BEDSIDE_FIELDS.hr],
+  [BEDSIDE_FIELDS.spo2, BEDSIDE_FIELDS.weight],
 ];
 
 const FIELDS = BEDSIDE_ROWS.flat();

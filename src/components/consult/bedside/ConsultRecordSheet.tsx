@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
 import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { pocApi } from '@/core/api/endpoints/careConnect';
@@ -23,19 +24,9 @@ interface ConsultRecordSheetProps {
 }
 
 const VITALS: VitalField<'bp' | 'temp' | 'hr' | 'spo2'>[][] = [
-  [{ key: 'bp', label: 'Blood pressure', unit: 'mmHg', placeholder: '120/80', gradedAs: 'systolic', isText: true }],
-  [
-    {
-      key: 'temp',
-      label: 'Temperature',
-      unit: '°C',
-      keyboard: 'decimal-pad',
-      placeholder: '36.8',
-      gradedAs: 'temperature',
-    },
-    { key: 'hr', label: 'Heart rate', unit: 'bpm', placeholder: '72', gradedAs: 'heartRate' },
-  ],
-  [{ key: 'spo2', label: 'SpO₂', unit: '%', placeholder: '98', gradedAs: 'oxygenSaturation' }],
+  [BEDSIDE_FIELDS.bp],
+  [BEDSIDE_FIELDS.temp, BEDSIDE_FIELDS.hr],
+  [BEDSIDE_FIELDS.spo2],
 ];
 
 /** Vitals and rapid tests from the bedside, for the doctor who has the consultation open. */

@@ -4,7 +4,6 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
@@ -12,6 +11,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
+import { SearchCard } from '../verification/SearchCard';
 import { searchPatients, type AssistedPatientMatch } from './assistedPatient';
 import { OnboardSheet } from './OnboardSheet';
 import { PatientAccount, type AccountSection } from './PatientAccount';
@@ -38,22 +38,16 @@ export function PatientAssistScreen() {
       scroll
       gap="base"
     >
-      <Card gap="md">
-        <Input
-          label="Find patient by name, phone, email, or MRN"
-          placeholder="Search patient..."
-          value={query}
-          onChangeText={setQuery}
-          onSubmitEditing={search}
-          returnKeyType="search"
-          autoCapitalize="none"
-          autoCorrect={false}
-        />
-        <Row equal={190}>
-          <Button label={busy() ? 'Searching...' : 'Search'} disabled={busy()} onPress={search} />
-          <Button label="+ Onboard Walk-In" variant="outline" onPress={() => setOnboarding(true)} />
-        </Row>
-      </Card>
+      <SearchCard
+        label="Find patient by name, phone, email, or MRN"
+        placeholder="Search patient..."
+        query={query}
+        onType={setQuery}
+        isSearching={busy()}
+        onSearch={search}
+      >
+        <Button label="+ Onboard Walk-In" variant="outline" onPress={() => setOnboarding(true)} />
+      </SearchCard>
       {patientId ? (
         <PatientAccount
           key={patientId}

@@ -3,13 +3,11 @@ import { useState } from 'react';
 import { getErrorMessage } from '@/core/api/errors';
 import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
-import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -18,6 +16,7 @@ import { useAction } from '@/ui/useAction';
 import { ChallengeCard } from './ChallengeCard';
 import { openChallenge, searchAccounts, type Finding } from './findPatient';
 import type { LookedUpPatient } from './lookup';
+import { SearchCard } from './SearchCard';
 import { TierBadge } from './TierBadge';
 import { VerifiedPatient } from './VerifiedPatient';
 
@@ -58,19 +57,14 @@ export function PatientVerifyScreen() {
     <Screen title="Verify Patient ID" headerLeft={<BackNav />} scroll>
       <Columns>
         <Column>
-          <Card gap="md">
-            <Input
-              label={isSupport ? 'Search patient by name, email, or phone' : 'Find patient by phone, email, or MRN'}
-              placeholder="Search..."
-              value={query}
-              onChangeText={setQuery}
-              onSubmitEditing={search}
-              returnKeyType="search"
-              autoCapitalize="none"
-              autoCorrect={false}
-            />
-            <Button label={busy() ? 'Searching...' : 'Search'} disabled={busy()} onPress={search} />
-          </Card>
+          <SearchCard
+            label={isSupport ? 'Search patient by name, email, or phone' : 'Find patient by phone, email, or MRN'}
+            placeholder="Search..."
+            query={query}
+            onType={setQuery}
+            isSearching={busy()}
+            onSearch={search}
+          />
         </Column>
         <Column>
           {!!error && (
