@@ -104,6 +104,9 @@ export const walkInHandlers: Area = {
     const isMarked = listOf(history.missingDomains).includes('redFlagsScreened');
     if (!history.redFlags && !isMarked) throw INCOMPLETE;
     measure(visit, vitals, pointOfCareTests);
+    const patient = patientOf(world, visit.patientId);
+    const allergies = listOf(history.allergies).filter((allergy) => !/^(nkda|none)/i.test(String(allergy)));
+    patient.allergies = [...new Set([...patient.allergies, ...allergies.map(String)])];
     return changeVisit(visit, {
       intakeCompleted: true,
       nurseIntakeComplete: true,
