@@ -54,8 +54,10 @@ export function useLoop(duration: number, { pingpong = false, delay = 0 }: Loop 
   useEffect(() => {
     if (motion.reduced()) return;
     const easing = pingpong ? Easing.inOut(Easing.quad) : Easing.out(Easing.quad);
-    const run = (toValue: number) => Animated.timing(value, { toValue, duration, easing, useNativeDriver });
-    const round = [Animated.delay(delay), run(1), ...(pingpong ? [run(0)] : [])];
+    // A list draws its next rows once all interactions have ended, which this never does.
+    const run = (toValue: number, wait = 0) =>
+      Animated.timing(value, { toValue, duration, delay: wait, easing, useNativeDriver, isInteraction: false });
+    const round = [run(1, delay), ...(pingpong ? [run(0)] : [])];
     const loop = Animated.loop(Animated.sequence(round));
     loop.start();
     return () => loop.stop();
