@@ -1,9 +1,11 @@
+import { suggestions } from '../dev/server/records/appointments';
 import { imagingOrders } from '../dev/server/records/imagingOrders';
 import { labOrders } from '../dev/server/records/labOrders';
 import { prescriptions } from '../dev/server/records/prescriptions';
+import { referrals } from '../dev/server/records/referrals';
 import { expect, test, visit, workAs } from './journey';
 
-test('what a doctor orders in a consultation reaches the pharmacy, the bench and the imaging centre', async ({
+test('what a doctor orders in a consultation reaches the pharmacy, the bench, the imaging centre and the front desk', async ({
   page,
   server,
 }) => {
@@ -35,6 +37,10 @@ test('what a doctor orders in a consultation reaches the pharmacy, the bench and
   await page.getByLabel('Clinical Indication / Rule Out').fill('Cough for three weeks');
   await press('Stage Radiology Referral for Handoff');
   await expect(page.getByLabel('Studies (comma-separated)')).toHaveValue('Chest X-Ray');
+  await page.getByRole('switch', { name: 'Refer to Network' }).click();
+  await page.getByLabel('Specialty / Focus').fill('Endocrinology');
+  await page.getByRole('switch', { name: 'Schedule follow-up' }).click();
+  await press('2 weeks');
   await press('Complete & hand off');
   await expect(page.getByText('Consultation completed').first()).toBeVisible();
 
@@ -46,4 +52,6 @@ test('what a doctor orders in a consultation reaches the pharmacy, the bench and
   });
   expect(labOrders(server.world)[0]).toMatchObject({ ...ordered, tests: [{ name: 'Lipid Panel' }] });
   expect(imagingOrders(server.world)[0]).toMatchObject({ ...ordered, radiologyCenterId: 'fac-6' });
+  expect(referrals(server.world)[0]).toMatchObject({ patientId: 'pat-15', specialty: 'Endocrinology' });
+  expect(suggestions(server.world)[0]).toMatchObject({ patientId: 'pat-15', suggestion: { timeframe: '2 weeks' } });
 });
