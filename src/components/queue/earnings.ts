@@ -1,5 +1,6 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf, text } from '@/core/base/readers';
+import { firstDefined } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 
 export interface DoctorEarnings {
@@ -21,4 +22,4 @@ export async function loadDoctorEarnings(): Promise<DoctorEarnings> {
 
 /** The figure under the first name that the record has at all: a null there means "none", not "look further". */
 export const pickNumber = (record: unknown, ...names: string[]): number | null =>
-  finiteNumber(names.map((name) => fieldsOf(record)[name]).find((value) => value !== undefined));
+  finiteNumber(firstDefined(...names.map((name) => fieldsOf(record)[name])));

@@ -1,8 +1,8 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { queueApi } from '@/core/api/endpoints/telehealthQueue';
-import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
+import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { patientAge } from '@/core/rules/patient';
-import { toDate } from '@/core/rules/time';
 import { docId, firstStr } from '@/core/rules/words';
 
 export const DONE_QUEUE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
@@ -35,8 +35,8 @@ export function readQueueRow(answer: unknown) {
 
     urgencyLevel: text(row.urgencyLevel),
     triageCategory: text(row.triageCategory),
-    esiLevel: numberOf(row.esiLevel),
-    priorityWeight: numberOf(row.priorityWeight),
+    esiLevel: figureOf(row.esiLevel),
+    priorityWeight: figureOf(row.priorityWeight),
     isFlagged: listOf(row.redFlags).length > 0 || row.hasRedFlags === true || row.isEmergency === true,
     labResultReady: row.labResultReady === true,
     returnedFromDiagnostics: row.returnedFromDiagnostics === true,
@@ -67,9 +67,6 @@ export function readQueueRow(answer: unknown) {
   };
 }
 
-const numberOf = (value: unknown) => (typeof value === 'number' ? value : undefined);
-const timeOf = (value: unknown) => toDate(value)?.getTime();
-
 /** Whether the doctor will find a whole history, one with gaps, or results that have come back. */
 export function assessProQueueContext(row: Loose): QueueReadiness {
   const gaps = listOf(row.historyGaps).length;
@@ -84,14 +81,10 @@ export function assessProQueueContext(row: Loose): QueueReadiness {
 }
 
 export const fetchOwnConsultationRows = async (): Promise<QueueRow[]> =>
-  listOf(await doctorApi.myConsultations())
-    .filter(isRecord)
-    .map(readQueueRow);
+  rowsOf(await doctorApi.myConsultations(), readQueueRow);
 
 export const fetchFacilityQueueRows = async (): Promise<QueueRow[]> =>
-  listOf(fieldsOf(await queueApi.queue()).queue)
-    .filter(isRecord)
-    .map(readQueueEntry);
+  rowsOf(fieldsOf(await queueApi.queue()).queue, readQueueEntry);
 
 /** What a queue entry calls by the same name as a consultation. An `id` of its own would not be the consultation's. */
 const SHARED_FIELDS = `queueId patientId patientName status urgencyLevel esiLevel redFlags hasRedFlags isEmergency

@@ -66,9 +66,7 @@ export function PlanCard({ plan, onAppend }: { plan: BriefPlan; onAppend?: Appen
           <AddToNoteChip label="+ Add full plan to note" onPress={() => onAppend('Plan', lines.join('\n'))} />
         )}
       </Row>
-      <Text variant="caption" muted>
-        Decision support only — review, amend, and save to your note.
-      </Text>
+      <Caption text="Decision support only — review, amend, and save to your note." />
       {PLAN_LISTS.map(([list, label, chip, section]) => (
         <NoteField
           key={list}

@@ -34,9 +34,7 @@ export function BriefView({ brief, onAppendToNote, onSetDiagnosis, onAdoptAll, .
     return (
       <Card elevation="none" gap="xs">
         <Text variant="bodyMedium">No AI intake brief available</Text>
-        <Text variant="caption" muted>
-          Intake may still be in progress or was not completed for this visit.
-        </Text>
+        <Caption text="Intake may still be in progress or was not completed for this visit." />
       </Card>
     );
   }
@@ -100,11 +98,13 @@ function MissingHistory({ brief }: { brief: IntakeBrief }) {
           </Text>
           {typeof percent === 'number' && <Text variant="caption">{Math.round(percent)}% captured</Text>}
         </Row>
-        <Text variant="caption" muted>
-          {brief.isLivePartial
-            ? 'Live partial intake brief — confirm or assess the remaining history items below:'
-            : 'The patient did not complete all domains or deferred them. Verify directly during consultation:'}
-        </Text>
+        <Caption
+          text={
+            brief.isLivePartial
+              ? 'Live partial intake brief — confirm or assess the remaining history items below:'
+              : 'The patient did not complete all domains or deferred them. Verify directly during consultation:'
+          }
+        />
         <Row wrap>
           {open.map(({ label, status }, place) => (
             <StatusBadge key={place} label={`${label} · ${status}`} tone="warning" dot={false} />
@@ -159,11 +159,7 @@ function Identity({ liveness, consented }: { liveness?: string; consented?: bool
           {liveness === 'passed' ? '✓ Liveness passed' : '⚠ Liveness suspect — verify identity'}
         </Text>
       )}
-      {consented && (
-        <Text variant="caption" muted>
-          · Consent for care signed
-        </Text>
-      )}
+      {consented && <Caption text="· Consent for care signed" />}
     </Row>
   );
 }

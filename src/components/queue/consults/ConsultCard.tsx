@@ -2,6 +2,7 @@ import { timeAgo } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
@@ -30,9 +31,7 @@ export function ConsultCard({ row }: { row: QueueRow }) {
               <Text strong>{name}</Text>
               <StatusBadge status={row.status || 'active'} />
             </Row>
-            <Text variant="caption" muted numberOfLines={2}>
-              {row.complaint ?? (titleCase(row.type) || 'Consultation')}
-            </Text>
+            <Caption text={row.complaint ?? (titleCase(row.type) || 'Consultation')} numberOfLines={2} />
             <Row wrap gap="xs">
               <Tag label={age && `${age}y`} />
               <Tag label={titleCase(row.gender)} />
@@ -43,9 +42,7 @@ export function ConsultCard({ row }: { row: QueueRow }) {
         </Row>
       </PressScale>
       <Row between>
-        <Text variant="caption" muted>
-          {timeAgo(lastChangeOf(row), now)}
-        </Text>
+        <Caption text={timeAgo(lastChangeOf(row), now)} />
         {!!patientId && (
           <Button
             label="Patient Chart"

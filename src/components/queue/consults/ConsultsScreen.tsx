@@ -8,7 +8,8 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Choices, type Choice } from '@/ui/Choices';
 import { Freshness } from '@/ui/Freshness';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
+import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
@@ -34,7 +35,7 @@ export function ConsultsScreen() {
   const own = consults.data?.filter((row) => isHeldBy(row, doctorId)) ?? [];
   const [title, description] = search ? NO_MATCH : NONE[segment];
   return (
-    <ListScreen
+    <PairedList
       title="My consults"
       headerRight={<HeaderActions />}
       data={findConsults(own, search, segment, sortKey)}
@@ -44,6 +45,7 @@ export function ConsultsScreen() {
         whenStale: own.length ? 'nothing' : 'replace',
         whenRefused: own.length ? 'banner' : 'replace',
       }}
+      keyExtractor={({ id }, place) => id || String(place)}
       renderItem={({ item }) => <ConsultCard row={item} />}
       ListHeaderComponent={
         <Stack bottom="md">
@@ -54,8 +56,15 @@ export function ConsultsScreen() {
             value={segment}
             onChange={setSegment}
           />
-          <Choices label="Sort by:" options={SORT_KEYS} value={sortKey} onChange={(key: SortKey) => setSortKey(key)} />
-          <PendingRefillsButton label="Pending Refills" refills={refills} onAddendumSaved={consults.refresh} />
+          <Row equal={260} align="end">
+            <Choices
+              label="Sort by:"
+              options={SORT_KEYS}
+              value={sortKey}
+              onChange={(key: SortKey) => setSortKey(key)}
+            />
+            <PendingRefillsButton label="Pending Refills" refills={refills} onAddendumSaved={consults.refresh} />
+          </Row>
         </Stack>
       }
     />

@@ -1,10 +1,12 @@
 import { formatDate } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { spacing } from '@/ui/tokens';
 
 import { extractRefillMedTitle, type RefillRequest } from './refills';
 
@@ -27,7 +29,7 @@ export function PendingRefillItemCard({ request, consultationId, showPatient, ..
   const { patientId, patientName, pharmacyName, requestedAt, notes } = request;
   const { canManage = false, onOpenPriorVisit, onOpenPatientChart, onReauthorize, onDecline } = can;
   return (
-    <Card elevation="none" gap="sm">
+    <Card elevation="none" padding={spacing.md} gap="sm">
       <Row between align="start">
         <Text strong grow>
           {extractRefillMedTitle(request)}
@@ -35,36 +37,38 @@ export function PendingRefillItemCard({ request, consultationId, showPatient, ..
         <StatusBadge label="Pending" tone="warning" dot={false} />
       </Row>
       {showPatient && !!patientName && <Text variant="label">Patient: {patientName}</Text>}
-      <Text variant="caption" muted>
-        {dots(`Requested ${formatDate(requestedAt) || 'recently'}`, pharmacyName && `Pickup: ${pharmacyName}`)}
-      </Text>
+      <Caption
+        text={dots(`Requested ${formatDate(requestedAt) || 'recently'}`, pharmacyName && `Pickup: ${pharmacyName}`)}
+      />
       {!!notes && (
         <Text variant="caption" style={{ fontStyle: 'italic' }}>
           “{notes}”
         </Text>
       )}
-      <SmallButtons
-        buttons={[
-          !!consultationId &&
-            !!onOpenPriorVisit && {
-              label: 'View Prior Visit',
-              variant: 'outline',
-              onPress: () => onOpenPriorVisit(consultationId),
-            },
-          !!patientId &&
-            !!onOpenPatientChart && {
-              label: 'Patient Chart',
-              variant: 'ghost',
-              onPress: () => onOpenPatientChart(patientId, consultationId, patientName),
-            },
-        ]}
-      />
-      <SmallButtons
-        buttons={[
-          canManage && !!onReauthorize && { label: 'Reauthorize', onPress: () => onReauthorize(request) },
-          canManage && !!onDecline && { label: 'Decline', variant: 'danger', onPress: () => onDecline(request) },
-        ]}
-      />
+      <Row wrap between>
+        <SmallButtons
+          buttons={[
+            !!consultationId &&
+              !!onOpenPriorVisit && {
+                label: 'View Prior Visit',
+                variant: 'outline',
+                onPress: () => onOpenPriorVisit(consultationId),
+              },
+            !!patientId &&
+              !!onOpenPatientChart && {
+                label: 'Patient Chart',
+                variant: 'ghost',
+                onPress: () => onOpenPatientChart(patientId, consultationId, patientName),
+              },
+          ]}
+        />
+        <SmallButtons
+          buttons={[
+            canManage && !!onReauthorize && { label: 'Reauthorize', onPress: () => onReauthorize(request) },
+            canManage && !!onDecline && { label: 'Decline', variant: 'danger', onPress: () => onDecline(request) },
+          ]}
+        />
+      </Row>
     </Card>
   );
 }

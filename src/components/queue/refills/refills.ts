@@ -1,5 +1,6 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
-import { fieldsOf, given, isRecord, listOf, present, text } from '@/core/base/readers';
+import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 /** A patient's request for another supply of a prescribed medicine. */
@@ -14,7 +15,7 @@ export interface RefillRequest {
   /** Each by its name and dose. */
   medications: string[];
   pharmacyName?: string;
-  requestedAt?: unknown;
+  requestedAt?: number;
   notes?: string;
   status?: string;
 }
@@ -30,7 +31,7 @@ export function readRefillRequest(answer: unknown): RefillRequest {
     medicationName: firstStr(request.medicationName, request.medication),
     medications: listOf(request.medications).map(medicineTitle),
     pharmacyName: firstStr(request.pharmacyName),
-    requestedAt: given(request.requestedAt, request.createdAt),
+    requestedAt: timeOf(request.requestedAt, request.createdAt),
     notes: firstStr(request.notes, request.note),
     status: text(request.status),
   };
@@ -42,8 +43,7 @@ function medicineTitle(medicine: unknown): string {
   return called ? [called, firstStr(dosage)].filter(Boolean).join(' ') : '';
 }
 
-export const readRefillRequests = (list: unknown): RefillRequest[] =>
-  listOf(list).filter(isRecord).map(readRefillRequest);
+export const readRefillRequests = (list: unknown): RefillRequest[] => rowsOf(list, readRefillRequest);
 
 export const isPendingRefill = ({ status }: RefillRequest): boolean => status?.toLowerCase() === 'pending';
 
@@ -86,14 +86,19 @@ export const withoutRefill = (requests: RefillRequest[], answered: string): Refi
 export const extractRefillMedTitle = (request?: RefillRequest | null): string =>
   request?.medicationName ?? (request?.medications[0] || 'Medication Refill');
 
+export interface PrescriptionOfVisit {
+  id?: string;
+  /** Where a record knows it by two ids, this is the one that requests name. */
+  prescriptionId?: string;
+  consultationId?: string;
+}
+
 /** The visit at which the medicine was prescribed: the request may not say, but its prescription does. */
 export function resolveRefillConsultationId(
   request: RefillRequest | null | undefined,
-  prescriptions: readonly unknown[] = [],
+  prescriptions: readonly PrescriptionOfVisit[] = [],
 ): string | undefined {
   if (!request?.prescriptionId || request.consultationId) return request?.consultationId;
-  const prescription = prescriptions
-    .map(fieldsOf)
-    .find(({ prescriptionId, id }) => firstStr(present(prescriptionId, id)) === request.prescriptionId);
-  return text(prescription?.consultationId)?.trim();
+  const prescription = prescriptions.find(({ id, prescriptionId = id }) => prescriptionId === request.prescriptionId);
+  return prescription?.consultationId?.trim();
 }

@@ -1,6 +1,5 @@
-import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
 
 import type { QueueRow } from '../queueRow';
 import type { ClaimRefusal, QueueActions } from './useQueueActions';
@@ -14,11 +13,11 @@ interface ClaimRefusalNoticeProps {
 
 export const ClaimRefusalNotice = ({ refusal: { text, recovery }, row, actions }: ClaimRefusalNoticeProps) => (
   <Notice tone="danger" text={text}>
-    <Row wrap>
-      {recovery && (
-        <Button label={recovery.ctaLabel} size="sm" fullWidth={false} onPress={() => actions.recover(recovery, row)} />
-      )}
-      <Button label="Dismiss" variant="ghost" size="sm" fullWidth={false} onPress={actions.dismissRefusal} />
-    </Row>
+    <SmallButtons
+      buttons={[
+        !!recovery && { label: recovery.ctaLabel, onPress: () => actions.recover(recovery, row) },
+        { label: 'Dismiss', variant: 'ghost', onPress: actions.dismissRefusal },
+      ]}
+    />
   </Notice>
 );

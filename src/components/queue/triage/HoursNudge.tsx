@@ -2,10 +2,10 @@ import { router } from 'expo-router';
 
 import { doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { useLoad } from '@/core/data/useLoad';
-import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
-import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { scheduleHasHours } from './scheduleHours';
@@ -23,14 +23,8 @@ export function HoursNudge() {
       <Text variant="label" role="heading">
         🕒 Set your working hours
       </Text>
-      <Text variant="caption" muted>
-        {
-          "Patients can only book you inside hours you set (within your facility's opening hours). Until then you can still claim walk-ins and instant requests from the queue."
-        }
-      </Text>
-      <Row>
-        <Button label="Set hours" size="sm" fullWidth={false} onPress={setHours} />
-      </Row>
+      <Caption text="Patients can only book you inside hours you set (within your facility's opening hours). Until then you can still claim walk-ins and instant requests from the queue." />
+      <SmallButtons buttons={[{ label: 'Set hours', onPress: setHours }]} />
     </Card>
   );
 }

@@ -5,6 +5,7 @@ import { claimBlockedLabel } from '@/core/rules/queueLabels';
 import { waitedSince } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { LoadingList } from '@/ui/LoadingList';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
@@ -39,13 +40,8 @@ interface PatientBriefSheetProps {
 export function PatientBriefSheet(props: PatientBriefSheetProps) {
   const { row, opening, viewer, actions } = props;
   const { id, patientId } = row;
-  const brief = useLoad(
-    viewer.isReceptionist ? null : `${id} ${opening}`,
-    () => doctorApi.brief(id).then(extractBrief),
-    {
-      on: 'open',
-    },
-  );
+  const briefKey = viewer.isReceptionist ? null : `${id} ${opening}`;
+  const brief = useLoad(briefKey, () => doctorApi.brief(id).then(extractBrief), { on: 'open' });
   const presence = isQueuePatientOnline(row)
     ? '🟢 Online & available now'
     : '🕒 Joined earlier today — claiming will notify patient';
@@ -58,9 +54,7 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
           </Text>
           <TriageBadge band={triageBandOf(row.triageCategory)} />
         </Row>
-        <Text variant="caption" muted>
-          {dots(`Waited ${waitedSince(waitingSince(row))}`, row.type ?? 'consultation', presence)}
-        </Text>
+        <Caption text={dots(`Waited ${waitedSince(waitingSince(row))}`, row.type ?? 'consultation', presence)} />
         {brief.loading ? <LoadingList count={2} /> : <BriefView brief={brief.data ?? extractBrief()} />}
         <PreventivePanel patientId={patientId} />
         {!!patientId && (
@@ -74,7 +68,11 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
             }}
           />
         )}
-        {viewer.mayClaim ? <Claim {...props} /> : <Hint text={viewer.isReceptionist ? FOR_RECEPTION : FOR_OTHERS} />}
+        {viewer.mayClaim ? (
+          <Claim {...props} />
+        ) : (
+          <Caption text={viewer.isReceptionist ? FOR_RECEPTION : FOR_OTHERS} center />
+        )}
       </Stack>
     </Sheet>
   );
@@ -98,7 +96,7 @@ function Claim({ row, viewer, gate, refusal, actions }: PatientBriefSheetProps) 
         disabled={!!obstacle}
         onPress={() => void actions.claim(row)}
       />
-      {!!obstacle && <Hint text={obstacle} />}
+      <Caption text={obstacle} center />
       {!!obstacle && recovery && (
         <Button label={recovery.ctaLabel} variant="outline" size="sm" onPress={() => actions.recover(recovery, row)} />
       )}
@@ -123,9 +121,3 @@ function obstacleOf({ canClaim, claimBlockedReason }: QueueRow, { blocked, statu
   if (blocked) return status?.message || 'You cannot claim patients until your professional licence is verified.';
   return claimBlockedLabel(claimBlockedReason) ?? (canClaim === false ? 'Cannot be claimed right now' : undefined);
 }
-
-const Hint = ({ text }: { text: string }) => (
-  <Text variant="caption" muted center>
-    {text}
-  </Text>
-);

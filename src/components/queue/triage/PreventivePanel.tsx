@@ -3,6 +3,7 @@ import { fieldsOf, listOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -45,11 +46,7 @@ export function PreventivePanel({ patientId = null }: { patientId?: string | nul
           • {action}
         </Text>
       ))}
-      {pending.length > SHOWN && (
-        <Text variant="caption" muted>
-          +{pending.length - SHOWN} more pending
-        </Text>
-      )}
+      {pending.length > SHOWN && <Caption text={`+${pending.length - SHOWN} more pending`} />}
       {!pending.length && <Text variant="caption">All preventive actions up to date 🎉</Text>}
     </Card>
   );

@@ -1,7 +1,7 @@
-import { Button, type ButtonProps } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
+import type { SmallButton } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { isHeldBy, isWaiting, isYetToBeSeen, type QueueReadiness, type QueueRow } from '../queueRow';
@@ -17,13 +17,14 @@ interface QueueItemProps {
   actions: QueueActions;
 }
 
-/** A patient's card, and close under it what stands in the way of a claim and what can be done instead. */
+/** A patient's card, and at its foot what stands in the way of a claim and what can be done instead. */
 export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps) {
   const waits = isWaiting(row);
   const recovery = waits && viewer.mayClaim && recoveryOf(row, isUnlicensed);
-  return (
-    <Stack gap="sm" bottom="md">
-      <TriageCard consultation={row} onPress={() => actions.open(row)} />
+  const showsReadiness = waits && row.isIntakeKnown && row.readiness.bucket !== 'lab';
+  const controls = controlsOf(row, viewer, actions);
+  const footer = (recovery || showsReadiness || controls.length > 0) && (
+    <>
       {recovery && (
         <Notice
           tone="warning"
@@ -32,56 +33,59 @@ export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps
         />
       )}
       <Row end wrap>
-        {waits && row.isIntakeKnown && <Readiness {...row.readiness} />}
-        <Controls row={row} viewer={viewer} actions={actions} />
+        {showsReadiness && <Readiness {...row.readiness} />}
+        {controls.map((control, place) => (
+          <Button key={place} variant="outline" size="sm" fullWidth={false} {...control} />
+        ))}
       </Row>
-    </Stack>
-  );
-}
-
-const Readiness = ({ bucket, gapCount }: QueueReadiness) =>
-  bucket !== 'lab' && (
-    <Row>
-      {bucket === 'ready' ? (
-        <StatusBadge label="📋 Full history" tone="success" dot={false} />
-      ) : (
-        <StatusBadge label={`⚠️ History gaps${gapCount ? ` (${gapCount})` : ''}`} tone="warning" dot={false} />
-      )}
-    </Row>
-  );
-
-function Controls({ row, viewer, actions }: Omit<QueueItemProps, 'isUnlicensed'>) {
-  if (row.status === 'holding') {
-    return (
-      <Control
-        label="Restore Patient to Waiting Line"
-        loading={actions.isHolding}
-        onPress={() => actions.restore(row)}
-      />
-    );
-  }
-  const waits = isWaiting(row);
-  const isMineAndOpen = isHeldBy(row, viewer.id) && isYetToBeSeen(row);
-  if (!viewer.mayControl || (!waits && !isMineAndOpen)) return null;
-  const isRequeuing = actions.isRequeuing(row);
-  return (
-    <>
-      <Control label="Place on Hold (15m)" onPress={() => actions.askHold(row)} />
-      {waits && (
-        <Control
-          label={isRequeuing ? 'Re-queuing…' : '↩ Re-queue'}
-          disabled={!row.queueId || isRequeuing}
-          onPress={() => actions.requeue(row)}
-        />
-      )}
-      <Control
-        variant="ghost"
-        label={waits ? "Can't see this patient" : 'Patient did not show'}
-        accessibilityLabel={waits ? 'Decline this patient request' : 'Mark patient as no-show'}
-        onPress={() => actions.askDecline(row, waits ? undefined : 'no_show')}
-      />
     </>
   );
+  return <TriageCard consultation={row} onPress={() => actions.open(row)} footer={footer} />;
 }
 
-const Control = (button: ButtonProps) => <Button variant="outline" size="sm" fullWidth={false} {...button} />;
+const Readiness = ({ bucket, gapCount }: QueueReadiness) => (
+  <Row>
+    {bucket === 'ready' ? (
+      <StatusBadge label="📋 Full history" tone="success" dot={false} />
+    ) : (
+      <StatusBadge label={`⚠️ History gaps${gapCount ? ` (${gapCount})` : ''}`} tone="warning" dot={false} />
+    )}
+  </Row>
+);
+
+function controlsOf(row: QueueRow, viewer: QueueViewer, actions: QueueActions): SmallButton[] {
+  if (row.status === 'holding') {
+    return [
+      { label: 'Restore Patient to Waiting Line', loading: actions.isHolding, onPress: () => actions.restore(row) },
+    ];
+  }
+  if (!viewer.mayControl) return [];
+  const hold = { label: 'Place on Hold (15m)', onPress: () => actions.askHold(row) };
+  if (isWaiting(row)) {
+    const isRequeuing = actions.isRequeuing(row);
+    return [
+      hold,
+      {
+        label: isRequeuing ? 'Re-queuing…' : '↩ Re-queue',
+        disabled: !row.queueId || isRequeuing,
+        onPress: () => actions.requeue(row),
+      },
+      {
+        label: "Can't see this patient",
+        accessibilityLabel: 'Decline this patient request',
+        variant: 'ghost',
+        onPress: () => actions.askDecline(row),
+      },
+    ];
+  }
+  if (!isHeldBy(row, viewer.id) || !isYetToBeSeen(row)) return [];
+  return [
+    hold,
+    {
+      label: 'Patient did not show',
+      accessibilityLabel: 'Mark patient as no-show',
+      variant: 'ghost',
+      onPress: () => actions.askDecline(row, 'no_show'),
+    },
+  ];
+}

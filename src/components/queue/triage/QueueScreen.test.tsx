@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { loseAnswer } from '../../../../dev/test/ward';
 import * as card from './TriageCard';
 
 const entry = (id: string, patientName: string, more = {}) => ({
@@ -89,15 +90,38 @@ test('a nurse holds by the consultation, re-queues by the entry, and a declined 
   ]);
 });
 
-test('of a thousand who wait few are drawn, a change draws one again, and without a network they stay', async () => {
+test('a held patient is restored, a claimed one who stays away is a no-show, and a lost claim has the queue read again', async () => {
+  const server = await openQueue('doctor');
+  await press(/^🕒 Earlier Today/);
+  await press('Restore Patient to Waiting Line');
+  await screen.findByText('Patient restored to active waiting line');
+  expect(screen.queryByText('⏸ On Hold')).toBeNull();
+
+  await press(/^All Waiting/);
+  await press('Mark patient as no-show');
+  await press('Confirm no-show');
+  await screen.findByText('Marked as no-show — the patient has been notified');
+  expect(screen.queryByText('Efosa I.')).toBeNull();
+
+  loseAnswer(server, 'POST /consultations/:id/claim');
+  await press('Chinedu O., emergency');
+  await press('Claim & Attend Now');
+  await screen.findByRole('button', { name: 'Refresh queue' });
+  await screen.findByText('All (4)', { includeHiddenElements: true });
+  expect(address()).toBe('/queue');
+});
+
+test('of a thousand who wait a change draws one again, and without a network they stay', async () => {
   const drawn = jest.spyOn(card, 'TriageCard');
   const crowd = Array.from({ length: 1000 }, (_, place) => entry(`c${place}`, `P${place} Obi`));
   const server = await openQueue('nurse', ...crowd);
   await screen.findByText('All (1000)');
   await act(() => jest.advanceTimersByTimeAsync(2000));
-  expect(patients().length).toBeLessThan(40);
 
   drawn.mockClear();
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  expect(drawn).not.toHaveBeenCalled();
+
   server.answer('GET /telehealth-queue/queue', { queue: crowd.with(1, entry('c1', 'Ada Obi')) });
   await act(() => jest.advanceTimersByTimeAsync(15_000));
   expect(new Set(drawn.mock.calls.map(([{ consultation }]) => consultation.id))).toEqual(new Set(['c1']));

@@ -61,6 +61,8 @@ export function QueueScreen() {
           whenStale: hasRows ? 'nothing' : 'replace',
           whenRefused: hasRows ? 'banner' : 'replace',
         }}
+        initialNumToRender={4}
+        windowSize={3}
         renderItem={({ item }) => <QueueItem row={item} viewer={viewer} isUnlicensed={blocked} actions={actions} />}
         ListHeaderComponent={
           <>
@@ -68,11 +70,17 @@ export function QueueScreen() {
             <Stack bottom="md">
               <CredentialRequiredCard state={gate} />
               {refusal && !briefRefusal && <ClaimRefusalNotice refusal={refusal} actions={actions} />}
-              {viewer.isDoctor && <AvailabilityPill {...availability} onPress={availability.toggle} />}
-              {viewer.isDoctor && <HoursNudge />}
-              <Shortcuts viewer={viewer} />
-              <QueueMetrics lists={queue.data && lists} viewer={viewer} now={now} onOpen={actions.open} />
-              {viewer.mayManageRefills && <Refills onAddendumSaved={refresh} />}
+              <Row equal={340} gap="md">
+                {(viewer.mayAddWalkIn || viewer.mayRecordVitals || viewer.mayManageRefills) && (
+                  <Stack>
+                    {viewer.isDoctor && <AvailabilityPill {...availability} onPress={availability.toggle} />}
+                    {viewer.isDoctor && <HoursNudge />}
+                    <Shortcuts viewer={viewer} />
+                    {viewer.mayManageRefills && <Refills onAddendumSaved={refresh} />}
+                  </Stack>
+                )}
+                <QueueMetrics lists={queue.data && lists} viewer={viewer} now={now} onOpen={actions.open} />
+              </Row>
               <QueueFilters lists={lists} now={now} tab={tab} onTab={setTab} filter={filter} onFilter={setFilter} />
             </Stack>
           </>
@@ -104,17 +112,24 @@ const useQueue = ({ readsFacility }: QueueViewer) =>
 
 const Shortcuts = ({ viewer: { mayAddWalkIn, mayRecordVitals } }: { viewer: QueueViewer }) =>
   (mayAddWalkIn || mayRecordVitals) && (
-    <Row equal={150}>
+    <Row between wrap gap="xs">
       {mayAddWalkIn && (
         <Button
           label="Register walk-in patient"
           variant="outline"
           size="sm"
+          fullWidth={false}
           onPress={() => router.push('/(tabs)/walkins')}
         />
       )}
       {mayRecordVitals && (
-        <Button label="Record vitals" variant="ghost" size="sm" onPress={() => router.push('/(tabs)/vitals')} />
+        <Button
+          label="Record vitals"
+          variant="ghost"
+          size="sm"
+          fullWidth={false}
+          onPress={() => router.push('/(tabs)/vitals')}
+        />
       )}
     </Row>
   );

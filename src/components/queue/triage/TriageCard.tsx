@@ -1,53 +1,68 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
 import { privacyName } from '@/core/rules/names';
 import { waitedSince } from '@/core/rules/time';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Card } from '@/ui/Card';
+import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useTheme, type Tone } from '@/ui/theme';
+import { spacing } from '@/ui/tokens';
 import { TriageBadge } from '@/ui/TriageBadge';
 import { useNow } from '@/ui/useNow';
 
 import { joinTimeOf, type QueueRow } from '../queueRow';
 import { triageBandOf, type TriageBand } from '../triageBand';
 
+interface TriageCardProps {
+  consultation: QueueRow;
+  onPress: () => void;
+  /** What can be done instead of opening it. Inside the card, so that no tap goes to the patient below. */
+  footer?: ReactNode;
+}
+
 /** One patient of the queue: how acute, how long, and where. Who is next is for the queue's order to say. */
-export function TriageCard({ consultation: row, onPress }: { consultation: QueueRow; onPress: () => void }) {
+export function TriageCard({ consultation: row, onPress, footer }: TriageCardProps) {
   const { triage } = useTheme();
   const userId = useAuthStore(({ user }) => userIdOf(user));
   const now = useNow(60_000);
   const name = shownNameOf(row);
   const band = bandOf(row);
   return (
-    <Card
-      gap="sm"
-      onPress={() => onPress()}
-      accessibilityLabel={`${name}, ${band}`}
-      style={{ borderLeftWidth: 5, borderLeftColor: triage[band].bg }}
-    >
-      <Row between wrap>
-        <Text variant="heading" numberOfLines={1}>
-          {name}
-        </Text>
-        <Row wrap gap="xs" shrink>
-          {markersOf(row).map(([label, tone]) => (
-            <StatusBadge key={label} label={label} tone={tone} dot={false} />
-          ))}
-          <TriageBadge band={band} filled={band !== 'routine'} />
-        </Row>
-      </Row>
-      <Row wrap gap="xs">
-        {detailsOf(row, userId, now).map(([words, tone, strong]) => (
-          <Text key={words} variant="caption" muted tone={tone} strong={strong}>
-            {words}
+    <Card padded={false} style={{ borderLeftWidth: 5, borderLeftColor: triage[band].bg }}>
+      <PressScale to={0.98} aria-label={`${name}, ${band}`} onPress={() => onPress()} style={styles.patient}>
+        <Row between wrap>
+          <Text variant="heading" numberOfLines={1}>
+            {name}
           </Text>
-        ))}
-      </Row>
+          <Row wrap gap="xs" shrink>
+            {markersOf(row).map(([label, tone]) => (
+              <StatusBadge key={label} label={label} tone={tone} dot={false} />
+            ))}
+            <TriageBadge band={band} filled={band !== 'routine'} />
+          </Row>
+        </Row>
+        <Row wrap gap="xs">
+          {detailsOf(row, userId, now).map(([words, tone, strong]) => (
+            <Text key={words} variant="caption" muted tone={tone} strong={strong}>
+              {words}
+            </Text>
+          ))}
+        </Row>
+      </PressScale>
+      {!!footer && <View style={styles.footer}>{footer}</View>}
     </Card>
   );
 }
+
+const styles = StyleSheet.create({
+  patient: { padding: spacing.base, gap: spacing.sm },
+  footer: { paddingHorizontal: spacing.md, paddingBottom: spacing.md, gap: spacing.sm },
+});
 
 /** Others in the room can see the queue. */
 export const shownNameOf = ({ patientName }: QueueRow): string => privacyName(patientName) ?? 'Walk-in patient';

@@ -1,12 +1,10 @@
 import { waitedSince } from '@/core/rules/time';
-import { Text } from '@/ui/Text';
+import { Caption } from '@/ui/Caption';
 
 import { waitingSince, type QueueRow } from '../queueRow';
 import { shownNameOf } from './TriageCard';
 
 /** Says in a sheet whom it is about. */
 export const WhoWaits = ({ row }: { row: QueueRow }) => (
-  <Text variant="caption" muted>
-    {shownNameOf(row)} · waited {waitedSince(waitingSince(row))}
-  </Text>
+  <Caption text={`${shownNameOf(row)} · waited ${waitedSince(waitingSince(row))}`} />
 );

@@ -44,7 +44,7 @@ export const FACILITY_CLAIM_CODES = [
   'facility_context_required',
 ];
 
-export const UPLOAD_LICENCE: ClaimRecovery = {
+const UPLOAD_LICENCE: ClaimRecovery = {
   kind: 'credential',
   badge: 'Licence verification required',
   ctaLabel: 'Upload licence →',

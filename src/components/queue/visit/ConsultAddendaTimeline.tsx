@@ -38,11 +38,7 @@ export function ConsultAddendaTimeline(props: ConsultAddendaTimelineProps) {
       {entries.map((entry, place) => (
         <Entry key={place} entry={entry} />
       ))}
-      {!entries.length && (
-        <Text variant="caption" muted>
-          {emptyText}
-        </Text>
-      )}
+      {!entries.length && <Caption text={emptyText} />}
       {canAddAddendum && onAddAddendum && (
         <Button label="📋 Add Timestamped Addendum" variant="outline" size="sm" onPress={() => onAddAddendum()} />
       )}

@@ -8,6 +8,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { LoadingList } from '@/ui/LoadingList';
@@ -99,9 +100,7 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
               <Text variant="label" role="heading">
                 Add Timestamped Addendum
               </Text>
-              <Text variant="caption" muted>
-                Appends an immutable timestamped note to this visit record without altering original notes.
-              </Text>
+              <Caption text="Appends an immutable timestamped note to this visit record without altering original notes." />
               <Input
                 aria-label="Addendum"
                 placeholder="Enter clinical addendum note…"

@@ -45,46 +45,46 @@ export function VisitRecordView({ visit }: { visit: ClinicalVisitRecord }) {
         </Card>
       )}
       {notes && (
-        <Part title="Clinical & SOAP Notes">
+        <Titled title="Clinical & SOAP Notes">
           <Facts stacked facts={notes} />
-        </Part>
+        </Titled>
       )}
       {intake && (
-        <Part title="Intake Summary">
+        <Titled title="Intake Summary">
           {!!intake.complaint && <Text variant="bodyMedium">Complaint: {intake.complaint}</Text>}
           {!!intake.narrative && <Text>{intake.narrative}</Text>}
           {!!intake.redFlags && <Text tone="danger">Red Flags: {intake.redFlags}</Text>}
-        </Part>
+        </Titled>
       )}
       {vitals.length > 0 && (
-        <Part title={`Vitals (${vitals.length})`}>
+        <Titled title={`Vitals (${vitals.length})`}>
           {vitals.map(({ time, summary }, place) => (
             <Stack key={place} gap="none">
               <Caption text={time} />
               <Text>{summary}</Text>
             </Stack>
           ))}
-        </Part>
+        </Titled>
       )}
       {prescriptions.length > 0 && (
-        <Part title={`Prescriptions (${prescriptions.length})`}>
+        <Titled title={`Prescriptions (${prescriptions.length})`}>
           {prescriptions.map((prescription, place) => (
             <Item key={place} {...prescription} />
           ))}
-        </Part>
+        </Titled>
       )}
       {labOrders.length + labResults.length > 0 && (
-        <Part title={`Labs (${labOrders.length} orders · ${labResults.length} results)`}>
+        <Titled title={`Labs (${labOrders.length} orders · ${labResults.length} results)`}>
           {[...labOrders, ...labResults].map((lab, place) => (
             <Item key={place} {...lab} />
           ))}
-        </Part>
+        </Titled>
       )}
     </>
   );
 }
 
-const Part = ({ title, children }: { title: string; children: ReactNode }) => (
+const Titled = ({ title, children }: { title: string; children: ReactNode }) => (
   <Card gap="md">
     <Text variant="label" role="heading">
       {title}

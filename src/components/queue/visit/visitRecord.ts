@@ -1,4 +1,5 @@
 import { fieldsOf, given, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDateTime } from '@/core/rules/time';
 import { extractVitalScalar, formatVitalEntrySummary } from '@/core/rules/vitals';
@@ -20,13 +21,13 @@ export function readVisitRecord(answer: unknown) {
     facility: firstStr(visit.facilityName),
     complaint: firstStr(visit.chiefComplaint, visit.reason),
     diagnosis: toDisplayText(visit.diagnosis),
-    codes: textsOf(visit.icd10Codes),
+    codes: shownTextsOf(visit.icd10Codes),
     notes: readNotes(visit),
     intake: readIntake(fieldsOf(visit.aiIntake)),
-    vitals: listOf(vitals).map(fieldsOf).map(readVitalsEntry),
-    prescriptions: listOf(prescriptions).map(fieldsOf).map(readPrescription),
-    labOrders: listOf(labOrders).map(fieldsOf).map(readLabOrder),
-    labResults: listOf(labResults).map(fieldsOf).map(readLabResult),
+    vitals: rowsOf(vitals, readVitalsEntry),
+    prescriptions: rowsOf(prescriptions, readPrescription),
+    labOrders: rowsOf(labOrders, readLabOrder),
+    labResults: rowsOf(labResults, readLabResult),
     timeline: {
       addendums: listOf(visit.addendums),
       consultationNotes: visit.consultationNotes,
@@ -35,7 +36,7 @@ export function readVisitRecord(answer: unknown) {
   };
 }
 
-const textsOf = (list: unknown): string[] => listOf(list).map(toDisplayText).filter(Boolean);
+const shownTextsOf = (list: unknown): string[] => listOf(list).map(toDisplayText).filter(Boolean);
 
 function readNotes(visit: Loose): [label: string, text: string][] | undefined {
   const [notes = '', summary = '', internal = ''] = [visit.notes, visit.clinicalSummary, visit.internalNotes].map(
@@ -63,7 +64,7 @@ function readIntake(intake: Loose) {
     narrative:
       firstStr(intake.historyOfPresentIllness, intake.summary, intake.hpiNarrative) ??
       firstStr(brief.summary, brief.hpiNarrative, brief.history, brief.clinicalSummary),
-    redFlags: textsOf(typeof flags === 'string' ? [flags] : flags)
+    redFlags: shownTextsOf(typeof flags === 'string' ? [flags] : flags)
       .map((flag) => flag.trim())
       .filter(Boolean)
       .join(', '),
@@ -91,7 +92,7 @@ export function formatMed(medication: unknown): string {
 }
 
 const readLabOrder = ({ tests, testName, status }: Loose) => ({
-  title: `🧪 ${textsOf(tests).join(', ') || toDisplayText(testName) || 'Lab Order'}`,
+  title: `🧪 ${shownTextsOf(tests).join(', ') || toDisplayText(testName) || 'Lab Order'}`,
   status: text(status),
 });
 
