@@ -1,14 +1,16 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router, type Href } from 'expo-router';
 
+import { netStatus } from '@/core/api/netStatus';
 import { imagePicker } from '@/platform/imagePicker';
+import * as sharing from '@/platform/share';
 
 import { Envelope, Refusal } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../dev/test/app';
+import { bodiesOf, tapOneOf } from '../../../dev/test/sheet';
 
 const inPractice = (at: Href, server?: StandIn) => openScreen(at, { as: 'practice-doctor', server });
-const sent = (server: StandIn, route: string) => server.requests(route).map(({ body }) => body);
 
 async function fill(fields: Record<string, string>, button: string) {
   for (const [label, text] of Object.entries(fields)) {
@@ -42,14 +44,16 @@ test('a doctor walks from the email code to a live practice', async () => {
   await act(() => jest.advanceTimersByTimeAsync(61_000));
   await press('Check approval status');
   await screen.findByText('Practice link: https://quenmara.example/p/lagoon-care');
+  await press('Open my workspace');
+  await screen.findByRole('tab', { name: /Practice/ });
 
-  expect(sent(server, 'POST /practice/onboarding')).toMatchObject([
+  expect(bodiesOf(server, 'POST /practice/onboarding')).toMatchObject([
     { name: 'Lagoon Care', specialty: null, feeSchedule: [{ mode: 'video', price: 0 }] },
   ]);
-  expect(sent(server, 'POST /practice/onboarding/credential')).toMatchObject([
+  expect(bodiesOf(server, 'POST /practice/onboarding/credential')).toMatchObject([
     { expiresAt: '2027-12-31T00:00:00.000Z', documentName: 'mdcn.png' },
   ]);
-  expect(sent(server, 'POST /practice/agreement/sign')).toEqual([
+  expect(bodiesOf(server, 'POST /practice/agreement/sign')).toEqual([
     { version: '2026.1', accepted: true, fullName: 'Adaeze Okonkwo' },
   ]);
 });
@@ -80,7 +84,7 @@ test('hours and fees each save their own part of the settings', async () => {
   fireEvent.press(await screen.findByRole('switch', { name: 'Offer Home visit on the Island' }));
   await fill({ 'Fee (₦)': '18,000' }, 'Save fees');
   await screen.findByDisplayValue('18000');
-  const [hours, fees] = sent(server, 'PUT /practice/:id/settings');
+  const [hours, fees] = bodiesOf(server, 'PUT /practice/:id/settings');
   expect(hours).toMatchObject({
     appointmentDuration: 45,
     operatingHours: { monday: { enabled: false }, saturday: { enabled: true, start: '10:00', end: '14:00' } },
@@ -101,7 +105,7 @@ test('a payout goes only to the confirmed account, and one without a clear answe
   await fill({ 'Confirm your account number': '0123454821' }, 'Request payout');
   await waitFor(() => expect(server.requests('GET /practice/:id/earnings')).toHaveLength(2));
   expect(screen.getByDisplayValue('20000')).toBeTruthy();
-  expect(sent(server, 'POST /withdrawals')).toEqual([
+  expect(bodiesOf(server, 'POST /withdrawals')).toEqual([
     {
       facilityId: 'practice-1',
       amount: 20_000,
@@ -145,27 +149,49 @@ test('in a folder a form waits until it is sent, a result is signed off, and rem
   await press('+ Vitals');
   await fill({ 'SpO2 (%)': '' }, 'Save Vitals');
   await screen.findByText('Vitals recorded');
-  expect(sent(server, 'POST /practice/:id/patients/pat-16/*')).toEqual([
+  expect(bodiesOf(server, 'POST /practice/:id/patients/pat-16/*')).toEqual([
     { medications: [{ name: 'Amlodipine', dosage: 'Standard', frequency: 'Daily', duration: 'As directed' }] },
     { heartRate: 72, temperature: 36.5 },
   ]);
 
   await press(/^2 results waiting/);
-  const lastSignOff = () =>
-    act(async () =>
-      screen
-        .getAllByRole('button', { name: 'Sign off' })
-        .slice(-1)
-        .forEach((one) => fireEvent.press(one)),
-    );
-  await lastSignOff();
-  await lastSignOff();
+  await tapOneOf('Sign off', -1);
+  await tapOneOf('Sign off', -1);
   await screen.findByText('1 result waiting for your sign-off');
 
   await press('Remove from my panel');
   await press('Remove patient');
   await screen.findByText('Wale Akintola is no longer on your panel');
   expect(address()).toBe('/practice/panel');
+});
+
+test('a note is refused offline and kept; it, an order, a referral and an addendum all go to this patient', async () => {
+  const server = await inPractice('/practice/patient/pat-16');
+  await press('+ Note');
+  type('Plan', ' Review in a month. ');
+  await act(async () => netStatus.set(false));
+  await press('Save Note');
+  await screen.findByText('You are offline. Reconnect to do this — nothing has been saved.');
+  await act(async () => netStatus.set(true));
+  await press('Save Note');
+  await screen.findByText('Clinical note saved');
+
+  await press('+ Lab Order');
+  await fill({ 'Tests (comma-separated)': 'Urinalysis, , Lipids ' }, 'Submit Lab Order');
+  await screen.findByText('Lab ordered');
+  await press('+ Refer to Network');
+  await fill({ 'Reason for referral': 'Echocardiogram' }, 'Send Network Referral');
+  await press('+ Add Addendum');
+  fireEvent.changeText(screen.getByPlaceholderText(/^Append a timestamped/), ' Phoned with the result. ');
+  await press('Save Addendum');
+  await screen.findByText('Phoned with the result.');
+
+  expect(bodiesOf(server, 'POST /practice/practice-1/patients/pat-16/*')).toEqual([
+    { subjective: '', objective: '', assessment: '', plan: 'Review in a month.' },
+    { tests: ['Urinalysis', 'Lipids'] },
+    { content: 'Phoned with the result.' },
+  ]);
+  expect(bodiesOf(server, 'POST /referrals')).toMatchObject([{ fromFacilityId: 'practice-1', patientId: 'pat-16' }]);
 });
 
 test("an invite's address is shown once, and its link can be revoked", async () => {
@@ -178,7 +204,11 @@ test("an invite's address is shown once, and its link can be revoked", async () 
   await press('QR code');
   await fill({ 'Max uses': '0a' }, 'Create invite link');
   await screen.findByLabelText('QR code of the invite link');
+  // A browser can't open the messenger, so the share sheet takes its place.
+  const shared = jest.spyOn(sharing, 'shareText').mockResolvedValue('shared');
+  await press('Send on WhatsApp');
+  expect(shared.mock.lastCall?.[0].message).toMatch(/^Adeleke Family Practice: Join my practice .*\/practice\/join\//);
   await press('Done');
   expect(screen.queryByText(/practice\/join/)).toBeNull();
-  expect(sent(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
+  expect(bodiesOf(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
 });

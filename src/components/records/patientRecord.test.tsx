@@ -107,6 +107,9 @@ test("today lists today's appointments whatever else fails, and the panel each p
   await screen.findByText('Due today');
   expect(screen.queryByText('Due tomorrow')).toBeNull();
   expect(screen.getByText('Status not reported')).toBeTruthy();
+  jest.setSystemTime(Date.now() + 86_400_000);
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(screen.queryByText('Due today')).toBeNull();
 
   await act(async () => router.push('/patients'));
   await screen.findByText('Your care panel');

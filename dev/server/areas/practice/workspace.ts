@@ -8,7 +8,19 @@ import type { World } from '../../world';
 export const visitsAt = (world: World, { profile }: Practice) =>
   visits(world).filter(({ facilityId }) => facilityId === profile.practiceId);
 
-const walletAt = (world: World, { profile }: Practice) => walletOf(world, profile.practiceId);
+/** Each completed consultation is credited once, less the platform's tenth. */
+function walletAt(world: World, practice: Practice) {
+  const wallet = walletOf(world, practice.profile.practiceId);
+  for (const { consultationId: id, status, servicePrice, createdAt } of visitsAt(world, practice)) {
+    if (status !== 'completed' || wallet.transactions.some((transaction) => transaction.id === id)) continue;
+    const fee = Number(servicePrice ?? 0);
+    const amount = fee * 0.9;
+    const settled = { id, amount, createdAt, settlementBreakdown: { fee, credited: amount } };
+    wallet.transactions.push({ ...settled, type: 'credit', description: 'Consultation settled' });
+  }
+  wallet.transactions.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+  return wallet;
+}
 
 export const workspaceRoutes: Area = {
   'GET /practice/:id/dashboard': (asked, world) => {

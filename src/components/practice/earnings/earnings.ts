@@ -1,5 +1,6 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, text } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -33,7 +34,7 @@ export const loadLedger = async (practiceId: string) =>
       // Its sign is drawn from its type, and must not stand twice.
       amount: amount && Math.abs(amount),
       description: text(entry.description) ?? (isCredit ? 'Consultation settled' : 'Wallet debit'),
-      createdAt: entry.createdAt,
+      createdAt: timeOf(entry.createdAt),
       currency: text(breakdown.currency),
       fee: finiteNumber(breakdown.fee),
       credited: finiteNumber(breakdown.credited) ?? (isCredit ? amount : null),
@@ -45,8 +46,8 @@ export const loadWithdrawals = async (practiceId: string) =>
     amount: finiteNumber(payout.amount),
     netAmount: finiteNumber(payout.netAmount),
     lastFour: firstStr(payout.accountNumberLast4),
-    createdAt: payout.createdAt,
-    processedAt: payout.processedAt,
+    createdAt: timeOf(payout.createdAt),
+    processedAt: timeOf(payout.processedAt),
     rejectionReason: text(payout.rejectionReason),
     walletDebited: payout.walletDebited === true,
     status: text(payout.status),

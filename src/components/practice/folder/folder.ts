@@ -1,11 +1,12 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
+import { recordsOf, timeOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate, formatDateTime } from '@/core/rules/time';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
 
-import { countOf, recordsOf } from '../readers';
+import { countOf } from '../readers';
 
 /** Whose folder it is, and in which practice. */
 export interface FolderScope {
@@ -30,7 +31,7 @@ export async function loadFolder({ practiceId, patientId }: FolderScope) {
       id: firstStr(id),
       title: firstStr(title, titleCase(type)),
       summary: firstStr(summary),
-      at,
+      at: timeOf(at),
     })),
     consults: recordsOf(folder.consults).map(readConsult),
     prescriptions: recordsOf(folder.prescriptions).map((prescription) => ({
@@ -74,8 +75,8 @@ export const loadOutstandingResults = async ({ practiceId, patientId }: FolderSc
     .map(({ resultId, testName, releasedAt, addedAt, criticalFlag, abnormal }) => ({
       id: firstStr(resultId) ?? '',
       testName: firstStr(testName) ?? 'Result',
-      releasedAt,
-      addedAt,
+      releasedAt: timeOf(releasedAt),
+      addedAt: timeOf(addedAt),
       isCritical: Boolean(criticalFlag),
       isAbnormal: Boolean(abnormal),
     }));

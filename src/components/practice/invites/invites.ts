@@ -1,5 +1,6 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, text } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { formatDateTime } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
@@ -22,7 +23,7 @@ export function readInvite(answer: unknown) {
     label: text(invite.label) ?? CHANNELS.find(({ value }) => value === invite.channelHint)?.label ?? 'Invite link',
     uses: `${countOf(invite.usedCount)}/${firstStr(invite.maxUses) ?? '—'}`,
     expiry: formatDateTime(invite.expiresAt),
-    createdAt: invite.createdAt,
+    createdAt: timeOf(invite.createdAt),
     usable: invite.usable === true,
     revoked: invite.revoked === true,
   };

@@ -4,6 +4,7 @@ import { ScrollView } from 'react-native';
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf } from '@/core/base/readers';
 import type { ReadResult } from '@/core/data/useReading';
+import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -15,7 +16,6 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-import { recordsOf } from '../readers';
 import { StepCard } from './StepCard';
 import type { OnDone } from './steps';
 

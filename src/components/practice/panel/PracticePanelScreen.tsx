@@ -8,7 +8,7 @@ import { Caption } from '@/ui/Caption';
 import type { Choice } from '@/ui/Choices';
 import type { EmptyStateProps } from '@/ui/EmptyState';
 import { Freshness } from '@/ui/Freshness';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -41,7 +41,7 @@ function Panel({ practiceId }: { practiceId: string }) {
   const meta = page.fromCache ? undefined : page.data?.meta;
   const hasRows = members.length > 0;
   return (
-    <ListScreen
+    <PairedList
       title="My patients"
       subtitle={typeof meta?.count === 'number' ? `${meta.count} on this page` : undefined}
       back="/(tabs)"
@@ -54,6 +54,7 @@ function Panel({ practiceId }: { practiceId: string }) {
         whenStale: hasRows ? 'nothing' : 'replace',
         whenRefused: hasRows ? 'banner' : 'replace',
       }}
+      keyExtractor={({ id }) => id}
       renderItem={({ item }) => <MemberCard member={item} />}
       ListHeaderComponent={
         <Stack bottom="md">

@@ -1,5 +1,6 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, text } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -27,8 +28,8 @@ export async function loadPanelPage(practiceId: string, { status, q, offset }: P
       recordScope: text(member.recordScope),
       outstandingResults: countOf(member.outstandingResults),
       consultCount: countOf(member.consultCount),
-      lastConsultAt: member.lastConsultAt,
-      joinedAt: member.joinedAt,
+      lastConsultAt: timeOf(member.lastConsultAt),
+      joinedAt: timeOf(member.joinedAt),
     })),
     meta: {
       count: finiteNumber(meta.count),

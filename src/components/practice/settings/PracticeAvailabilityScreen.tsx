@@ -6,6 +6,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
+import { Column, Columns } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -60,21 +61,27 @@ function HoursForm({ practiceId, stored }: { practiceId: string; stored: Practic
   return (
     <>
       <Caption text={!canEdit && 'Only the practice owner can modify availability settings.'} tone="warning" />
-      <Card gap="sm">
-        <CardHead title="Appointment Duration" />
-        <Choices
-          label="Default consultation slot length:"
-          options={SLOTS}
-          value={String(minutes)}
-          disabled={!canEdit}
-          onChange={(chosen: string) => setMinutes(Number(chosen))}
-        />
-      </Card>
-      <Section title="Weekly Operating Hours">
-        {days.map((row) => (
-          <DayCard key={row.day} row={row} canEdit={canEdit} onChange={change} />
-        ))}
-      </Section>
+      <Columns>
+        <Column>
+          <Card gap="sm">
+            <CardHead title="Appointment Duration" />
+            <Choices
+              label="Default consultation slot length:"
+              options={SLOTS}
+              value={String(minutes)}
+              disabled={!canEdit}
+              onChange={(chosen: string) => setMinutes(Number(chosen))}
+            />
+          </Card>
+        </Column>
+        <Column>
+          <Section title="Weekly Operating Hours">
+            {days.map((row) => (
+              <DayCard key={row.day} row={row} canEdit={canEdit} onChange={change} />
+            ))}
+          </Section>
+        </Column>
+      </Columns>
       {!!error && <Notice tone="danger" text={error} />}
       {canEdit && <Button label={isSaving ? 'Saving…' : 'Save availability'} disabled={isSaving} onPress={submit} />}
       <Caption text="Times are scheduled in Africa/Lagos (WAT, UTC+1). Only available slots within these windows are shown to your patients." />

@@ -1,8 +1,7 @@
 import { PRACTICE_BILLING_TIMINGS, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf, text } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
-
-import { recordsOf } from '../readers';
 
 const MODES = {
   chat: 'Chat consultation',

@@ -13,6 +13,7 @@ import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
@@ -82,13 +83,17 @@ function PracticeCard({ practice }: { practice: PracticeProfile }) {
   const { name = 'My practice', specialty, status, slug, mdcnRegistrationNumber, discoverable } = practice;
   const expiry = formatDateTime(practice.licenceExpiresAt);
   return (
-    <Card gap="sm">
+    <Card gap="md">
       <CardHead title={name} caption={specialty}>
         {!!status && <StatusBadge status={status} />}
       </CardHead>
       <Divider />
-      {!!slug && <Field label="Practice handle" value={`p/${slug}`} />}
-      <Caption text={!!slug && 'Your full link comes with every invite you create.'} />
+      {!!slug && (
+        <Stack gap="xs">
+          <Field label="Practice handle" value={`p/${slug}`} />
+          <Caption text="Your full link comes with every invite you create." />
+        </Stack>
+      )}
       <Facts
         stacked
         facts={[

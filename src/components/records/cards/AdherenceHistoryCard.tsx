@@ -1,3 +1,4 @@
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ProgressRing } from '@/ui/ProgressRing';
 import { Row } from '@/ui/Row';
@@ -31,9 +32,7 @@ export function AdherenceHistoryCard({ adherence, variant }: { adherence: Patien
           <Text variant="bodyMedium">
             {totalTaken} doses taken · {totalMissed} missed
           </Text>
-          <Text variant="caption" muted>
-            {bestStreak ? `🔥 ${bestStreak} day adherence streak` : noStreak}
-          </Text>
+          <Caption text={bestStreak ? `🔥 ${bestStreak} day adherence streak` : noStreak} />
         </Stack>
       </Row>
       {variant === 'summary' &&
@@ -42,9 +41,7 @@ export function AdherenceHistoryCard({ adherence, variant }: { adherence: Patien
             <Text variant="caption" grow>
               • {name}
             </Text>
-            <Text variant="caption" muted>
-              {Math.round(adherenceRate)}% ({taken}/{taken + missed})
-            </Text>
+            <Caption text={`${Math.round(adherenceRate)}% (${taken}/${taken + missed})`} />
           </Row>
         ))}
     </Card>

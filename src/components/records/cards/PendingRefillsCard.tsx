@@ -1,15 +1,20 @@
 import { PendingRefillItemCard, type RefillActions } from '@/components/queue/refills/PendingRefillItemCard';
-import { resolveRefillConsultationId, type RefillRequest } from '@/components/queue/refills/refills';
+import {
+  resolveRefillConsultationId,
+  type PrescriptionOfVisit,
+  type RefillRequest,
+} from '@/components/queue/refills/refills';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { spacing } from '@/ui/tokens';
 
 interface PendingRefillsCardProps extends RefillActions {
   title?: string;
   requests: readonly RefillRequest[];
   /** They know the visit behind a request that doesn't name it. */
-  prescriptions?: readonly { id?: string; consultationId?: string }[];
+  prescriptions?: readonly PrescriptionOfVisit[];
   showPatient?: boolean;
 }
 
@@ -18,7 +23,7 @@ export function PendingRefillsCard(props: PendingRefillsCardProps) {
   const { title = 'Pending Refill Requests', requests, prescriptions, ...item } = props;
   if (!requests.length) return null;
   return (
-    <Card tone="warning" gap="md">
+    <Card tone="warning" padding={spacing.md} gap="md">
       <Row between>
         <Text variant="label" tone="warning" role="heading" grow>
           {title}

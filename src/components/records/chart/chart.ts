@@ -1,12 +1,13 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { formatVitalEntrySummary } from '@/core/rules/vitals';
 import { docId, dots, firstStr, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { rowsOf, studiesOf, textOf, textsOf } from '../recordTexts';
+import { shownTextsOf, studiesOf, textOf } from '../recordTexts';
 
 export type Chart = ReturnType<typeof readEhrChart>;
 export type ImagingOrderLine = ReturnType<typeof readImagingOrder>;
@@ -26,12 +27,12 @@ export function readEhrChart(answer: unknown) {
     /** What other facilities hold is withheld until the patient consents. */
     isWalled: patient.isWalled === true,
     consentStatus: consent === 'none' ? undefined : consent,
-    allergies: textsOf(patient.allergies),
-    conditions: textsOf(patient.chronicConditions),
-    visits: rowsOf(record.consultations).map(readVisit),
-    meds: rowsOf(record.prescriptions).map(readPrescription),
-    labs: rowsOf(record.labResults).map(readLabResult),
-    vitals: rowsOf(record.vitals).map(readVitalsEntry),
+    allergies: shownTextsOf(patient.allergies),
+    conditions: shownTextsOf(patient.chronicConditions),
+    visits: rowsOf(record.consultations, readVisit),
+    meds: rowsOf(record.prescriptions, readPrescription),
+    labs: rowsOf(record.labResults, readLabResult),
+    vitals: rowsOf(record.vitals, readVitalsEntry),
   };
 }
 
@@ -44,7 +45,7 @@ export function readSummaryChart(summary: unknown) {
   const { allergies, chronicConditions } = summary;
   const chart = readEhrChart({
     patient: { name, age, phone, bloodType, profile: { gender }, allergies, chronicConditions },
-    consultations: rowsOf(summary.priorConsultations).map((visit) => ({
+    consultations: recordsOf(summary.priorConsultations).map((visit) => ({
       ...visit,
       id: visit.consultationId,
       createdAt: visit.date,
@@ -55,8 +56,8 @@ export function readSummaryChart(summary: unknown) {
   });
   return {
     ...chart,
-    reports: listOf(summary.radiologyResults).map(readRadiologyResult),
-    orders: rowsOf(summary.radiologyOrders).map(readImagingOrder),
+    reports: rowsOf(summary.radiologyResults, readRadiologyResult),
+    orders: rowsOf(summary.radiologyOrders, readImagingOrder),
   };
 }
 
@@ -99,6 +100,7 @@ function readVisit(visit: Loose): RecordLine {
 function readPrescription({ id, prescriptionId, consultationId, medications, createdAt, date, status }: Loose) {
   return {
     id: text(id, prescriptionId),
+    prescriptionId: text(prescriptionId),
     consultationId: text(consultationId),
     title: firstStr(listOf(medications).map((one) => text(one, fieldsOf(one).name))) ?? 'Prescription',
     date: formatDate(given(createdAt, date)) || 'Prescribed',

@@ -6,11 +6,11 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { radImagingApi } from '@/core/api/endpoints/scanImages';
 import { fieldsOf, isRecord } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { useAction } from '@/ui/useAction';
 
-import { rowsOf } from '../recordTexts';
 import { filled, readImagingOrder, type SummaryChart } from './chart';
 
 export type ChartImaging = ReturnType<typeof useChartImaging>;
@@ -34,7 +34,7 @@ export function useChartImaging(patientId: string, consultationId?: string, summ
 }
 
 async function loadOwnImaging(patientId: string) {
-  const orders = rowsOf(fieldsOf(await doctorApi.myResults()).radiologyOrders)
+  const orders = recordsOf(fieldsOf(await doctorApi.myResults()).radiologyOrders)
     .filter((order) => firstStr(order.patientId) === patientId)
     .map(readImagingOrder);
   const resultIds = new Set(orders.flatMap(({ resultId }) => resultId ?? []));

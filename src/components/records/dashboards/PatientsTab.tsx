@@ -1,8 +1,8 @@
 import { openPatientChart } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useAuthStore } from '@/core/session/authStore';
-import { ListScreen } from '@/ui/ListScreen';
 import type { ListStateOptions } from '@/ui/ListState';
+import { PairedList } from '@/ui/PairedList';
 import { Stack } from '@/ui/Stack';
 
 import { PendingRefillsCard } from '../cards/PendingRefillsCard';
@@ -28,13 +28,14 @@ export function PatientsTab() {
   };
   return (
     <>
-      <ListScreen
+      <PairedList
         title="Patients"
         subtitle="Your care panel"
         headerRight={<HeaderActions />}
         data={panel}
         // Whoever has requests to answer is not without patients.
         state={refills.length && !panel.length ? undefined : state}
+        keyExtractor={({ id }) => id}
         renderItem={({ item }) => <PanelCard row={item} />}
         ListHeaderComponent={
           <Stack bottom={refills.length ? 'md' : 'none'}>

@@ -3,6 +3,7 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { usePoll } from '@/core/data/usePoll';
 import { currency, percent } from '@/core/rules/money';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Divider } from '@/ui/Divider';
@@ -113,9 +114,7 @@ function Figures({ analytics, earnings }: { analytics: DoctorAnalytics; earnings
         <Column>
           <Section title="Earnings">
             <Card gap="xs">
-              <Text variant="caption" muted>
-                Total earned
-              </Text>
+              <Caption text="Total earned" />
               <Text variant="display">{currency(earnings?.total, earnings?.currency)}</Text>
               {typeof earnings?.pending === 'number' && (
                 <>

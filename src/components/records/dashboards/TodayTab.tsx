@@ -3,6 +3,7 @@ import { router, type Href } from 'expo-router';
 import { openConsult } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useAuthStore } from '@/core/session/authStore';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
@@ -13,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { PendingRefillsCard } from '../cards/PendingRefillsCard';
 import { RecordCard } from '../cards/RecordLines';
@@ -49,24 +51,29 @@ export function TodayTab() {
                   ))}
                 </Section>
               )}
-              <Section title="Appointments today">
-                {appointments.map((appointment, place) => (
-                  <RecordCard key={place} line={appointment} onPress={() => openAppointment(appointment)} />
-                ))}
-                {!appointments.length && (
-                  <EmptyState
-                    title="No appointments today"
-                    description="Upcoming bookings will appear here."
-                    fill={false}
-                  />
-                )}
-              </Section>
+              <Appointments appointments={appointments} />
             </Column>
           </Columns>
         )}
       </RecordState>
       {sheets}
     </Screen>
+  );
+}
+
+/** The tab may stay open over midnight, and then shows the new day's. */
+function Appointments({ appointments }: { appointments: TodayAppointment[] }) {
+  const today = new Date(useNow(60_000)).toDateString();
+  const due = appointments.filter(({ day }) => day === today);
+  return (
+    <Section title="Appointments today">
+      {due.map((appointment, place) => (
+        <RecordCard key={place} line={appointment} onPress={() => openAppointment(appointment)} />
+      ))}
+      {!due.length && (
+        <EmptyState title="No appointments today" description="Upcoming bookings will appear here." fill={false} />
+      )}
+    </Section>
   );
 }
 
@@ -82,9 +89,11 @@ function Availability({ isAvailable }: { isAvailable?: boolean }) {
       <Row between>
         <Stack gap="xs" grow>
           <Text variant="bodyMedium">Availability</Text>
-          <Text variant="caption" muted>
-            {!isKnown ? 'Status not reported' : isAvailable ? 'Accepting consultations' : 'Not accepting consultations'}
-          </Text>
+          <Caption
+            text={
+              !isKnown ? 'Status not reported' : isAvailable ? 'Accepting consultations' : 'Not accepting consultations'
+            }
+          />
         </Stack>
         {isKnown && (
           <StatusBadge status={isAvailable ? 'active' : 'inactive'} label={isAvailable ? 'Online' : 'Offline'} />

@@ -1,8 +1,7 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { text } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
-
-import { rowsOf } from '../recordTexts';
 
 export interface PanelRow {
   /** The patient's. */
@@ -17,7 +16,7 @@ export async function loadPanel(): Promise<{ panel: PanelRow[] }> {
   const answer = (await consultationsApi.doctorQueue()) ?? [];
   if (!Array.isArray(answer)) throw new Error('Could not load patients');
   const panel = new Map<string, PanelRow>();
-  for (const consult of rowsOf(answer)) {
+  for (const consult of recordsOf(answer)) {
     const id = firstStr(consult.patientId);
     if (!id || panel.has(id)) continue;
     const fullName = [text(consult.patientFirstName), text(consult.patientLastName)].join(' ').trim();

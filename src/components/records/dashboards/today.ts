@@ -2,11 +2,11 @@ import { DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { doctorApi, doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDateTime, toDate } from '@/core/rules/time';
 import { docId, firstStr, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { rowsOf } from '../recordTexts';
 
 export type TodayAppointment = ReturnType<typeof readAppointment>;
 
@@ -17,13 +17,10 @@ export async function loadToday() {
     doctorSelfApi.profile().then(readAvailability, () => undefined),
     doctorApi.myConsultations().catch(() => []),
   ]);
-  const today = new Date().toDateString();
   return {
     isAvailable,
-    active: rowsOf(consults).filter(isUnscheduledAndOpen).map(readConsult),
-    appointments: rowsOf(listOf(appointments, 'data'))
-      .filter((appointment) => timeOf(appointment)?.toDateString() === today)
-      .map(readAppointment),
+    active: recordsOf(consults).filter(isUnscheduledAndOpen).map(readConsult),
+    appointments: rowsOf(listOf(appointments, 'data'), readAppointment),
   };
 }
 
@@ -44,11 +41,13 @@ const readConsult = (consult: Loose): RecordLine => ({
   status: text(consult.status),
 });
 
-const timeOf = ({ scheduledAt, date, startTime }: Loose) => toDate(present(scheduledAt, date, startTime));
-
-const readAppointment = (appointment: Loose) => ({
-  title: firstStr(appointment.patientName, appointment.title) ?? 'Appointment',
-  date: formatDateTime(timeOf(appointment)),
-  consultationId: text(appointment.consultationId),
-  patientId: text(appointment.patientId),
-});
+function readAppointment({ scheduledAt, date, startTime, patientName, title, consultationId, patientId }: Loose) {
+  const time = toDate(present(scheduledAt, date, startTime));
+  return {
+    title: firstStr(patientName, title) ?? 'Appointment',
+    day: time?.toDateString(),
+    date: formatDateTime(time),
+    consultationId: text(consultationId),
+    patientId: text(patientId),
+  };
+}

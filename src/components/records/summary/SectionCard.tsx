@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
@@ -26,13 +27,7 @@ export const SectionCard = ({ title, count, none, children }: SectionCardProps) 
         </Text>
       )}
     </Row>
-    {count === 0 ? (
-      <Text variant="caption" muted>
-        {none}
-      </Text>
-    ) : (
-      children
-    )}
+    {count === 0 ? <Caption text={none} /> : children}
   </Card>
 );
 

@@ -2,6 +2,7 @@ import { VitalTrends } from '@/components/shared/VitalTrends';
 import { formatDate } from '@/core/rules/time';
 import type { Vitals } from '@/core/rules/vitals';
 import { plural } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -68,11 +69,7 @@ export const RecentVitalsCard = ({ vitals }: { vitals: Vitals[] }) => (
     <VitalTrends vitals={vitals} />
     {vitals.map((entry, place) => (
       <Stack key={place} gap="xs" top="xs">
-        {!!entry.recordedAt && (
-          <Text variant="caption" muted>
-            {formatDate(entry.recordedAt)}
-          </Text>
-        )}
+        {!!entry.recordedAt && <Caption text={formatDate(entry.recordedAt)} />}
         <StatChips items={readingsOf(entry)} />
       </Stack>
     ))}

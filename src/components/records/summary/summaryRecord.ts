@@ -1,5 +1,6 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
@@ -7,7 +8,7 @@ import { readVitals } from '@/core/rules/vitals';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { rowsOf, studiesOf, textOf, textsOf } from '../recordTexts';
+import { shownTextsOf, studiesOf, textOf } from '../recordTexts';
 
 export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 
@@ -15,20 +16,20 @@ export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 export function readSummaryRecord(summary: unknown) {
   if (!isRecord(summary)) return null;
   const lists = {
-    allergies: textsOf(summary.allergies),
-    conditions: textsOf(summary.chronicConditions),
+    allergies: shownTextsOf(summary.allergies),
+    conditions: shownTextsOf(summary.chronicConditions),
     medications: listOf(summary.currentMedications).map(readMedication),
-    vitals: listOf(summary.recentVitals).map(readVitals),
-    visits: rowsOf(summary.priorConsultations).map(readVisit),
-    prescriptions: rowsOf(summary.activePrescriptions).map(readPrescription),
-    labResults: rowsOf(summary.recentLabResults).map(readLabResult),
-    reports: listOf(summary.radiologyResults).map(readRadiologyResult),
-    imagingOrders: rowsOf(summary.radiologyOrders).map(readImagingOrder),
-    discharges: rowsOf(summary.inpatientDischargeSummaries).map(readDischarge),
-    clinicNotes: rowsOf(summary.specialtyClinicNotes).map(readClinicNote),
+    vitals: rowsOf(summary.recentVitals, readVitals),
+    visits: rowsOf(summary.priorConsultations, readVisit),
+    prescriptions: rowsOf(summary.activePrescriptions, readPrescription),
+    labResults: rowsOf(summary.recentLabResults, readLabResult),
+    reports: rowsOf(summary.radiologyResults, readRadiologyResult),
+    imagingOrders: rowsOf(summary.radiologyOrders, readImagingOrder),
+    discharges: rowsOf(summary.inpatientDischargeSummaries, readDischarge),
+    clinicNotes: rowsOf(summary.specialtyClinicNotes, readClinicNote),
   };
   const baseline = readBaseline(summary);
-  const gaps = rowsOf(summary.intakeHistoryGaps).map(gapText).filter(Boolean).join(', ');
+  const gaps = recordsOf(summary.intakeHistoryGaps).map(gapText).filter(Boolean).join(', ');
   return {
     patient: readPatient(fieldsOf(summary.patient)),
     synthesis: isRecord(summary.longitudinalSynthesis) ? readSynthesis(summary.longitudinalSynthesis) : undefined,
@@ -53,8 +54,8 @@ const readSynthesis = (synthesis: Loose) => ({
   visitCount: finiteNumber(synthesis.visitCount) ?? 0,
   narrative: textOf(synthesis.clinicalNarrative),
   lastVisit: textOf(synthesis.lastVisitSummary),
-  flags: textsOf(synthesis.activeFlags),
-  trends: rowsOf(synthesis.keyTrends)
+  flags: shownTextsOf(synthesis.activeFlags),
+  trends: recordsOf(synthesis.keyTrends)
     .map(({ metric, latest, previous }) => ({
       metric: textOf(metric),
       latest: textOf(latest),
@@ -64,9 +65,9 @@ const readSynthesis = (synthesis: Loose) => ({
 });
 
 const readBaseline = (summary: Loose) => ({
-  'Past surgical': textsOf(summary.pastSurgical).join(', '),
-  'Family history': textsOf(summary.familyHistory).join(', '),
-  'Social history': text(summary.socialHistory)?.trim() ?? textsOf(summary.socialHistory).join(', '),
+  'Past surgical': shownTextsOf(summary.pastSurgical).join(', '),
+  'Family history': shownTextsOf(summary.familyHistory).join(', '),
+  'Social history': text(summary.socialHistory)?.trim() ?? shownTextsOf(summary.socialHistory).join(', '),
   'Triage summary': textOf(summary.triageSummary),
   'Nurse intake notes': textOf(summary.nurseIntakeNotes),
   'Point-of-care tests': listOf(summary.pointOfCareTests)
