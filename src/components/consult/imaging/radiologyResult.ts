@@ -4,6 +4,8 @@ import { firstStr } from '@/core/rules/words';
 
 /** A stored picture or file of a report. */
 export interface RadiologyImage {
+  fileId?: string;
+  isDicom: boolean;
   /** The time-limited link, else the plain one. */
   link?: string;
   fileType?: string;
@@ -64,6 +66,8 @@ export const readRadiologyImages = (answer: unknown): RadiologyImage[] =>
 function readRadiologyImage(answer: unknown): RadiologyImage {
   const image = fieldsOf(answer);
   return {
+    fileId: firstStr(image.fileId),
+    isDicom: image.isDicom === true,
     link: text(image.signedUrl, image.url),
     fileType: text(image.fileType),
     caption: firstStr(image.caption),
