@@ -1,4 +1,5 @@
 /** What a ward may order besides medication. */
+import type { NewWardOrder } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
 
 import { belongsToAdmission, type AdmissionIds } from './inpatientAdmission';
@@ -20,16 +21,7 @@ export const NURSING_ORDER_KINDS = [
 
 export const ORDER_LIMITS = { description: 2000, entry: 200, entries: 20 };
 
-export interface InpatientOrderPayload {
-  type: string;
-  description: string;
-  priority: string;
-  orderType?: string;
-  frequency?: string;
-  assignedTo?: string;
-  tests?: string[];
-  studies?: string[];
-}
+export type InpatientOrderPayload = NewWardOrder;
 
 /** As it is typed: tests and studies share one text. */
 export type InpatientOrderForm = Record<

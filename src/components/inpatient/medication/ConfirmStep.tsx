@@ -40,7 +40,7 @@ export function ConfirmStep({ check, start }: { check: BedsideCheck; start: Ppid
       />
       <Card gap="sm" elevation="none">
         <Text strong>{drugName}</Text>
-        <Text muted>Ordered: {dots(dosage, route, frequency)}</Text>
+        <Text>Ordered: {dots(dosage, route, frequency)}</Text>
         <Input
           label="Prepared dose"
           placeholder={`Enter after checking label (ordered ${dosage})`}

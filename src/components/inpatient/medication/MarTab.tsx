@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
-import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -36,9 +35,10 @@ export function MarTab({ chart }: { chart: Chart }) {
   const endTask = () => setTask(undefined);
   return (
     <>
-      {chart.allows('prescribe') && (
-        <Button label="Prescribe medication" variant="secondary" size="sm" onPress={() => setPrescribing(true)} />
-      )}
+      <SmallButtons
+        variant="secondary"
+        buttons={[chart.allows('prescribe') && { label: 'Prescribe medication', onPress: () => setPrescribing(true) }]}
+      />
       <ChartSection chart={chart} of="meds" empty={NO_MEDICATIONS}>
         {chart.meds.map((medication, place) => (
           <MedicationCard

@@ -1,10 +1,10 @@
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Age } from '../Age';
 import type { AdmissionNote } from './note';
 
 export const NoteCard = ({ note }: { note: AdmissionNote }) => (
@@ -14,7 +14,7 @@ export const NoteCard = ({ note }: { note: AdmissionNote }) => (
       <Text variant="label" grow>
         {note.author}
       </Text>
-      <Age at={note.at} />
+      <AgeCaption since={note.at} />
     </Row>
     {!!note.body && <Text>{note.body}</Text>}
     {!!note.findings && <Text muted>Findings: {note.findings}</Text>}

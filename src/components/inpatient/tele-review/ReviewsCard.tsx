@@ -1,4 +1,4 @@
-import { Caption } from '@/ui/Caption';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -6,7 +6,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Age } from '../Age';
 import { CardTitle } from '../CardTitle';
 import { priorityTone } from '../priorities';
 import type { CentralInpatientReviewRequest } from './reviewRequest';
@@ -29,11 +28,7 @@ const Review = ({ review }: { review: CentralInpatientReviewRequest }) => (
         tone={review.isCompleted ? 'success' : 'warning'}
       />
     </Row>
-    {review.at ? (
-      <Age at={review.at} before={`Requested by ${review.requestedBy} · `} />
-    ) : (
-      <Caption text={`Requested by ${review.requestedBy}`} />
-    )}
+    <AgeCaption text={`Requested by ${review.requestedBy}`} since={review.at} />
     <Text>Reason: {review.reason}</Text>
     {!!review.clinicalSummary && <Text muted>Summary: {review.clinicalSummary}</Text>}
     {review.isCompleted && review.recommendations ? (

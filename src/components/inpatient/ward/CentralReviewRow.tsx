@@ -1,13 +1,13 @@
 import { router } from 'expo-router';
 
 import { dots } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Avatar } from '@/ui/Avatar';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Age } from '../Age';
 import { priorityTone } from '../priorities';
 import type { CentralInpatientReviewRequest } from '../tele-review/reviewRequest';
 
@@ -32,7 +32,7 @@ export function CentralReviewRow({ request }: { request: CentralInpatientReviewR
         🏥 {dots(facilityName, bedNumber ? `${wardName} Bed ${bedNumber}` : wardName)}
       </Text>
       <Text>{request.reason}</Text>
-      <Age at={request.at} />
+      <AgeCaption since={request.at} />
     </Card>
   );
 }

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 
 import { titleCase } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -9,7 +10,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { Age } from '../Age';
 import { codeStatusTone, type InpatientRosterEntry } from './roster';
 
 export function RosterRow({ entry }: { entry: InpatientRosterEntry }) {
@@ -28,7 +28,7 @@ export function RosterRow({ entry }: { entry: InpatientRosterEntry }) {
           {!!primaryDiagnosis && <Text variant="caption">{primaryDiagnosis}</Text>}
           <Row wrap>
             {!!codeStatus && <StatusBadge label={titleCase(codeStatus)} tone={codeStatusTone(codeStatus)} />}
-            {latestVitalAt ? <Age at={latestVitalAt} before="Vitals " /> : <Caption text="No vitals yet" />}
+            {latestVitalAt ? <AgeCaption of="Vitals" since={latestVitalAt} /> : <Caption text="No vitals yet" />}
           </Row>
         </Stack>
       </Row>
