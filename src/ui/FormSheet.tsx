@@ -19,6 +19,8 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   label: string;
   /** One of these instead of typed text. */
   options?: readonly Choice<string>[];
+  /** Choices that belong to the row above: only a screen reader hears their label. */
+  hideLabel?: boolean;
   /** A second tap takes the choice back. */
   clearable?: boolean;
   /** What is kept of the text as it is typed, such as its digits. */
@@ -148,12 +150,13 @@ interface FormFieldProps<Name extends string> {
 }
 
 function FormField<Name extends string>({ field, value, fault, onChange }: FormFieldProps<Name>) {
-  const { name, options, clearable = false, filter, half, when, check, ...input } = field;
+  const { name, options, hideLabel, clearable = false, filter, half, when, check, ...input } = field;
   if (options) {
     return (
       <Stack gap="xs">
         <Choices
           label={field.label}
+          hideLabel={hideLabel}
           options={options}
           value={value || null}
           onChange={onChange}

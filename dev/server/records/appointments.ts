@@ -44,6 +44,7 @@ export const appointments = kept((world) =>
       type: 'video',
       reason,
       status,
+      consultationId: status === 'completed' ? 'con-8' : undefined,
       addendums: [],
     };
   }),

@@ -44,7 +44,13 @@ export function ClinicalSheet({ ticket, onAnswer, ...sheet }: HandOnProps) {
           options: doctors,
           when: ({ mode }) => mode === 'assign_doctor',
         },
-        { name: 'role', label: 'Governance role', options: GOVERNANCE, when: ({ mode }) => mode === 'cmo_governance' },
+        {
+          name: 'role',
+          label: 'Governance role',
+          hideLabel: true,
+          options: GOVERNANCE,
+          when: ({ mode }) => mode === 'cmo_governance',
+        },
         { name: 'urgency', label: 'Clinical Urgency', options: URGENCIES },
         {
           name: 'note',

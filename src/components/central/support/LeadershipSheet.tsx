@@ -29,7 +29,7 @@ export function LeadershipSheet({ ticket, refresh, onClose }: HandOnProps) {
       fields={[
         { name: 'targetRole', label: 'Target Team / Executive', options: targets.data ?? [] },
         { name: 'category', label: 'Category & Priority', options: CATEGORIES },
-        { name: 'priority', label: 'Priority', options: PRIORITIES },
+        { name: 'priority', label: 'Priority', hideLabel: true, options: PRIORITIES },
         { name: 'subject', label: 'Escalation Subject' },
         {
           name: 'details',

@@ -9,6 +9,7 @@ import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 
 import { closureFault, type OpeningHours } from './openingHours';
+import { RemoveButton } from './RemoveButton';
 
 interface ClosuresProps {
   hours: OpeningHours;
@@ -34,16 +35,12 @@ export function Closures({ hours, canEdit, onChange, onFault }: ClosuresProps) {
       {closures.map(({ date, reason }) => (
         <Row key={date}>
           <Text grow>{dots(date, reason)}</Text>
-          <SmallButtons
-            buttons={[
-              canEdit && {
-                label: 'Remove',
-                accessibilityLabel: `Remove closure ${date}`,
-                variant: 'dangerGhost',
-                onPress: () => onChange(closures.filter((closure) => closure.date !== date)),
-              },
-            ]}
-          />
+          {canEdit && (
+            <RemoveButton
+              what={`closure ${date}`}
+              onPress={() => onChange(closures.filter((closure) => closure.date !== date))}
+            />
+          )}
         </Row>
       ))}
       {canEdit && (

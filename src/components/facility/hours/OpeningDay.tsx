@@ -1,12 +1,14 @@
 import { titleCase } from '@/core/rules/words';
 import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
+import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 
 import { byDay, type WeekDay } from '../calendar';
 import { DAY_LABELS, fmtTime, nextPeriod, normalizeHHMM, notATime, WORK_DAYS, type OpeningHours } from './openingHours';
 import { PeriodRow } from './PeriodRow';
+import { RemoveButton } from './RemoveButton';
 import type { WorkingPeriod } from './workingHours';
 
 type Weekly = OpeningHours['weekly'];
@@ -53,13 +55,20 @@ export function OpeningDay({ day, weekly, canEdit, onChange, onFault }: OpeningD
         ]}
       />
       {periods.map((period, place) => (
-        <PeriodRow
-          key={place}
-          start={{ label: 'Opens', ...timeField(period, place, 'start') }}
-          end={{ label: 'Closes', ...timeField(period, place, 'end') }}
-          removes={`${DAY_LABELS[day]} ${fmtTime(period.start)} to ${fmtTime(period.end)}`}
-          onRemove={canEdit ? () => setPeriods(periods.filter((_, at) => at !== place)) : undefined}
-        />
+        <Row key={place} gap="none">
+          <Stack grow>
+            <PeriodRow
+              start={{ label: 'Opens', ...timeField(period, place, 'start') }}
+              end={{ label: 'Closes', ...timeField(period, place, 'end') }}
+            />
+          </Stack>
+          {canEdit && (
+            <RemoveButton
+              what={`${DAY_LABELS[day]} ${fmtTime(period.start)} to ${fmtTime(period.end)}`}
+              onPress={() => setPeriods(periods.filter((_, at) => at !== place))}
+            />
+          )}
+        </Row>
       ))}
       <SmallButtons
         buttons={[

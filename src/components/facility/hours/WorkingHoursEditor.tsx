@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { RecordState } from '@/ui/RecordState';
+import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -14,6 +15,7 @@ import { useAction } from '@/ui/useAction';
 
 import { WEEK_DAYS, type WeekDay } from '../calendar';
 import { PeriodRow } from './PeriodRow';
+import { RemoveButton } from './RemoveButton';
 import {
   buildSchedulePayload,
   parseWorkingHours,
@@ -97,23 +99,28 @@ function DayRow({ name, day: { enabled, start, end, breaks }, onChange }: DayRow
             end={{ label: 'End', placeholder: '17:00', value: end, onChangeText: (time) => onChange({ end: time }) }}
           />
           {breaks.map((pause, place) => (
-            <PeriodRow
-              key={place}
-              start={{
-                label: 'Break starts',
-                placeholder: '12:00',
-                value: pause.start,
-                onChangeText: (time) => changeBreak(place, { start: time }),
-              }}
-              end={{
-                label: 'Break ends',
-                placeholder: '13:00',
-                value: pause.end,
-                onChangeText: (time) => changeBreak(place, { end: time }),
-              }}
-              removes={`${name} break`}
-              onRemove={() => onChange({ breaks: breaks.filter((_, at) => at !== place) })}
-            />
+            <Stack key={place} gap="none">
+              <PeriodRow
+                start={{
+                  label: 'Break starts',
+                  placeholder: '12:00',
+                  value: pause.start,
+                  onChangeText: (time) => changeBreak(place, { start: time }),
+                }}
+                end={{
+                  label: 'Break ends',
+                  placeholder: '13:00',
+                  value: pause.end,
+                  onChangeText: (time) => changeBreak(place, { end: time }),
+                }}
+              />
+              <Row end>
+                <RemoveButton
+                  what={`${name} break`}
+                  onPress={() => onChange({ breaks: breaks.filter((_, at) => at !== place) })}
+                />
+              </Row>
+            </Stack>
           ))}
           <SmallButtons
             buttons={[
