@@ -2,19 +2,32 @@ import type { Page } from '@playwright/test';
 
 import { accountNamed, PASSWORD } from '../dev/server/people';
 import { labOrderOf, labOrders } from '../dev/server/records/labOrders';
-import { expect, signIn, test, workAs } from './journey';
+import { expect, signIn, test, visit, workAs } from './journey';
 import { PICTURE } from './picture';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-test('an order goes from payment to its printed report, from hand to hand', async ({ page, server }) => {
-  const order = labOrderOf(server.world, 'lab-1');
-  labOrders(server.world).splice(0, Infinity, order);
+test("a doctor's order goes through the laboratory from hand to hand, and back to the doctor", async ({
+  page,
+  server,
+}) => {
+  test.slow();
+  // An empty bench, so that each button stands there once.
+  labOrders(server.world).length = 0;
+
+  await workAs(page, 'doctor');
+  await visit(page, '/consult/con-6');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await button(page, 'Order labs').click();
+  await page.getByLabel('Test 1').fill('Full Blood Count');
+  await button(page, 'Create lab order').click();
+  await expect(page.getByText('🧪 Full Blood Count')).toBeVisible();
 
   await workAs(page, 'laboratory-receptionist');
+  await expect(page.getByText('Nneka Onuoha')).toBeVisible();
   await button(page, 'Collect Payment').click();
   await button(page, 'POS Card').click();
-  await page.getByLabel('Amount Collected (₦)').fill('5000');
+  await page.getByLabel('Amount Collected (₦)').fill('2500');
   await page.getByRole('switch', { name: 'Defer remaining ₦2,500 to Credit' }).click();
   await button(page, 'Issue Receipt & Clear Gate #1').click();
   await expect(page.getByText('Paid / Cleared (Credit / Pay Later)')).toBeVisible();
@@ -26,14 +39,14 @@ test('an order goes from payment to its printed report, from hand to hand', asyn
   await page.getByRole('checkbox', { name: /^Confirm code written/ }).click();
   await button(page, 'Marker Confirmed & Tube Ready').click();
   await button(page, 'Upload Results').click();
-  await page.getByLabel('Result Value').first().fill('4.9');
-  await button(page, 'Critical').first().click();
+  await page.getByLabel('Result Value').fill('4.9');
+  await page.getByLabel('Unit', { exact: true }).fill('g/dL');
+  await button(page, 'Critical').click();
   const chooser = page.waitForEvent('filechooser');
   await button(page, '📤 Upload Report').click();
   await (await chooser).setFiles(PICTURE);
   await expect(page.getByText('1 file(s) attached')).toBeVisible();
   await button(page, 'Submit Results').click();
-  await button(page, 'Log Critical Alert & Read-Back').waitFor();
   await button(page, 'Log Critical Alert & Read-Back').click();
   await button(page, 'QC Review').click();
   await button(page, 'Approve QC').click();
@@ -53,7 +66,16 @@ test('an order goes from payment to its printed report, from hand to hand', asyn
   await expect(page.getByText('✓ Authorized: ORIGINAL')).toBeVisible();
   await button(page, 'Record Physical Handout').click();
   await expect(button(page, 'Reprint / Handout')).toBeVisible();
-  expect(order).toMatchObject({ status: 'validated', printCount: 1, handoutStatus: 'handed_out' });
+
+  await workAs(page, 'doctor');
+  await visit(page, '/consult/con-6');
+  await button(page, 'Review Results').click();
+  await expect(page.getByText('⚠️ Critical Finding Detected (1)')).toBeVisible();
+  await expect(page.getByText('Full Blood Count: 4.9 g/dL')).toBeVisible();
+  await page.getByLabel('Doctor Assessment & Plan Update *').fill('Severe anaemia: crossmatch two units');
+  await button(page, 'Recall to Room 1').click();
+  await expect(page.getByText('Patient recalled to Room 1')).toBeVisible();
+  await expect(page.getByText('🔬 Laboratory Results Ready')).toBeHidden();
 });
 
 test('a leased code is used once, whether the app is killed or a colleague takes over', async ({ page, server }) => {

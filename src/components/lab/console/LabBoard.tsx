@@ -14,6 +14,7 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
+import { useIsWide } from '@/ui/useCentred';
 
 import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets } from '../orders/useLabSheets';
@@ -50,6 +51,8 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const analyzer = useAnalyzerDesk(isBench ? labId : null, refresh);
   const seedCatalog = useSeedCatalog(labId);
   const [tab, setTab] = useState<keyof typeof EMPTY>('incoming');
+  // A card has many buttons, and a tablet shows twice as many cards.
+  const screensMounted = useIsWide() ? 3 : 4;
 
   const isVisitOver = isFacilityContextRequired(poll.error);
   const leave = useEffectEvent(() => visit?.onLeave());
@@ -122,7 +125,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
     <>
       <PairedList
         back={false}
-        windowSize={4}
+        windowSize={screensMounted}
         ListHeaderComponent={header}
         keyExtractor={({ id }, place) => id || String(place)}
         data={(tab === 'incoming' ? incoming : processed) ?? []}

@@ -109,12 +109,18 @@ test('a critical result goes with its report image and leads on to the read-back
   await press('Critical');
   await press('📤 Upload Report');
   await screen.findByText('1 file(s) attached');
+  server.answer('GET /laboratories/:labId/staff', [
+    null,
+    { role: 'doctor', userId: 'on-call', profile: { firstName: 'Dr. Ada', lastName: 'Obi' } },
+  ]);
   await press('Submit Results');
+  await screen.findByDisplayValue(order.doctorId);
+  await press('Dr. Ada Obi');
   await press('Log Critical Alert & Read-Back');
   await screen.findByText('Critical-value alert & read-back logged');
   expect(sent(RESULTS)).toMatchObject([{ attachedFiles: [{ name: 'report_0.jpg', mimeType: 'image/png' }] }]);
   expect(sent(`POST /laboratories/results/${order.resultId}/critical-alert`)).toMatchObject([
-    { testName: 'Potassium', value: '6.8', notifiedDoctor: order.doctorId, patientId: 'pat-10' },
+    { testName: 'Potassium', value: '6.8', notifiedDoctor: 'on-call', patientId: 'pat-10' },
   ]);
 });
 

@@ -10,12 +10,11 @@ import {
   useCreditPolicy,
 } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/labOrder';
 import { naira } from '@/core/rules/money';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
@@ -26,6 +25,7 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
+import { PatientCard } from '../orders/PatientCard';
 import { recordDeskPayment } from './recordPayment';
 import { balanceOf, settle } from './settlement';
 import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
@@ -146,13 +146,12 @@ function Bill({ order }: { order: LabOrder }) {
   const { sharedBillUrl } = order;
   const balance = balanceOf(order);
   return (
-    <Card gap="xs" elevation="none">
-      <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+    <PatientCard order={order}>
       <Caption text={order.billedTests || order.id} />
       {balance > 0 && <Text variant="label" tone="primary">{`Bill / Balance Due: ${naira(balance)}`}</Text>}
       {!!sharedBillUrl && (
         <Button label="Open Shared Bill Link ›" variant="ghost" size="sm" onPress={() => openLink(sharedBillUrl)} />
       )}
-    </Card>
+    </PatientCard>
   );
 }

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/labOrder';
 import { naira } from '@/core/rules/money';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -17,6 +16,7 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useLock } from '@/ui/useLock';
 
+import { PatientCard } from '../orders/PatientCard';
 import { usePrintRelease, type Printing } from './usePrintRelease';
 
 const LETTERHEADS = [
@@ -66,10 +66,9 @@ export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, on
   return (
     <Sheet visible onClose={onClose} title="Print Release & Result Handout" locked={isLocked}>
       <Stack>
-        <Card gap="xs" elevation="none">
-          <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+        <PatientCard order={order}>
           <Caption text={dots(`Order ${order.orderNumber ?? order.id}`, copies)} />
-        </Card>
+        </PatientCard>
         <PrintSection order={order} printing={printing} disabled={busy()} />
         <Choices
           label="2. Physical Collection & ID Sign-Off"

@@ -19,6 +19,7 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
+import { PatientCard } from '../orders/PatientCard';
 import { loadCriticalAlerts, loadDoctors, type LoggedAlert } from './criticalAlerts';
 
 export type CriticalValue = Record<'testName' | 'value' | 'unit' | 'referenceRange', string>;
@@ -73,6 +74,7 @@ export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onC
     <Sheet visible onClose={onClose} title="Critical-Value Read-Back Log" locked={isLocked}>
       <Stack>
         <Caption text="ISO 15189 panic-value protocol: notify the attending doctor and record telephone read-back verification." />
+        <PatientCard order={order} />
         {doctors.length > 0 && (
           <Choices label="Attending / Notified Doctor" options={doctors} value={doctor} onChange={setDoctor} />
         )}

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
-import { dots } from '@/core/rules/words';
+import type { LabOrder } from '@/core/rules/labOrder';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -16,6 +14,8 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
+
+import { PatientCard } from '../orders/PatientCard';
 
 const LAB_RELEASE_MODES = [
   {
@@ -47,7 +47,7 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
   const [isChecked, setChecked] = useState(false);
   const { run, busy } = useAction();
   const isLocked = useLock(busy());
-  const { deltaWarnings, tubeCode, accession } = order;
+  const { deltaWarnings } = order;
 
   const release = async () => {
     const body = compact({ ...fields, soloReleaseChecklistCompleted: isChecked });
@@ -67,12 +67,7 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
   return (
     <Sheet visible onClose={onClose} title="MLSCN Result Release Sign-Off" locked={isLocked}>
       <Stack>
-        <Card gap="xs" elevation="none">
-          <Text variant="bodyMedium">{patientNameOf(order)}</Text>
-          <Caption
-            text={dots(tubeCode && `Tube: ${tubeCode}`, accession ? `Accession: ${accession}` : `Order: ${order.id}`)}
-          />
-        </Card>
+        <PatientCard order={order} />
         {deltaWarnings.length > 0 && (
           <Notice tone="warning" text={`Delta / Discordance Check Flagged (${deltaWarnings.length})`}>
             {deltaWarnings.map((warning, place) => (

@@ -6,6 +6,8 @@ import { firstStr, labelOf } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 
+import { PatientCard } from '../orders/PatientCard';
+
 const LAB_REJECTION_REASON_LABELS = {
   HEMOLYSED: 'Hemolysed specimen',
   CLOTTED_EDTA: 'Clotted EDTA sample',
@@ -29,6 +31,7 @@ export const LabRejectSampleSheet = ({ order, onRejected, onClose }: LabRejectSa
     onClose={onClose}
     title="Reject Sample & Queue Redraw"
     intro="Rejecting a compromised specimen queues an automatic -R1 redraw with Gate #1 payment clearance inherited at ₦0."
+    above={<PatientCard order={order} />}
     fields={[
       { name: 'reasonCode', label: 'Rejection Reason Code', options: REASONS },
       { name: 'specimenKey', label: 'Specimen Key', placeholder: 'primary', autoCapitalize: 'none' },

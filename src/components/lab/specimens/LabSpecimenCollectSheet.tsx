@@ -1,4 +1,3 @@
-import { patientNameOf } from '@/core/rules/labOrder';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
@@ -7,10 +6,10 @@ import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useLock } from '@/ui/useLock';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
+import { PatientCard } from '../orders/PatientCard';
 import { containerOf, LAB_SPECIMEN_CONTAINERS } from './containers';
 import { GatePanel } from './GatePanel';
 import { TubePanel } from './TubePanel';
@@ -41,10 +40,9 @@ export function LabSpecimenCollectSheet(props: CollectionProps) {
   return (
     <Sheet visible onClose={onClose} title="Collect Specimen & Tube Prompt" locked={isLocked}>
       <Stack>
-        <Card gap="sm" elevation="none">
-          <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+        <PatientCard order={order}>
           <LabGate1Badge order={order} />
-        </Card>
+        </PatientCard>
         {!!code && (
           <TubePanel
             large

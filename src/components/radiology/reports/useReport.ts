@@ -33,7 +33,7 @@ export function useReport({ resultId, reportStatus }: RadiologyOrder) {
     result,
     images,
     status: result?.status ?? reportStatus,
-    hasFailed: Boolean(data && !(data.result && data.images)),
+    hasFailed: Object.keys(data?.failed ?? {}).length > 0,
     hasImages: data?.images !== undefined,
     reload,
     texts: { ...(result?.texts ?? saved), ...unsaved },

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+
+import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Text } from '@/ui/Text';
+
+/** Whose order a sheet is about, since it covers the card that opened it. Names the tube unless given other lines. */
+export const PatientCard = ({ order, children }: { order: LabOrder; children?: ReactNode }) => (
+  <Card gap="xs" elevation="none">
+    <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+    {children ?? <Caption text={tubeOf(order)} />}
+  </Card>
+);
+
+const tubeOf = ({ id, tubeCode, accession }: LabOrder) =>
+  dots(tubeCode && `Tube: ${tubeCode}`, accession ? `Accession: ${accession}` : `Order: ${id}`);
