@@ -51,6 +51,23 @@ it('opens a record by the right code alone, and clears its patient for controlle
   expect(sighting?.body).toEqual({ idType: 'passport', idNumber: 'A123' });
 });
 
+it('opens the record of a patient without a phone once staff have matched the face', async () => {
+  const server = await openScreen('/patient-verify', { as: 'receptionist' });
+  await find('08035550103');
+  await choose('No-Phone Fallback');
+  await choose('Caregiver OTP');
+  type('Caregiver SMS OTP', '123456');
+  expect(screen.getByRole('button', { name: OPEN })).toBeDisabled();
+  await press('Confirm face match visually');
+  await press(OPEN);
+  await screen.findByText('Blessing Akpan');
+  expect(server.requests(VERIFY)[0]?.body).toMatchObject({
+    method: 'staff_no_phone_fallback',
+    caregiverOtpCode: '123456',
+    fallbackEvidence: { faceMatchConfirmed: true, secondaryMethod: 'caregiver_otp', caregiverOtpCode: '123456' },
+  });
+});
+
 it('starts each challenge without the evidence, or the late answer, of the one before', async () => {
   const server = await openScreen('/patient-verify', { as: 'receptionist' });
   let answer = (_: unknown) => {};
