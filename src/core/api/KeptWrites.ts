@@ -12,7 +12,8 @@ export interface QueueStore {
 
 /**
  * Everybody's unsent writes, oldest first, and their copy on the device. Each saving reads that copy first and takes
- * over what is new in it, so that it never wipes a former run's writes or another browser tab's.
+ * over what has changed in it, so that it neither wipes a former run's writes or another browser tab's, nor brings back
+ * those that the other tab has sent or given up.
  */
 export class KeptWrites {
   actions: QueuedAction[] = [];
@@ -20,6 +21,8 @@ export class KeptWrites {
   isKept = false;
   /** What the device is known to hold: one of these that is missing from the list was removed here. */
   private seen = new Set<string>();
+  /** Made here. Two tabs that save at once can lose one of these, so each is put back once: its key makes that safe. */
+  private readonly made = new Set<string>();
   /** Supervisors' PINs that have yet to reach the secure store. */
   private readonly newPins = new Map<string, unknown>();
   /** Tube photos that have yet to reach an item of their own: in the list, a few would make all of it unreadable. */
@@ -30,12 +33,14 @@ export class KeptWrites {
 
   add(action: QueuedAction, pin: unknown, photo?: string): void {
     this.actions.push(action);
+    this.made.add(nameOf(action));
     if (photo) this.newPhotos.set(nameOf(action), photo);
     if (pin !== undefined) this.newPins.set(nameOf(action), pin);
   }
 
   remove(isGone: (action: QueuedAction) => boolean): void {
     for (const name of this.actions.filter(isGone).map(nameOf)) {
+      this.made.delete(name);
       this.newPins.delete(name);
       this.newPhotos.delete(name);
     }
@@ -70,6 +75,7 @@ export class KeptWrites {
 
   private async reconcile(): Promise<void> {
     const stored = await this.store.load();
+    this.forgetRemovedElsewhere(new Set(stored.map(nameOf)));
     const held = new Map(this.actions.map((action) => [nameOf(action), action]));
     const removed = stored.filter((action) => this.seen.has(nameOf(action)) && !held.has(nameOf(action)));
     const staying = stored.filter((action) => !removed.includes(action));
@@ -80,7 +86,7 @@ export class KeptWrites {
     await Promise.allSettled(removed.map((action) => secureStorage.remove(pinKey(action))));
     await Promise.all(removed.map((action) => storedPhoto(action).remove()));
     const saved = this.actions.map((action) => ({ ...action }));
-    if (saved.length || stored.length) await this.store.save(saved);
+    if (JSON.stringify(saved) !== JSON.stringify(stored)) await this.store.save(saved);
     this.seen = new Set(saved.map(nameOf));
     for (const action of saved.filter((one) => this.newPins.has(nameOf(one)))) {
       await secureStorage.set(pinKey(action), JSON.stringify(this.newPins.get(nameOf(action))));
@@ -91,6 +97,13 @@ export class KeptWrites {
       await storedPhoto(action).set(this.newPhotos.get(nameOf(action)));
       if (await storedPhoto(action).get()) this.newPhotos.delete(nameOf(action));
     }
+  }
+
+  private forgetRemovedElsewhere(stored: Set<string>): void {
+    const missing = this.actions.filter((action) => this.seen.has(nameOf(action)) && !stored.has(nameOf(action)));
+    const gone = missing.filter((action) => action.permanent || !this.made.has(nameOf(action)));
+    for (const action of missing) this.made.delete(nameOf(action));
+    this.remove((action) => gone.includes(action));
   }
 }
 

@@ -228,6 +228,44 @@ test('a write that waits for a licence keeps its place in line, and the next one
   expect(sent()).toEqual(['first', 'first', 'second']);
 });
 
+describe('two browser tabs', () => {
+  const openTab = async () => {
+    const tab = new SyncQueueEngine(undefined, sender);
+    tab.setOnline(false);
+    await tab.setOwner('u1');
+    return tab;
+  };
+
+  test('what one has sent or given up, the other neither sends nor brings back', async () => {
+    sender.mockRejectedValueOnce(new TerminalError('No such admission'));
+    await queue.enqueue(vitals('refused'));
+    await settle();
+    queue.setOnline(false);
+    await queue.enqueue(vitals('sent'));
+    const tab = await openTab();
+    queue.setOnline(true);
+    await settle();
+    tab.setOnline(true);
+    await settle();
+    await tab.clear();
+    await queue.enqueue(vitals('next'));
+    await settle();
+    expect([sent(), labels(), tab.getState().actions]).toEqual([['refused', 'sent', 'next'], [], []]);
+  });
+
+  test('one sends what the other was closed with; a write that they overwrote by saving at once is not lost', async () => {
+    const tab = await openTab();
+    await tab.enqueue(vitals('of the closed tab'));
+    await queue.flush();
+    queue.setOnline(false);
+    await queue.enqueue(vitals('overwritten'));
+    localStorage.setItem('quenmara.syncQueue', '[]');
+    queue.setOnline(true);
+    await settle();
+    expect(sent()).toEqual(['of the closed tab', 'overwritten']);
+  });
+});
+
 describe('a device that fails', () => {
   test('a failed read wipes nothing, and neither does a second browser tab', async () => {
     queue.setOnline(false);

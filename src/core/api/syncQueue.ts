@@ -193,8 +193,9 @@ export class SyncQueueEngine {
   private async sendDue(pass: object): Promise<void> {
     const tried = new Set<QueuedAction>();
     const next = () => this.firstInLine().find((action) => !tried.has(action) && waitOf(action) === 0);
-    await this.load();
-    for (let action = next(); action && this.pass === pass; action = next()) {
+    // Another browser tab may have sent some of them, or been closed with writes of its own.
+    await this.keep();
+    for (let action = this.online ? next() : undefined; action && this.pass === pass; action = next()) {
       tried.add(action);
       const [pin, photo] = await Promise.all([this.kept.pinOf(action), this.kept.photoOf(action)]);
       // Checked right before each write: by now another person may be signed in, or the write given up.
