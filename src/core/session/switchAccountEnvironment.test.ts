@@ -21,3 +21,9 @@ test('a refusal by an administrator’s lock is noted on the record', async () =
   await expect(switchAccountEnvironment('live', { postEnvironment })).rejects.toBe(refusal);
   expect(useAuthStore.getState().user).toMatchObject({ is_sandbox: true, sandboxLockedByAdmin: true });
 });
+
+test('an answer that comes after its asker has left leaves the next person as they are', async () => {
+  const next = { userId: 'u2', is_sandbox: true };
+  await switchAccountEnvironment('live', { postEnvironment: async () => useAuthStore.setState({ user: next }) });
+  expect(useAuthStore.getState().user).toBe(next);
+});

@@ -5,7 +5,7 @@ import { clearReadCache } from '@/core/data/readCache';
 import { fieldsOf, present } from '@/core/base/readers';
 import { useAuthStore } from './authStore';
 import { isEnvironmentMode, storedEnvironment } from './environment';
-import type { SessionUser } from './sessionUser';
+import { userIdOf, type SessionUser } from './sessionUser';
 
 interface SwitchOptions {
   currentUser?: SessionUser | null;
@@ -33,19 +33,25 @@ export async function switchAccountEnvironment(
   const refreshMe = options.refreshMe ?? (isSession ? session.refreshMe : undefined);
   const { postEnvironment = sandboxControlApi.setAccountEnvironment, clearCache = clearReadCache } = options;
 
+  // A late answer must not lay the asker's record over the next person's tokens.
+  const hasLeft = () => isSession && userIdOf(useAuthStore.getState().user) !== userIdOf(session.user);
+
   const answer = await postEnvironment(mode).catch((failure: unknown) => {
-    if (user && getErrorCode(failure) === 'SANDBOX_LOCKED_BY_ADMIN') applyUser({ ...user, sandboxLockedByAdmin: true });
+    const isLocked = getErrorCode(failure) === 'SANDBOX_LOCKED_BY_ADMIN';
+    if (user && isLocked && !hasLeft()) applyUser({ ...user, sandboxLockedByAdmin: true });
     throw failure;
   });
   const payload = fieldsOf(present(fieldsOf(answer).data, answer));
   const isSandbox = Boolean(payload.is_sandbox);
   const sandboxLockedByAdmin = Boolean(payload.sandboxLockedByAdmin);
   const inForce = isEnvironmentMode(payload.mode) ? payload.mode : isSandbox ? 'sandbox' : 'live';
+  const switched = { mode: inForce, is_sandbox: isSandbox, sandboxLockedByAdmin };
+  if (hasLeft()) return switched;
 
   if (user) applyUser({ ...user, is_sandbox: isSandbox, isSandbox, sandboxLockedByAdmin });
   if (isSession) useAuthStore.setState({ environmentOverride: inForce, effectiveEnvironment: inForce, isSandbox });
   await clearCache();
   await storedEnvironment.set(inForce);
   await refreshMe?.().catch(() => {});
-  return { mode: inForce, is_sandbox: isSandbox, sandboxLockedByAdmin };
+  return switched;
 }

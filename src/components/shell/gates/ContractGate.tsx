@@ -19,6 +19,7 @@ import { useAction } from '@/ui/useAction';
 import { Gate } from './Gate';
 import { openWeb, webUrl } from '../navigation/openWeb';
 import { loadRoleAgreement, NO_AGREEMENT, type RoleAgreement } from './roleAgreement';
+import { signOutInPlace } from './signOut';
 import { useGate } from './useGate';
 
 /** Has whoever starts in a role read and sign its agreement. Every opening begins with nothing read, ticked or typed. */
@@ -38,7 +39,7 @@ function OpenGate() {
       title={title}
       subtitle={data ? data.about : 'Read and accept it to start using Quenmara Pro'}
       maxWidth={680}
-      onSignOut={authStore.getState().logout}
+      onSignOut={signOutInPlace}
       footer={data && <Signature agreement={data} isRead={isRead} onJump={() => scroller.current?.scrollToEnd()} />}
     >
       {data ? (

@@ -17,7 +17,12 @@ export async function signOutTo(href: Href): Promise<void> {
 export const signOutToLogin = () => signOutTo('/(auth)/login');
 
 /** The person's own press on "Sign out": with it go their writes that the server refused for good, and no others. */
-export async function signOut(): Promise<void> {
+export const signOut = () => givingUpRefused(signOutToLogin);
+
+/** The same, for where the route guard says which screen comes next. */
+export const signOutInPlace = () => givingUpRefused(useAuthStore.getState().logout);
+
+async function givingUpRefused(leave: () => Promise<void>): Promise<void> {
   const userId = userIdOf(useAuthStore.getState().user);
-  await Promise.all([signOutToLogin(), userId && syncQueue.removeOwned(userId, isRefusedForGood)]);
+  await Promise.all([leave(), userId && syncQueue.removeOwned(userId, isRefusedForGood)]);
 }
