@@ -1,4 +1,4 @@
-import { expect, test, workAs } from './journey';
+import { expect, test, visit, workAs } from './journey';
 
 test('a sign-out in one browser tab ends the other too', async ({ page, context }) => {
   await workAs(page, 'nurse');
@@ -18,4 +18,34 @@ test('the keyboard reaches nothing on a tab that was left', async ({ page }) => 
   await page.getByRole('tab', { name: 'Home' }).click();
   const takesFocus = () => signOut?.evaluate((button) => (button.focus(), button === document.activeElement));
   await expect.poll(takesFocus).toBe(false);
+});
+
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 360, height: 640 } });
+
+  test('a refused form shows its first error, also when a later one is older', async ({ page }) => {
+    await page.goto('/register');
+    const name = page.getByLabel(/full name/);
+    const submit = page.getByRole('button', { name: /^Create / });
+    await name.fill('Ada Obi');
+    await submit.click();
+    await name.fill('');
+    await submit.click();
+    await expect(name).toBeFocused();
+    await expect(name).toBeInViewport();
+  });
+
+  test('the end of a list can be scrolled clear of the floating notices', async ({ page }) => {
+    await page.addInitScript(() => Object.assign(globalThis, { device: { push: { permission: { granted: false } } } }));
+    await workAs(page, 'nurse');
+    await visit(page, '/ward');
+    const last = page.getByRole('button', { name: /Efosa/ }).last();
+    await page.mouse.move(180, 300);
+    await expect(async () => {
+      await page.mouse.wheel(0, 2_000);
+      const strip = await page.getByText(/^Alerts are off/).boundingBox();
+      const card = await last.boundingBox({ timeout: 500 });
+      expect(card && strip && card.y + card.height < strip.y).toBe(true);
+    }).toPass({ timeout: 15_000 });
+  });
 });

@@ -1,4 +1,6 @@
 // The development tools ask to come first.
 import '@expo/metro-runtime';
 import '@/platform/startPlace';
+// A phone takes a moment to say whether it wants less movement: asked at first use, it would be too late.
+import '@/platform/motion';
 import 'expo-router/entry';

@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { showFirstError } from '@/ui/firstError';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -61,7 +62,10 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
   };
   const submitRegister = () => {
     if (!arrival.name.trim()) return toast.error('Patient name is required');
-    if (!isUsablePhone(arrival.phone)) return setPhoneError('Please fix the phone number before registering');
+    if (!isUsablePhone(arrival.phone)) {
+      setPhoneError('Please fix the phone number before registering');
+      return showFirstError();
+    }
     setRefusal(undefined);
     void run('register', () => intakeApi.createWalkIn(walkInRequest(arrival)), {
       ok: 'Walk-in patient registered',
