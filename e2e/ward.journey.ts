@@ -53,6 +53,8 @@ test('a stay from admission to discharge, with vitals taken where there is no si
       await press(page, 'Record vitals');
       await page.getByLabel('Heart rate').fill(pulse);
       await press(page, 'Save vitals');
+      // The first reading's toast may still be there: only the sheet's going says that this one is kept.
+      await expect(page.getByRole('button', { name: 'Save vitals' })).toBeHidden();
       await sees(page, 'Saved — will sync');
       await sees(page, /^Network request failed/);
     }

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 
 import { biometrics } from '@/platform/biometrics';
 
@@ -124,6 +124,21 @@ test.each(['lost', 504])('when the answer is %s, nobody is told that the dose wa
   await scan();
   await screen.findByText(/^This dose has already been given. The dose may have been recorded/);
   expect(screen.queryByText(/No medication was recorded/)).toBeNull();
+});
+
+test('a nurse who has closed the sheet while the dose was on its way still hears that its outcome is unknown', async () => {
+  const server = await reachSignOff();
+  let fail = (_: Refusal) => {};
+  server.answer(`PATCH ${DOSE}`, () => new Promise((_, refuse) => (fail = refuse)));
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  await press('Close');
+  await waitFor(() => expect(screen.queryByText('Bedside medication safety')).toBeNull());
+
+  server.answer('GET /hospitals/admissions/adm-1/medications', [{ drugName: 'Azithromycin', status: 'administered' }]);
+  await act(async () => fail(new Refusal(502, 'Bad gateway')));
+  await screen.findByText(/^The dose may have been recorded/);
+  expect(await card().findByText('Administered')).toBeOnTheScreen();
 });
 
 test('a pass that arrives after starting over, or without an authorization, is none', async () => {
