@@ -33,7 +33,7 @@ export function DebtorCard({ debtor, mayCollect, onCollect, onRemind, onShare }:
           <StatusBadge label="Settled" tone="success" dot={false} />
         )}
       </CardHead>
-      <Row wrap gap="md">
+      <Row wrap between gap="md">
         <Field label="Total Billed" value={naira(debtor.totalDebt)} />
         <Field label="Paid" value={naira(debtor.totalPaid)} tone="success" />
         <Field
