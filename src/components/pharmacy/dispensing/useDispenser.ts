@@ -1,6 +1,7 @@
 import { type DispenseBody, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { path } from '@/core/api/path';
+import { isRefusedForGood } from '@/core/api/queuedAction';
 import { type EnqueueRequest, syncQueue } from '@/core/api/syncQueue';
 import { fieldsOf, isRecord, present } from '@/core/base/readers';
 import { firstStr, plural } from '@/core/rules/words';
@@ -30,7 +31,8 @@ export interface Dispensed {
 export function useDispenser() {
   const attempt = useAttemptKey('dispense', 'no-refusal');
   return (id: string, dispense: Dispense, { mayWait }: { mayWait: boolean }): Promise<Dispensed> =>
-    attempt([id, dispense], async (key) => {
+    attempt([id, dispense], async (fresh) => {
+      const key = waitingKeyOf(id, dispense) ?? fresh;
       if (!mayWait) return send(id, dispense, key);
       const outcome = await syncQueue.sendOrQueue(
         forLater(id, dispense, key),
@@ -55,6 +57,14 @@ async function send(id: string, { kind, body }: Dispense, key: string, limit?: n
   await pharmacyApi.dispense(id, body, key, limit);
   return { queued: false };
 }
+
+/** Until a queued dispense has arrived the prescription still looks open, and invites the same one again. */
+const waitingKeyOf = (id: string, dispense: Dispense): string | undefined =>
+  syncQueue.getState().actions.find((waiting) => {
+    const { endpoint, payload } = forLater(id, dispense, waiting.idempotencyKey);
+    const isSame = waiting.endpoint === endpoint && JSON.stringify(waiting.payload) === JSON.stringify(payload);
+    return isSame && !isRefusedForGood(waiting);
+  })?.idempotencyKey;
 
 const forLater = (id: string, { kind, body }: Dispense, idempotencyKey: string): EnqueueRequest => ({
   type: 'dispense',
