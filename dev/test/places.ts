@@ -40,7 +40,6 @@ const WORK: Record<string, string[]> = {
     '/walkin/con-9',
     '/consult/con-9',
     '/care-station',
-    '/care-station?mode=kiosk&sessionId=con-9&openTerminal=1',
     '/care-connect',
     '/emergency/con-1',
     '/admission/adm-1',
@@ -48,6 +47,8 @@ const WORK: Record<string, string[]> = {
     '/shifts',
     '/messages',
     '/messages/chat-1',
+    // Last, since nothing opens from a kiosk.
+    '/care-station?mode=kiosk&sessionId=con-9&openTerminal=1',
   ],
   'hospital-receptionist': ['/schedule', '/patient-verify', '/patient-assist'],
   'practice-doctor': [

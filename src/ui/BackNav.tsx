@@ -4,13 +4,19 @@ import { goBackOr } from './goBackOr';
 import { Text } from './Text';
 import { useTheme } from './theme';
 
+interface BackNavProps {
+  fallback?: Href;
+  onPress?: () => void;
+  label?: string;
+}
+
 /** The back button that a screen puts at the left of its own header. */
-export function BackNav({ fallback = '/(tabs)', onPress }: { fallback?: Href; onPress?: () => void }) {
+export function BackNav({ fallback = '/(tabs)', onPress, label = 'Back' }: BackNavProps) {
   const { color, radii } = useTheme();
   return (
     <Pressable
       role="button"
-      aria-label="Back"
+      aria-label={label}
       hitSlop={8}
       onPress={onPress ?? (() => goBackOr(fallback))}
       style={{

@@ -13,7 +13,7 @@ export type MetricCardProps = {
   tone?: Tone;
   trend?: { direction: 'up' | 'down' | 'flat'; value: string };
   onPress?: () => void;
-  /** Narrower margins, for three in a line on a phone. */
+  /** Smaller, with its dot in the corner: on a phone the list below it matters more. */
   dense?: boolean;
   style?: StyleProp<ViewStyle>;
 };
@@ -26,6 +26,7 @@ export function MetricCard(props: MetricCardProps) {
   const { outer, inner } = splitCardStyles(style);
   const { fontScale } = useWindowDimensions();
   const [room, setRoom] = useState(0);
+  const isLow = dense && !icon && !trend;
   const heard = [`${label}: ${value}`, hint, trend && `${arrow} ${trend.value}`].filter(Boolean).join(', ');
   return (
     // The frame gives tiles that share a row equal widths, whether they can be pressed or not.
@@ -36,7 +37,7 @@ export function MetricCard(props: MetricCardProps) {
         accessibilityLabel={onPress && heard}
         style={[{ flexGrow: 1 }, inner]}
       >
-        <View style={styles.top}>
+        <View style={[styles.top, isLow && styles.corner]}>
           {icon ? (
             <View style={[styles.icon, { backgroundColor: bg, borderRadius: theme.radii.md }]}>{icon}</View>
           ) : (
@@ -56,11 +57,14 @@ export function MetricCard(props: MetricCardProps) {
         <Text
           variant="display"
           onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
-          style={[styles.value, { fontSize: fitLine(String(value), 28, room / fontScale, 0.66) }]}
+          style={[
+            isLow ? styles.lowValue : styles.value,
+            { fontSize: fitLine(String(value), isLow ? 24 : 28, room / fontScale, 0.66) },
+          ]}
         >
           {value}
         </Text>
-        <Text variant="label" muted style={{ marginTop: 2 }}>
+        <Text variant={dense ? 'caption' : 'label'} muted style={{ marginTop: 2 }}>
           {label}
         </Text>
         {!!hint && (
@@ -79,5 +83,7 @@ const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   icon: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 8, height: 8, borderRadius: 4 },
+  corner: { position: 'absolute', top: 12, right: 12 },
+  lowValue: { lineHeight: 30, marginRight: 10 },
   value: { lineHeight: 34, marginTop: 12 },
 });

@@ -9,7 +9,7 @@ import { useAutoBack } from './screenNav';
 import { useStrips, useTabBarInset } from './tabBarInset';
 import { Text } from './Text';
 import { useTheme } from './theme';
-import { useCentred } from './useCentred';
+import { useCentred, useIsWide } from './useCentred';
 
 export type ScreenFrameProps = {
   title?: string;
@@ -58,6 +58,9 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
   const strips = useStrips((now) => now.height);
   const end = clear('bottom') + (useTabBarInset() ? 0 : strips);
 
+  // Beside a phone's actions it would take four lines.
+  const isLong = !useIsWide() && !!headerRight && (subtitle?.length ?? 0) > 32;
+
   const hasHeader = Boolean(title || headerLeft || headerRight || autoBack);
   const body = (
     <>
@@ -81,8 +84,13 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
       {hasHeader && (
         <View style={[styles.header, { paddingHorizontal: spacing.gutter }, limit]}>
           {headerLeft || autoBack}
-          <Titles title={title} subtitle={subtitle} />
+          <Titles title={title} subtitle={isLong ? undefined : subtitle} />
           {headerRight}
+          {isLong && (
+            <Text variant="caption" muted style={styles.longSubtitle}>
+              {subtitle}
+            </Text>
+          )}
         </View>
       )}
       {/* Always there: a screen that turns it off for one of its tabs would lose all that it holds. */}
@@ -107,7 +115,11 @@ function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subt
       style={[styles.titles, { flexBasis: least }]}
     >
       {!!title && (
-        <Text variant="title" role="heading" style={{ fontSize: fitLine(line, 24, room / fontScale, TITLE_EM) }}>
+        <Text
+          variant="title"
+          role="heading"
+          style={{ fontSize: fitLine(line, title.length > 24 ? 20 : 24, room / fontScale, TITLE_EM) }}
+        >
           {title}
         </Text>
       )}
@@ -176,5 +188,6 @@ const styles = StyleSheet.create({
     ...{ gap: 12, paddingTop: 8, paddingBottom: 12 },
   },
   titles: { flexGrow: 1, flexShrink: 1 },
+  longSubtitle: { width: '100%', marginTop: -6 },
   footer: { paddingTop: 10 },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { MetricCard, type MetricCardProps } from './MetricCard';
 import { spacing } from './tokens';
+import { useIsWide } from './useCentred';
 
 export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 'tone' | 'trend' | 'onPress'> {
   /** Nothing, and so a dash, until the first answer is in: a 0 would be taken for a count. */
@@ -14,8 +15,9 @@ export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 
 /** A few figures at a glance: two or three in a line on a phone, all of them on a tablet. */
 export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
   const shown = tiles.filter((tile) => tile !== false);
-  const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{9}/.test(label));
-  const least = areShort && shown.length === 3 ? 96 : 140;
+  const isWide = useIsWide();
+  const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{11}/.test(label));
+  const least = !isWide && areShort && shown.length % 3 === 0 ? 96 : 140;
   const [width, setWidth] = useState(0);
   const size = { flexBasis: evenWidth(width, least, shown.length) };
   return (
@@ -26,7 +28,7 @@ export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
           key={tile.label}
           value={value ?? '—'}
           tone={alarm ? (Number(value) > 0 ? alarm : (tone ?? 'neutral')) : tone}
-          dense={least < 140}
+          dense={!isWide}
           style={[styles.tile, size]}
         />
       ))}

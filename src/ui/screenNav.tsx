@@ -1,8 +1,6 @@
 import type { Href } from 'expo-router';
 import { createContext, type ReactNode, useContext } from 'react';
-import { Pressable } from 'react-native';
-import { goBackOr } from './goBackOr';
-import { Text } from './Text';
+import { BackNav } from './BackNav';
 
 export type ScreenNav = {
   /** Where a screen without history goes back to. */
@@ -26,18 +24,5 @@ export function useAutoBack(back: boolean | Href | undefined, headerLeft: ReactN
 
 export function ScreenBackButton({ fallback }: { fallback?: Href }) {
   const nav = useScreenNav();
-  if (!nav) return undefined;
-  return (
-    <Pressable
-      role="button"
-      aria-label="Go back"
-      hitSlop={10}
-      onPress={() => goBackOr(fallback ?? nav.homeHref)}
-      style={{ width: 40, height: 40, marginLeft: -8, alignItems: 'center', justifyContent: 'center' }}
-    >
-      <Text allowFontScaling={false} style={{ fontSize: 28, lineHeight: 32, marginTop: -4 }}>
-        ‹
-      </Text>
-    </Pressable>
-  );
+  return nav && <BackNav label="Go back" fallback={fallback ?? nav.homeHref} />;
 }
