@@ -71,9 +71,9 @@ export function nearestTime(times: readonly string[], now = Date.now()): string 
   return nearest ?? new Date(now).toISOString();
 }
 
-/** No answer came, or only a gateway's: the server may have recorded the dose. */
+/** No answer came, or only that something broke on the way: the server may have recorded the dose. */
 export const isOutcomeUnknown = (failure: unknown): boolean =>
-  isAmbiguousApiFailure(failure) || (failure instanceof ApiError && [502, 504].includes(failure.status));
+  isAmbiguousApiFailure(failure) || (failure instanceof ApiError && failure.status >= 500);
 
 export interface BedsideFailure {
   title: string;
