@@ -6,7 +6,10 @@ test('a doctor invites a patient, prescribes from a folder and asks for a payout
   await page.getByRole('tab', { name: /Practice/ }).click();
   await button('Invite a patient').click();
   await button('QR code').click();
+  await page.getByText('Saturday clinic').scrollIntoViewIfNeeded();
   await button('Create invite link').click();
+  // Shown once: it must not come up above what the doctor is looking at.
+  await expect(page.getByText('Share this link now')).toBeInViewport();
   await expect(page.getByRole('img', { name: 'QR code of the invite link' })).toBeVisible();
   // Whoever has the address can join, so the device keeps no copy.
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('/practice/join/');

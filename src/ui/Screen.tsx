@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 import type { Space } from './Stack';
@@ -9,16 +9,26 @@ export type ScreenProps = ScreenFrameProps & {
   scroll?: boolean;
   /** Between its children, which then need no `Stack`. */
   gap?: Space;
+  /** A new value scrolls to the top, where something new has come up. */
+  page?: string;
 };
 
-export function Screen({ scroll = false, gap = 'none', children, ...frame }: ScreenProps) {
+export function Screen({ scroll = false, gap = 'none', page, children, ...frame }: ScreenProps) {
   const { sides, end, limit } = useContentStyle(frame);
   const between = { gap: spacing[gap] };
   const scrolling = useScrolling(frame);
+  const scroller = useRef<ScrollView>(null);
+  useEffect(() => {
+    if (page) scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [page]);
   return (
     <ScreenFrame {...frame}>
       {scroll ? (
-        <ScrollView {...scrolling} contentContainerStyle={[sides, end, limit, between, frame.contentStyle]}>
+        <ScrollView
+          ref={scroller}
+          {...scrolling}
+          contentContainerStyle={[sides, end, limit, between, frame.contentStyle]}
+        >
           {children}
         </ScrollView>
       ) : (

@@ -39,6 +39,7 @@ function Invites({ practice: { practiceId: id, name } }: { practice: ActivePract
       gap="md"
       title="Invite a patient"
       subtitle={name}
+      page={created?.url}
       back="/(tabs)"
       headerRight={<HeaderActions />}
       refreshing={invites.isRefreshing}

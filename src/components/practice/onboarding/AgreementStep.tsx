@@ -67,16 +67,18 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
 
   return (
     <StepCard title={title} description={`Version ${version}. Read it in full before signing.`}>
-      <ScrollView nestedScrollEnabled persistentScrollbar tabIndex={0} style={{ maxHeight: 260 }}>
-        <Stack>
-          {sections.map(({ heading, body }, place) => (
-            <Stack key={place} gap="xs">
-              <Text variant="label">{heading}</Text>
-              <Text>{body}</Text>
-            </Stack>
-          ))}
-        </Stack>
-      </ScrollView>
+      <Card elevation="none">
+        <ScrollView nestedScrollEnabled persistentScrollbar tabIndex={0} style={{ maxHeight: 260 }}>
+          <Stack>
+            {sections.map(({ heading, body }, place) => (
+              <Stack key={place} gap="xs">
+                <Text variant="label">{heading}</Text>
+                <Text>{body}</Text>
+              </Stack>
+            ))}
+          </Stack>
+        </ScrollView>
+      </Card>
       {signed ? (
         <Caption text="Signed." tone="success" />
       ) : (

@@ -69,6 +69,7 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
   return (
     <Screen
       scroll
+      page={step}
       title={TITLE}
       back="/(tabs)"
       headerRight={<HeaderActions />}

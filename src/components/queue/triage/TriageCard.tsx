@@ -61,7 +61,7 @@ export function TriageCard({ consultation: row, onPress, footer }: TriageCardPro
 
 const styles = StyleSheet.create({
   patient: { padding: spacing.base, gap: spacing.sm },
-  footer: { paddingHorizontal: spacing.md, paddingBottom: spacing.md, gap: spacing.sm },
+  footer: { paddingHorizontal: spacing.sm, paddingBottom: spacing.md, gap: spacing.sm },
 });
 
 /** Others in the room can see the queue. */

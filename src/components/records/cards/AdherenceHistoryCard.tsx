@@ -27,9 +27,9 @@ export function AdherenceHistoryCard({ adherence, variant }: { adherence: Patien
         <StatusBadge label={`${score} score`} tone={tone} dot={false} />
       </Row>
       <Row gap="base">
-        <ProgressRing progress={overallAdherence / 100} size={84} strokeWidth={8} color={color[tone]} label={score} />
+        <ProgressRing progress={overallAdherence / 100} size={76} strokeWidth={8} color={color[tone]} label={score} />
         <Stack gap="xs" grow>
-          <Text variant="bodyMedium">
+          <Text variant="label">
             {totalTaken} doses taken · {totalMissed} missed
           </Text>
           <Caption text={bestStreak ? `🔥 ${bestStreak} day adherence streak` : noStreak} />

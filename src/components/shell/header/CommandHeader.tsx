@@ -87,7 +87,7 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
         </Row>
         <ProOfflineSyncPill />
         {stats.length > 0 && (
-          <Row gap="md" wrap top="lg">
+          <Row align="stretch" gap="md" wrap top="lg">
             {stats.map(({ label, value }) => (
               <View key={label} style={[styles.tile, { flexBasis: roomFor(label, value) * fontScale }]}>
                 <Text color="#fff" style={{ fontFamily: fontFamily.extrabold, fontSize: 22, lineHeight: 26 }}>
