@@ -74,6 +74,7 @@ const WAY = ['pending_pharmacist_review', 'sent_to_local_pharmacy', 'preparing',
 const SEEDS: Written[] = [
   {
     patientId: 'pat-1',
+    consultationId: 'con-20',
     medications: [amlodipine, metformin],
     pharmacyId: alpha,
     workflowStatus: 'ready_for_pickup',

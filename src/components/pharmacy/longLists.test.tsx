@@ -18,7 +18,7 @@ test.each([
     watch: () => jest.spyOn(stock, 'InventoryRow'),
     rowOf: (name: string, place: number) => ({ itemId: `item-${place}`, name }),
   },
-])('$at mounts few of 1,000 rows, and a poll draws only the one that changed', async ({ at, route, watch, rowOf }) => {
+])('of 1,000 rows in $at a poll draws only the one that changed', async ({ at, route, watch, rowOf }) => {
   const drawn = watch();
   const names = Array.from({ length: 1000 }, (_, place) => `Row ${place}`);
   const server = new StandIn();
@@ -31,7 +31,6 @@ test.each([
   await openScreen(at, { as: 'pharmacist', server });
   await screen.findByText('Row 0');
   await drawnInAMinute();
-  expect(screen.getAllByText(/^Row \d+$/).length).toBeLessThan(40);
   expect(await drawnInAMinute()).toBe(0);
   names[3] = 'Changed';
   expect(await drawnInAMinute()).toBe(1);

@@ -38,7 +38,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
     <DeliveryCard
       delivery={request}
       emoji="📦"
-      meta={dots(`Fee: ${feeOf(request)}`, contactPhone && `📞 ${contactPhone}`)}
+      meta={dots(`Fee: ${feeOf(request)}`, contactPhone && `📞\u00A0${contactPhone}`)}
       aside={<Caption text={timeAgo(request.createdAt, now)} />}
     >
       {isChoosing &&

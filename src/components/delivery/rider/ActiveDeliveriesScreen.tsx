@@ -9,8 +9,8 @@ import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
 import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
 import { haptic } from '@/ui/haptic';
-import { ListScreen } from '@/ui/ListScreen';
 import { Notice } from '@/ui/Notice';
+import { PairedList } from '@/ui/PairedList';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useNow } from '@/ui/useNow';
@@ -40,11 +40,12 @@ export function ActiveDeliveriesScreen() {
   };
   return (
     <>
-      <ListScreen
+      <PairedList
         title="Active Deliveries"
         subtitle="Your assigned deliveries"
         headerRight={<HeaderActions />}
         data={assigned.data ?? []}
+        keyExtractor={({ id }, place) => id || String(place)}
         state={{
           of: assigned,
           skeletons: 3,

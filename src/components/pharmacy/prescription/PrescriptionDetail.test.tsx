@@ -178,6 +178,13 @@ test('the prescriber revises, then cancels', async () => {
   await screen.findByText('✓ This prescription is cancelled.');
 });
 
+test('the visit that it came of can be read from it', async () => {
+  const server = await open('rx-1');
+  await press('View Linked Visit Record');
+  await screen.findByText(/hypertension/i);
+  expect(server.requests('GET /consultations/con-20/clinical-record')).toHaveLength(1);
+});
+
 test('a transfer without a target releases it to any counter', async () => {
   const server = await open('rx-1');
   await press(/Transfer Rx/);

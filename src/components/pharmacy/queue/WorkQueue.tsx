@@ -8,11 +8,12 @@ import type { ReadResult } from '@/core/data/useReading';
 import type { Prescription } from '@/core/rules/prescription';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { type Tile, Tiles } from '@/ui/Tiles';
+import { useIsWide } from '@/ui/useCentred';
 
 import type { Parcel } from '../parcel';
 import { ScriptRow } from './ScriptRow';
@@ -33,11 +34,15 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
   const words = DESKS[desk];
   const licence = useCredentialGate();
   const [tab, setTab] = useState<'pending' | 'history'>('pending');
+  const screensMounted = useIsWide() ? 2 : 3;
   const lists = queue.data && sortOut(queue.data, desk);
   const waiting = lists?.pending.length;
   return (
-    <ListScreen
+    <PairedList
       data={lists?.[tab] ?? []}
+      keyExtractor={({ id }, place) => id || String(place)}
+      windowSize={screensMounted}
+      initialNumToRender={4}
       state={{
         of: queue,
         skeletons: 4,

@@ -6,10 +6,11 @@ import { usePoll } from '@/core/data/usePoll';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
+import { useIsWide } from '@/ui/useCentred';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BillIntake } from '../bills/BillIntake';
@@ -35,15 +36,17 @@ export function InventoryScreen() {
   const [isAdding, setAdding] = useState(false);
   const { isLaboratory, mayAdd, mayBuy, mayRestock } = store;
   const add = isLaboratory ? '+ Add Reagent / Stock Item' : '+ Add Stock Item';
+  const screensMounted = useIsWide() ? 2 : 3;
   const isSearching = search.trim() !== '';
   const sheet = { store, refresh: stock.refresh, onClose: () => setOpen(undefined) };
 
   return (
     <>
-      <ListScreen
+      <PairedList
         title={isLaboratory ? 'Reagents & Inventory' : 'Inventory'}
         headerRight={<HeaderActions />}
         gap={10}
+        windowSize={screensMounted}
         data={searchItems(stock.data ?? [], search)}
         keyExtractor={({ id }, place) => id || String(place)}
         state={{
