@@ -136,6 +136,7 @@ function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => v
 
 const styles = StyleSheet.create({
   member: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 160, gap: 2 },
+  // A long address sends the badge to the next line rather than break.
+  texts: { flexGrow: 1, flexShrink: 1, gap: 2 },
   facts: { alignItems: 'flex-end', gap: 4, marginLeft: 'auto' },
 });
