@@ -36,6 +36,7 @@ test("a walk-in goes from the door into the doctor's queue", async ({ page }) =>
 
   await workAs(page, 'doctor');
   await visit(page, '/queue');
+  await page.getByRole('tab', { name: /^Waiting/ }).click();
   await expect(page.getByRole('button', { name: /^Kola B/ })).toBeVisible();
 });
 
