@@ -20,7 +20,7 @@ test('what was dispensed has left the queue on return, and the history tells of 
   await act(async () => router.back());
   expect(screen.queryByText('Chinedu Okeke')).toBeNull();
   fireEvent.press(screen.getByText('History'));
-  await screen.findByText('🛵 in transit');
+  await screen.findByText('🛵 assigned');
 });
 
 test('queue and badge ask for the prescriptions once between them', async () => {
