@@ -24,9 +24,10 @@ afterEach(() => jest.restoreAllMocks());
 test('a doctor who is online stays so, until they go offline', async () => {
   const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
   await screen.findByText('Online — accepting patients');
-  expect(sent(server)).toEqual([true]);
+  // The day's screen, which lies underneath, and the profile each say so on opening, and then share one timer.
+  expect(sent(server)).toEqual([true, true]);
   await pass(90);
-  expect(sent(server)).toEqual([true, true, true]);
+  expect(sent(server).slice(2)).toEqual([true, true]);
 
   // The last sign of life is lost, and would be sent again.
   server.answer('PUT /doctors/me/availability', new Refusal(503, 'Busy'));
@@ -35,7 +36,7 @@ test('a doctor who is online stays so, until they go offline', async () => {
   await press('Go offline');
   await screen.findByText('You are now offline');
   await pass(120);
-  expect(sent(server).slice(4)).toEqual([false]);
+  expect(sent(server).slice(5)).toEqual([false]);
 });
 
 test('a choice stands against the older answer of a slow server', async () => {
