@@ -84,6 +84,16 @@ test("a doctor's own imaging orders of this patient come with each report once, 
   expect(screen.queryByText('Inspect Report & Images')).toBeNull();
 });
 
+test('the chart says that there is no imaging only once it knows', async () => {
+  let answer = (_: unknown) => {};
+  const server = answering({ 'GET /doctors/me/results': () => new Promise((done) => (answer = done)) });
+  await openScreen('/patient/pat-1', { as: 'doctor', server });
+  fireEvent.press(await screen.findByRole('tab', { name: /Imaging/ }));
+  expect(screen.queryByText('No imaging records')).toBeNull();
+  await act(async () => answer({ radiologyOrders: [] }));
+  await screen.findByText('No imaging records');
+});
+
 test('a reauthorized refill leaves the chart', async () => {
   const server = await openScreen('/patient/pat-1', { as: 'doctor' });
   await press('Reauthorize');

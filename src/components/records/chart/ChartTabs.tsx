@@ -2,6 +2,7 @@ import { openPrescription } from '@/components/queue/links';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
+import { LoadingList } from '@/ui/LoadingList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 
@@ -42,6 +43,9 @@ export function ChartTabs(props: ChartTabsProps) {
       />
       {countOf(tab) ? (
         <Entries {...props} />
+      ) : tab === 'imaging' && imaging.isLoading ? (
+        // The chart doesn't wait for the imaging, and must not say meanwhile that there is none.
+        <LoadingList count={2} />
       ) : (
         <EmptyState emoji={emoji} title={title} description={description} fill={false} />
       )}

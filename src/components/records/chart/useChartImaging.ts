@@ -26,6 +26,7 @@ export function useChartImaging(patientId: string, consultationId?: string, summ
   return {
     reports: [...inspected.filter(({ id }) => !listed.some((report) => report.id === id)), ...listed],
     orders: filled(summary?.orders, own.data?.orders),
+    isLoading: own.loading,
     reload: own.reload,
     isInspecting: (resultId: string) => busy(resultId),
     inspect: (resultId: string) =>
