@@ -31,12 +31,15 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
   const [opened, open] = useState<CareTeamThread>();
   useOnFocus(refresh, opened?.id);
 
+  // One that leaves the inbox while it is open stays as it was last read.
+  const fresh = threads.find(({ id }) => id === opened?.id);
+  if (fresh && fresh !== opened) open(fresh);
+
   if (opened) {
     return (
       <ConversationView
         key={opened.id}
-        // One that has left the inbox meanwhile stays as it was opened.
-        thread={threads.find(({ id }) => id === opened.id) ?? opened}
+        thread={opened}
         staff={staff}
         onChanged={refresh}
         onBack={() => open(undefined)}

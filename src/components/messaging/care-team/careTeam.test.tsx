@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 
 import * as hardwareBack from '@/platform/hardwareBack';
 
@@ -29,6 +29,20 @@ test("a doctor's reply answers the thread; one that failed stays, but not for th
   await press(/Fasting/);
   expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
   expect(server.requests('GET /staff/care-team/assignable-staff')).toHaveLength(0);
+});
+
+test('a thread that leaves the inbox while it is open keeps the replies that it showed', async () => {
+  const server = await openScreen('/care-team-inbox', { as: 'doctor' });
+  await press(/Dizziness/);
+  type(FIELD, 'Take half a tablet.');
+  await press('Reply');
+  await screen.findByText('Responded');
+
+  server.answer('GET /staff/care-team/messages', []);
+  type(FIELD, 'And come in on Monday.');
+  await press('Reply');
+  await waitFor(() => expect(screen.getByLabelText(FIELD)).toHaveDisplayValue(''));
+  screen.getByText('Take half a tablet.');
 });
 
 test('a nurse hands a thread to a colleague', async () => {
