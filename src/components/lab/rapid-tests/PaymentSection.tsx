@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, NO_CREDIT, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
@@ -28,6 +30,12 @@ export function useCounterPayment(order: DiagnosticOrder) {
   const policy = order.mayDefer ? allowed : NO_CREDIT;
   const debtor = useDebtor(policy, { name: order.patientName });
   const form = useFields({ method: 'cash', amount: String(order.due || '') });
+  const [typedFor, setTypedFor] = useState(order.due);
+  if (order.due !== typedFor) {
+    setTypedFor(order.due);
+    // A deposit that arrived without an answer must not go out again as cash. A first bill is filled in.
+    form.set('amount', typedFor ? '' : String(order.due));
+  }
   const method = offers(policy, form.fields.method) ? form.fields.method : 'cash';
   return { policy, debtor, form, method };
 }

@@ -70,6 +70,23 @@ test('a payment that arrived without an answer is not offered again', async () =
   expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
 });
 
+test('a deposit that arrived without an answer is not recorded again as cash', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  server.answer('POST /diagnostics/poct-2/mark-paid', () => {
+    const billing = { amount: 1500, paidAmount: 1000, creditDeferred: true };
+    Object.assign(rapidTestOrderOf(server.world, 'poct-2'), { status: 'credit_approved', billing });
+    return new Refusal(504, 'Gateway timeout');
+  });
+  await press(/Nneka Onuoha/);
+  await press('CREDIT');
+  type('Upfront deposit (₦, 0 or partial)', '1000');
+  type('Debtor Phone Number', '0803');
+  await press('Approve Credit / Deposit');
+  await press('Record payment received');
+  await screen.findByText('Enter how much the patient paid');
+  expect(server.requests('POST /diagnostics/poct-2/mark-paid')).toHaveLength(1);
+});
+
 test('a cancelled order leaves the list', async () => {
   await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Tobi Adewale/);
