@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { FlatList } from 'react-native';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -77,4 +77,17 @@ test('each tab reads its own list, and a refused board is said above it until a 
   expect(screen.getAllByText('Zara Ibekwe')).toHaveLength(2);
   await pullWith({});
   expect(screen.queryByText('Not available for your account')).toBeNull();
+});
+
+test('an addendum saved before the full chart has come does not hide the older ones', async () => {
+  const server = await openScreen('/maternity', { as: 'midwife' });
+  const chart = 'GET /maternity/fac-1/pregnancies/:id';
+  server.answer(chart, new Refusal(500, 'Down'));
+  await tap(/Amaka Nwachukwu/);
+  server.answer(chart, { addendums: [{ content: 'Sickle crisis in May' }, { content: 'Folate given' }] });
+  await tap('+ Add Addendum');
+  fireEvent.changeText(screen.getByPlaceholderText(/^Append a timestamped/), 'Folate given');
+  await tap(/^Save/);
+  await screen.findByText('Sickle crisis in May');
+  expect(screen.getAllByText('Folate given')).toHaveLength(1);
 });

@@ -25,12 +25,14 @@ export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyReco
   const { chartId = '' } = tapped;
   const full = useLoad(chartId, () => loadChart(facilityId, chartId), { on: 'open' });
   const pregnancy = full.data ?? tapped;
-  const [saved, setSaved] = useState<Loose[]>();
-  const addendums = saved ?? pregnancy.addendums;
+  const [saved, setSaved] = useState<{ onto: PregnancyRecord; addendums: Loose[] }>();
+  const { addendums } = saved?.onto === pregnancy ? saved : pregnancy;
 
   const addAddendum = async (content: string) => {
     const answer = await maternityApi.addAddendum(chartId, { content });
-    setSaved(mergeAddendum(addendums, answer).filter(isRecord));
+    setSaved({ onto: pregnancy, addendums: mergeAddendum(addendums, answer).filter(isRecord) });
+    // The tapped card lacks the older addenda, and a read that is under way lacks this one.
+    if (!full.data) void full.reload();
   };
 
   return (
