@@ -212,3 +212,11 @@ test("an invite's address is shown once, and its link can be revoked", async () 
   expect(screen.queryByText(/practice\/join/)).toBeNull();
   expect(bodiesOf(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
 });
+
+test("a folder that isn't found says why, and can be tried again", async () => {
+  const server = new StandIn();
+  server.answer('GET /practice/:id/panel/:patientId', new Refusal(404, 'This patient is not on your panel.'));
+  await inPractice('/practice/patient/pat-16', server);
+  await screen.findByText('This patient is not on your panel.');
+  expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
+});

@@ -61,13 +61,16 @@ function Folder({ scope }: { scope: FolderScope }) {
         of={folder}
         skeletons={5}
         whenStale="nothing"
-        missing={{ emoji: '🗂', title: 'Nothing to show', description: 'This folder could not be loaded.' }}
+        // A 404 says why, such as that the patient has left the panel: it is told like any other failure.
+        missing={folder.error ? undefined : NO_FOLDER}
       >
         {(held) => <Contents scope={scope} folder={held} reads={reads} />}
       </RecordState>
     </Screen>
   );
 }
+
+const NO_FOLDER = { emoji: '🗂', title: 'Nothing to show', description: 'This folder could not be loaded.' };
 
 type Tab = 'timeline' | 'visits' | 'meds' | 'results';
 
