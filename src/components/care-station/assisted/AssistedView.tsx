@@ -9,6 +9,7 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
 
 import { EmergencyActionCard } from '../emergency/EmergencyActionCard';
 import { CareStationsAdmin } from '../enrolment/CareStationsAdmin';
@@ -75,6 +76,12 @@ const CounterScannerCard = () => (
   <Card gap="md">
     <Text variant="label">💊 Counter Medicine & Test Scanner</Text>
     <Caption text="Point your camera at any medicine box (e.g. an antibiotic or an antimalarial) to check if it is cleared for OTC sale or requires a doctor's prescription." />
-    <Button label="📷 Scan Now" variant="outline" size="sm" onPress={() => router.push('/(tabs)/scan')} />
+    <Button label="📷 Scan Now" variant="outline" size="sm" onPress={openScanner} />
   </Card>
 );
+
+/** The scanner needs an account: without one the guard would open a new station, and the patient's work would be gone. */
+function openScanner(): void {
+  if (useAuthStore.getState().status === 'authenticated') router.push('/(tabs)/scan');
+  else toast.error('Sign in with a staff account to use the scanner.');
+}

@@ -285,6 +285,32 @@ describe('on a station device', () => {
     expect(valueOf('Allergies')).toBe('Latex');
   });
 
+  it("takes who has stepped in out of a signed-in account's screens after the ten minutes", async () => {
+    await startStation('nurse');
+    await checkIn();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press('📷 Scan Now');
+    await wait(1_000);
+    expect(address()).toBe('/scan');
+
+    await wait(600_000);
+    await wait(100);
+    expect(address()).toBe('/care-station');
+    expect(screen.getByText('Checked in: Kola B. (•••2222)')).toBeOnTheScreen();
+  });
+
+  it('keeps its patient when the scanner is asked for with nobody signed in', async () => {
+    await startStation();
+    await checkIn();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press('📷 Scan Now');
+    await wait(1_000);
+    expect(screen.getByText('Sign in with a staff account to use the scanner.')).toBeOnTheScreen();
+    expect(screen.getByText('Kola Ade Bamidele')).toBeOnTheScreen();
+  });
+
   it('takes an emergency to the terminal and its rapid test, each under the right identity', async () => {
     const server = await startStation();
     await checkIn();

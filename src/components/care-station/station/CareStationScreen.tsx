@@ -62,7 +62,7 @@ function WaysIn({ isStation, hasStationPin }: { isStation: boolean; hasStationPi
   const close = () => set({ sheet: null });
 
   const handOverToStaff = () => {
-    unlockKiosk();
+    unlockKiosk({ endsWithStepIn: isStation });
     set({ mode: 'assisted', sheet: null });
   };
   const resume = () => {

@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { useStore } from 'zustand';
 
@@ -15,7 +16,7 @@ import { KIOSK } from './stationState';
 /** Keeps a kiosk a kiosk, and gives whether the screen is one now. */
 export function useKioskRules(station: Station): boolean {
   const { store } = station;
-  const { focused, appActive } = useInView();
+  const { focused } = useInView();
   // A second station may lie beneath the one that was locked, and a browser's history leads back to it.
   const isLocked = useKioskLock((lock) => lock.isLocked) && focused;
   const isKiosk = useStore(store, ({ mode }) => mode === 'kiosk') || isLocked;
@@ -31,10 +32,13 @@ export function useKioskRules(station: Station): boolean {
     return useCareStationStore.subscribe(fallBack);
   }, [store]);
 
-  // The timer that ends a step-in sleeps with the tablet; asking for it ends one that is overdue.
+  // When a step-in ends on another screen the guard would open a new station, without the patient that this one holds.
   useEffect(() => {
-    if (appActive) getActiveStepIn();
-  }, [appActive]);
+    if (focused || !isSignedIn) return;
+    return useKioskLock.subscribe((now, before) => {
+      if (now.isLocked && before.endsWithStepIn && !getActiveStepIn()) router.dismissTo('/care-station');
+    });
+  }, [focused, isSignedIn]);
 
   useEffect(() => {
     if (!isOnShow) return;

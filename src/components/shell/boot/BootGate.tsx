@@ -1,12 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
 
-import { useCareStationStore } from '@/core/api/careStation';
+import { getActiveStepIn, useCareStationStore } from '@/core/api/careStation';
 import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { lockKiosk } from '@/core/session/kioskLock';
 import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
+import { onForegroundChange } from '@/platform/foreground';
 import { splash } from '@/platform/splash';
 import { screen } from '@/ui/lazyScreen';
 
@@ -28,6 +29,9 @@ export function BootGate({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (isSignedIn) attend();
   }, [isSignedIn]);
+
+  // The timer that ends a step-in sleeps with the tablet; asking for it ends one that is overdue.
+  useEffect(() => onForegroundChange(() => void getActiveStepIn()), []);
 
   useEffect(() => {
     if (!isReady) return;
