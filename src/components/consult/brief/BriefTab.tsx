@@ -104,7 +104,7 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
           consultationId={id}
           isCompleted={consult.isLocked}
           consultationType={consultationType(consult.raw)}
-          isStored={!!consult.note}
+          storedNote={consult.note}
           draft={draft}
           onPersistDraft={writes.persistNote}
           onOpenAddendum={canAddAddendum ? addAddendum : undefined}

@@ -23,22 +23,23 @@ export interface NoteSource {
   consultationId: string;
   /** Nothing can be written any more. */
   isCompleted: boolean;
-  /** The consultation holds a note. Without one, what is on show when it is locked was only typed. */
-  isStored: boolean;
+  /** What the consultation holds. Without it, what is on show when it is locked was only typed. */
+  storedNote: string;
   draft: Draft;
   /** Stores the chart note, or fails. */
   onPersistDraft: (content: string) => Promise<void>;
 }
 
 /** The note on show: a generated document where there is one, else the chart note, which follows the workspace. */
-export function useWorkingNote({ consultationId: id, isCompleted, isStored, draft, onPersistDraft }: NoteSource) {
-  const chartText = useStore(draft, ({ note }) => note);
+export function useWorkingNote({ consultationId: id, isCompleted, storedNote, draft, onPersistDraft }: NoteSource) {
+  const isOnRecord = isCompleted && !!storedNote;
+  const chartText = useStore(draft, ({ note }) => (isOnRecord ? storedNote : note));
   const [isBegun, setBegun] = useState(false);
   const [generated, setGenerated] = useState<WorkingNote>();
   const isEditedSinceSave = useRef(false);
   const { run, busy } = useAction();
 
-  const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isCompleted && isStored };
+  const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isOnRecord };
   // A draft that was never signed isn't the record of a consultation that is over.
   const document = isCompleted && !generated?.finalized ? undefined : generated;
   const note = document ?? (chartText || (isBegun && !isCompleted) ? chartNote : undefined);
@@ -50,10 +51,19 @@ export function useWorkingNote({ consultationId: id, isCompleted, isStored, draf
     draft.setState({ note: content });
   }
 
+  /** The AI is slow, and a look at another tab takes the panel away: its text then waits in the untouched chart note. */
+  async function generateIntoChart(kind: NoteKind) {
+    const before = draft.getState().note;
+    const made = await generateNote(id, kind);
+    if (draft.getState().note === before) draft.setState({ note: made.content });
+    return made;
+  }
+
   const generate = (kind: NoteKind) =>
-    run(kind, () => generateNote(id, kind), {
+    run(kind, () => generateIntoChart(kind), {
       check: () => isCompleted && 'AI note generation is disabled for completed consultations',
       fail: 'Generation failed',
+      tellLate: true,
       then: ({ noteId, content }) => {
         setGenerated({ noteId, kind, content, finalized: false });
         draft.setState({ note: content });

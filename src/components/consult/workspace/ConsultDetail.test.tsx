@@ -152,7 +152,27 @@ test('what is recorded, ordered or acknowledged in a sheet shows in the workspac
   expect(screen.queryByRole('button', { name: /^Quick Acknowledge/ })).toBeNull();
 });
 
+test('a sheet whose write has arrived closes while the lists are still being read', async () => {
+  const server = await open('con-6');
+  await press('Record Hx');
+  hold(server, 'GET /consultations/:id/patient-summary');
+  await press('Save Structured History');
+  await wait(1000);
+  screen.getByText('Structured patient history saved');
+  expect(screen.queryByText('Record Structured History')).toBeNull();
+});
+
 describe('diagnosis and note', () => {
+  test('a note that is generated during a look at the chat is there afterwards', async () => {
+    const server = await open('con-6');
+    const answer = hold(server, 'POST /clinical-docs/consultations/:id/soap-note');
+    await press('✨ SOAP note');
+    await showTab('Chat');
+    await answer({ id: 'note-1', content: 'Thirst for a week.' });
+    await showTab('Brief & Note');
+    expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Thirst for a week.');
+  });
+
   test('a note alone is saved under a pending diagnosis, and what is typed during the save stays', async () => {
     const server = await open('con-6');
     await press('Save Diagnosis');
@@ -280,6 +300,16 @@ describe('the co-pilot', () => {
     expect(screen.queryByText(/Rx staged/)).toBeNull();
     expect(bodies(server, SAVE)[1]?.notes).toMatch(/^PLAN\nInvestigations:\n• HbA1c/);
     screen.getByDisplayValue('Metformin');
+  });
+
+  test('what is typed while a plan is on its way outlives its failure', async () => {
+    const server = await open('con-6');
+    const answer = hold(server, 'POST /consultations/:id/accept-draft');
+    await press('✨ Accept Plan & Pre-fill Rx');
+    type('Diagnosis', 'Diabetic foot');
+    type('Clinical note', 'PLAN\nDress the ulcer.');
+    await answer(new Refusal(500, 'Down'));
+    expect(bodies(server, SAVE)).toEqual([{ diagnosis: 'Diabetic foot', notes: 'PLAN\nDress the ulcer.' }]);
   });
 
   test('without vitals of its own it goes by the latest of the record', async () => {

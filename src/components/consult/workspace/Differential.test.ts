@@ -22,3 +22,20 @@ test('a new leading diagnosis is told after the chat has moved, never after a po
   await toldAfter('Lassa', 'chat_activity');
   expect(get).toHaveBeenCalledTimes(3);
 });
+
+test('a first computation that comes late does not replace what a later load has read', async () => {
+  jest.useFakeTimers();
+  let finish = (_: unknown) => {};
+  jest.spyOn(ddxApi, 'compute').mockReturnValue(new Promise((done) => (finish = done)));
+  const get = jest.spyOn(ddxApi, 'get').mockResolvedValue({});
+  const differential = new Differential('con-1');
+  differential.watch();
+  const first = differential.load();
+  await jest.advanceTimersByTimeAsync(0);
+
+  get.mockResolvedValue({ differentials: [{ diagnosis: 'Sepsis' }] });
+  await differential.load();
+  finish({ differentials: [{ diagnosis: 'Malaria' }] });
+  await first;
+  expect(differential.store.getState().ddx?.differentials[0]?.diagnosis).toBe('Sepsis');
+});

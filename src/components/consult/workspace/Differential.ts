@@ -15,6 +15,7 @@ export class Differential {
   readonly store = createStore<{ ddx?: DdxResult }>(() => ({}));
   private isWatched = false;
   private turn = 0;
+  private loads = 0;
   private lastTop?: string;
   private timer?: ReturnType<typeof setTimeout>;
 
@@ -32,11 +33,13 @@ export class Differential {
   /** Reads it, and has it worked out where there is none yet. */
   async load(): Promise<void> {
     const turn = ++this.turn;
+    const load = ++this.loads;
     const answer = await ddxApi.get(this.consultationId).catch(() => FAILED);
-    if (!this.isWatched) return;
+    if (!this.isWatched || load !== this.loads) return;
     if (answer !== FAILED && turn === this.turn) this.hold(answer);
     if (answer === FAILED || (isRecord(answer) && readDdx(answer).isEmpty)) {
-      this.hold(await ddxApi.compute(this.consultationId, 'initial_open').catch(() => null));
+      const computed = await ddxApi.compute(this.consultationId, 'initial_open').catch(() => null);
+      if (load === this.loads) this.hold(computed);
     }
   }
 

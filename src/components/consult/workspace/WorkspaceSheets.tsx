@@ -94,7 +94,8 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
       ehrMedications={context.ehrMedications}
       briefAllergies={brief.allergies}
       briefMedications={brief.medications}
-      onReloadOrders={reloadConsultOrders}
+      // Not waited for: in a dead spot the read would hold a sheet whose write has long arrived.
+      onReloadOrders={() => void reloadConsultOrders()}
       onStageForHandoff={(imaging) => {
         sheets.stage({ imaging });
         sheets.open('handoff');

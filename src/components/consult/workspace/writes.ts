@@ -93,13 +93,16 @@ export function consultWrites(context: WriteContext) {
     const accept = async () => {
       const typed = draft.getState().note;
       const note = below(typed, `${typed.trim() ? '--- AI MANAGEMENT PLAN ---' : 'PLAN'}\n${planText}`);
-      const diagnosis = compose(note, plan.forDiagnosis);
+      compose(note, plan.forDiagnosis);
       sheets.stage({ medications: meds });
       try {
         await consultationsApi.acceptDraft(id, buildAcceptDraftPayload(plan, meds, planText, note));
         return 'Management plan accepted & Rx staged';
       } catch {
-        return (await saveDiagnosis(diagnosis, note)) ? 'Plan added to note & Rx staged' : undefined;
+        // The fields as they stand now: a failure can be long in coming, and the doctor has typed on.
+        const now = draft.getState();
+        const isStored = await saveDiagnosis(now.diagnosis.trim() || UNNAMED, now.note);
+        return isStored ? 'Plan added to note & Rx staged' : undefined;
       }
     };
     void run('plan', accept, {
