@@ -27,7 +27,8 @@ export async function wordsAt({ as, at }: { as: string; at: string }, spoil: Spo
   await useAuthStore.getState().hydrate();
   // The route by itself: the whole app around it would take ten times as long.
   const route = routeOf(at);
-  renderRouter({ [route]: require(`../../src/routes/${route}`).default }, { initialUrl: at });
+  const { default: Route } = await import(`../../src/routes/${route}`);
+  renderRouter({ [route]: Route }, { initialUrl: at });
   for (const ms of [0, 300, 700]) await act(() => jest.advanceTimersByTimeAsync(ms));
   const words = wordsOf(screen.toJSON());
   screen.unmount();
