@@ -30,13 +30,22 @@ export function readParcel(answer: unknown): Parcel {
 
 /** The site's deliveries by prescription; of two for one, the first. */
 export async function loadParcels(facilityId: string): Promise<Record<string, Parcel>> {
-  const jobs = listOf(await deliveryApi.getFacilityDeliveries({ status: 'all', facilityId }), 'deliveries');
-  const filed = jobs.map(fieldsOf).flatMap((job) => {
+  const filed = (await loadJobs(facilityId)).flatMap((job) => {
     const prescriptionId = firstStr(job.referenceId, job.prescriptionId);
     return prescriptionId ? [[prescriptionId, readParcel(job)] as const] : [];
   });
   return Object.fromEntries(filed.reverse());
 }
+
+/** One prescription's delivery, by either name: a job's reference may be that of its order. */
+export async function loadParcel(facilityId: string, id: string): Promise<Parcel | null> {
+  const jobs = await loadJobs(facilityId);
+  const job = jobs.find(({ referenceId, prescriptionId }) => referenceId === id || prescriptionId === id);
+  return job ? readParcel(job) : null;
+}
+
+const loadJobs = async (facilityId: string) =>
+  listOf(await deliveryApi.getFacilityDeliveries({ status: 'all', facilityId }), 'deliveries').map(fieldsOf);
 
 /** The job's word counts before the prescription's own; nothing when neither knows of a delivery. */
 export function parcelOf(rx: Prescription, job?: Parcel | null): Parcel | undefined {

@@ -97,6 +97,7 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
     confirmCode: (typed: string) => held.current && submit(withCode(held.current.dispense, typed)),
     onVerified: () => {
       setBanner(undefined);
+      setToldTier(0);
       if (held.current?.obstacle === 'physicalId') submit(held.current.dispense);
       else void reload();
     },

@@ -8,7 +8,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { openDelivery } from '../links';
-import { loadParcels, type Parcel, parcelOf, readParcel } from '../parcel';
+import { loadParcel, type Parcel, parcelOf, readParcel } from '../parcel';
 
 interface DeliveryCardProps {
   prescription: Prescription;
@@ -48,5 +48,5 @@ async function findParcel(rx: Prescription, siteId: string): Promise<Parcel | nu
   if (rx.deliveryId) return readParcel(await deliveryApi.get(rx.deliveryId));
   const hasLeft = /^(out_for_delivery|delivered)$/i.test(rx.workflowStatus ?? '');
   if (!siteId || !(rx.isToBeDelivered || rx.deliveryStatus || hasLeft)) return null;
-  return (await loadParcels(siteId))[rx.id] ?? null;
+  return loadParcel(siteId, rx.id);
 }

@@ -140,6 +140,29 @@ test('a dispense that gets no answer waits under its key, even when the pharmaci
   await act(() => syncQueue.clear());
 });
 
+test('once the ID is verified, the tier that the refusal told gives way to the record', async () => {
+  const server = await open('rx-1');
+  server.answer(DISPENSE, new Refusal(403, 'ID first', 'CONTROLLED_MED_PHYSICAL_ID_REQUIRED', { verificationTier: 1 }));
+  await press('Dispense all');
+  await screen.findByText(/^Tier 1 —/);
+  server.answer(DISPENSE, () => ({}));
+  type('ID Number', '12345678901');
+  await press('Verify Patient ID');
+  await screen.findByText('Dispensed');
+  await press('🪪 Verify Patient ID');
+  await screen.findByText(/^Tier 2 —/);
+});
+
+test('a delivery whose reference is its order is still found by its prescription', async () => {
+  const server = await open('rx-1');
+  prescriptionOf(server.world, 'rx-1').workflowStatus = 'out_for_delivery';
+  server.answer('GET /deliveries/facility', () => [
+    { deliveryId: 'del-9', referenceId: 'order-9', prescriptionId: 'rx-1', agentName: 'Musa' },
+  ]);
+  await act(async () => router.push('/prescription/rx-1'));
+  await screen.findByText('Rider: Musa');
+});
+
 test('refusals say what to do next', async () => {
   const server = await open('rx-1');
   server.answer(DISPENSE, new Refusal(409, 'It was Already Dispensed'));
