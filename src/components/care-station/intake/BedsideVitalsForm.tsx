@@ -1,5 +1,5 @@
-import { BleVitalsPairingCard } from '@/components/patient-identity/sensors/BleVitalsPairingCard';
 import type { BleCapturedVitals } from '@/components/patient-identity/sensors/captureVitals';
+import { SensorsCard } from '@/components/patient-identity/sensors/SensorsCard';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { withSensed, withTyped } from '@/components/patient-identity/vitals/vitalTexts';
 import { Button } from '@/ui/Button';
@@ -36,7 +36,7 @@ export function BedsideVitalsForm() {
         />
       </Row>
       {!!bleToken && <StatusBadge label="✓ Hardware Verified (ble_kiosk_verified)" tone="success" dot={false} />}
-      {areSensorsShown && <BleVitalsPairingCard onVitalsCaptured={handleBleVitalsCaptured} isCurrent={isCurrent} />}
+      {areSensorsShown && <SensorsCard onVitalsCaptured={handleBleVitalsCaptured} isCurrent={isCurrent} />}
       <VitalInputs
         rows={BEDSIDE_ROWS}
         texts={texts}

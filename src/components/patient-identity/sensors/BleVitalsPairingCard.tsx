@@ -17,7 +17,7 @@ import { useAction } from '@/ui/useAction';
 
 import { captureVitals, type BleCapturedVitals } from './captureVitals';
 
-interface BleVitalsPairingCardProps {
+export interface BleVitalsPairingCardProps {
   /** Also told when the card has been closed while a sensor was being read. */
   onVitalsCaptured: (vitals: BleCapturedVitals) => void;
   title?: string;

@@ -10,8 +10,8 @@ import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
 
-import { BleVitalsPairingCard } from '../sensors/BleVitalsPairingCard';
 import type { BleCapturedVitals } from '../sensors/captureVitals';
+import { SensorsCard } from '../sensors/SensorsCard';
 import { PainScore } from './PainScore';
 import { unreadableVital } from './typedVitals';
 import { VitalInputs } from './VitalInputs';
@@ -77,7 +77,7 @@ export function VitalsSheet({
           />
           {!!bleToken && <Caption text="✓ BLE Verified" tone="success" />}
         </Row>
-        {isScannerOpen && <BleVitalsPairingCard onVitalsCaptured={handleBleCapture} isCurrent={isCurrent} />}
+        {isScannerOpen && <SensorsCard onVitalsCaptured={handleBleCapture} isCurrent={isCurrent} />}
         <VitalInputs rows={form.rows} texts={texts} onType={type} />
         {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
         <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
