@@ -1,5 +1,7 @@
 import { useId, useState } from 'react';
 import { type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
+
+import { onlyDigits } from '@/core/rules/typed';
 import { Text } from './Text';
 import { useTheme } from './theme';
 
@@ -20,7 +22,7 @@ export function OTPInput({ value, onChange, onComplete, length = 6, error, autoF
   const errorId = useId();
 
   const edit = (typed: string) => {
-    const code = typed.replace(/\D/g, '').slice(0, length);
+    const code = onlyDigits(typed).slice(0, length);
     if (code === value) return;
     onChange(code);
     if (code.length === length) onComplete?.(code);

@@ -1,4 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
+
+import { plural } from '@/core/rules/words';
 import { Pill } from './Pill';
 
 export type PendingSyncPillProps = {
@@ -28,7 +30,7 @@ export function PendingSyncPill({ pending, failed, syncing = false, onRetry, sty
     <Pill
       tone="warning"
       busy={syncing}
-      text={syncing ? 'Syncing…' : `${pending} item${pending === 1 ? '' : 's'} offline · will sync`}
+      text={syncing ? 'Syncing…' : `${plural(pending, 'item')} offline · will sync`}
       accessibilityLabel={`${pending} items waiting to sync`}
       style={style}
     />

@@ -5,6 +5,8 @@ import {
   type TextProps as PlatformTextProps,
   type TextStyle,
 } from 'react-native';
+
+import { isFilled } from '@/core/rules/words';
 import { type Theme, type Tone, toneColors, useTheme } from './theme';
 import { typography } from './tokens';
 
@@ -67,7 +69,6 @@ export function resolveAutoLineHeight(style: StyleProp<TextStyle>, base = 0): { 
 }
 
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
-const isWords = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
 
 function recordsOf(style: unknown): TextStyle[] {
   if (Array.isArray(style)) return style.flatMap(recordsOf);
@@ -89,9 +90,9 @@ export function sanitizeTextChildren(value: unknown): ReactNode {
   if (Symbol.iterator in value) return Array.from(value as Iterable<unknown>, sanitizeTextChildren);
 
   const fields = new Map(Object.entries(value));
-  const address = ADDRESS.map((name) => fields.get(name)).filter(isWords);
+  const address = ADDRESS.map((name) => fields.get(name)).filter(isFilled);
   if (address.length > 0) return address.join(', ');
-  const telling = TELLING.map((name) => fields.get(name)).find((field) => isWords(field) || isNumber(field));
+  const telling = TELLING.map((name) => fields.get(name)).find((field) => isFilled(field) || isNumber(field));
   return telling === undefined ? asJson(value) : String(telling);
 }
 

@@ -1,5 +1,3 @@
-import { noonOf, twoDigits } from '@/core/rules/time';
-
 export const WEEK_DAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
 
 export type WeekDay = (typeof WEEK_DAYS)[number];
@@ -16,12 +14,3 @@ export const byDay = <Value>(valueOn: (day: WeekDay) => Value): Record<WeekDay, 
 
 /** Has the form "YYYY-MM-DD"; whether there is such a day is the server's to say. */
 export const isDayText = (typed: string): boolean => /^\d{4}-\d\d-\d\d$/.test(typed);
-
-/** The device's own calendar day, as "YYYY-MM-DD". */
-export const localDateKey = (date = new Date()): string =>
-  `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
-
-export function localIsoDaysFromNow(days: number): string {
-  const today = new Date();
-  return localDateKey(noonOf(today.getFullYear(), today.getMonth(), today.getDate() + days));
-}

@@ -13,6 +13,3 @@ const TONES: Record<string, StatusTone> = { urgent: 'warning', stat: 'danger' };
 export const priorityTone = (priority: string): StatusTone => labelOf(TONES, priority, 'neutral');
 
 export const priorityLabel = (priority: string): string => (priority === 'stat' ? 'STAT' : titleCase(priority));
-
-/** Words as choices, each labelled by itself. */
-export const choicesOf = (values: readonly string[]) => values.map((value) => ({ value, label: titleCase(value) }));

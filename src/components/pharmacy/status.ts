@@ -50,5 +50,3 @@ export type PrescriptionView = 'central' | 'prescriber' | 'site';
 
 export const viewOf = (user: SessionUser | null): PrescriptionView =>
   isCentralPrescriptionReviewer(user) ? 'central' : user?.role === 'doctor' ? 'prescriber' : 'site';
-
-export const inWords = (status: string): string => status.replaceAll('_', ' ');

@@ -1,3 +1,4 @@
+import { within } from '@/core/base/within';
 import { bluetooth, type BluetoothCentral } from '@/platform/bluetooth';
 
 import {
@@ -72,9 +73,5 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
   }
 }
 
-function inTime<Answer>(answer: Promise<Answer>): Promise<Answer> {
-  return new Promise((deliver, fail) => {
-    const timer = setTimeout(() => fail(new Error(READ_FAILED)), ANSWER_LIMIT_MS);
-    answer.then(deliver, fail).finally(() => clearTimeout(timer));
-  });
-}
+const inTime = <Answer>(answer: Promise<Answer>): Promise<Answer> =>
+  within(ANSWER_LIMIT_MS, answer, () => new Error(READ_FAILED));

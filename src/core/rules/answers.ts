@@ -1,8 +1,9 @@
 /** The few steps that most readers of an answer are made of. */
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 
+import { finiteNumber } from './numbers';
 import { toDate } from './time';
-import { firstStr } from './words';
+import { firstStr, toDisplayText } from './words';
 
 export const recordsOf = (answer: unknown): Loose[] => listOf(answer).filter(isRecord);
 
@@ -11,6 +12,18 @@ export const rowsOf = <Row>(answer: unknown, read: (fields: Loose, place: number
   recordsOf(answer).map(read);
 
 export const textsOf = (answer: unknown): string[] => listOf(answer).filter((entry) => typeof entry === 'string');
+
+/** Whatever a list holds, as texts to be shown; what gives none is passed over. */
+export const displayTextsOf = (answer: unknown): string[] => listOf(answer).map(toDisplayText).filter(Boolean);
+
+/** How many entries a list has. An answer that is no list tells nothing, which is not 0. */
+export const lengthOf = (answer: unknown): number | null => (Array.isArray(answer) ? answer.length : null);
+
+/** A count or an amount, also when it comes as a text; one that is left out is 0. */
+export const countOf = (value: unknown): number => finiteNumber(value) ?? 0;
+
+/** The first true or false; nothing else counts as either. */
+export const flagOf = (...values: unknown[]): boolean | undefined => values.find((value) => typeof value === 'boolean');
 
 /** The first value fit to be shown, else the empty text. */
 export const wordOf = (...values: unknown[]): string => firstStr(...values) ?? '';

@@ -1,5 +1,7 @@
 import { fieldsOf } from '@/core/base/readers';
 
+import { flagOf } from './answers';
+
 /** A facility's settings for its care station. What it has never set is absent, and each screen has its own default. */
 export interface CareStationConfig {
   enabled?: boolean;
@@ -12,11 +14,9 @@ export interface CareStationConfig {
 export function readCareStationConfig(answer: unknown): CareStationConfig {
   const { careStationEnabled, enabled, assistedIntakeEnabled, enabledRoles, hasStationPin } = fieldsOf(answer);
   return {
-    enabled: flag(careStationEnabled) ?? flag(enabled),
-    assistedIntakeEnabled: flag(assistedIntakeEnabled),
+    enabled: flagOf(careStationEnabled, enabled),
+    assistedIntakeEnabled: flagOf(assistedIntakeEnabled),
     enabledRoles: Array.isArray(enabledRoles) ? enabledRoles.filter((role) => typeof role === 'string') : undefined,
     hasStationPin: hasStationPin === true,
   };
 }
-
-const flag = (value: unknown) => (typeof value === 'boolean' ? value : undefined);

@@ -1,4 +1,4 @@
-import { labelOf } from './words';
+import { inWords, labelOf } from './words';
 
 /** Whether the central site's doctors may treat a site's patients when its own aren't available. */
 export interface CentralCoverSetting {
@@ -88,5 +88,5 @@ export const centralCoverDefaultFor = (siteType: unknown): boolean =>
 
 export function siteTypeLabel(siteType: unknown): string {
   const type = normalizeSiteType(siteType);
-  return labelOf(SITE_TYPE_LABELS, type, type.replaceAll('_', ' ') || 'site');
+  return labelOf(SITE_TYPE_LABELS, type, inWords(type) || 'site');
 }

@@ -1,4 +1,4 @@
-import { noonOf, parseCalendarDate, readMoment } from './time';
+import { noonOf, parseCalendarDate, readMoment, twoDigits } from './time';
 
 const DAY = 86_400_000;
 
@@ -47,3 +47,12 @@ const whole = (days: number): number => days || 0;
 /** Today in Lagos, or so many days on, as "YYYY-MM-DD": whatever zone the device is set to. */
 export const lagosDay = (plus = 0, now = Date.now()): string =>
   new Date(now + 3_600_000 + plus * DAY).toISOString().slice(0, 10);
+
+/** The device's own calendar day, as "YYYY-MM-DD". */
+export const localDateKey = (date = new Date()): string =>
+  `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+
+export function localIsoDaysFromNow(days: number): string {
+  const today = new Date();
+  return localDateKey(noonOf(today.getFullYear(), today.getMonth(), today.getDate() + days));
+}

@@ -1,3 +1,5 @@
+import { onlyDigits } from './typed';
+
 /** How many units a prescription line comes to, from the words that a clinician wrote. */
 
 /** A suggestion of at least 1, or none when the words don't say how many days or how often. */
@@ -63,6 +65,6 @@ function dosesPerDay(frequency: string, regimen: string): number {
 
 /** The digits to keep of a typed quantity. Some keyboards deliver a value twice over: "12" arrives as "1212". */
 export function sanitizeQuantityInput(typed: string): string {
-  const digits = typed.replace(/\D/g, '');
+  const digits = onlyDigits(typed);
   return digits.replace(/^(\d{2,})\1$/, '$1').replace(/^0+(?=\d)/, '');
 }

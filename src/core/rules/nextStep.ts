@@ -1,6 +1,7 @@
 /** For the patients' app: which consultation a patient should continue, wait for, join or follow up. */
 import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
 
+import { recordsOf } from './answers';
 import { clinicalChannelOf, patientConsultPhase, type ConsultPhase } from './consultPhase';
 import { readMoment } from './time';
 import { firstStr } from './words';
@@ -128,8 +129,7 @@ export function pickNextStepConsult(
   now = Date.now(),
   queueStatus?: unknown,
 ): { consult: Loose; phase: ConsultPhase } | null {
-  const latestFirst = listOf(consults)
-    .filter(isRecord)
+  const latestFirst = recordsOf(consults)
     .map((consult) => ({
       consult,
       phase: phaseOf(consult),
@@ -158,8 +158,8 @@ export function resolveConsultationReferral(
   const referralId = text(present(consult.referralId, fieldsOf(consult.handoffSummary).referralId))?.trim();
   if (isRecord(consult.referral)) return { referralId, referral: consult.referral };
   const id = text(consultationId)?.trim();
-  const referral = listOf(referrals)
-    .filter(isRecord)
-    .find((one) => (referralId && present(one.referralId, one.id) === referralId) || (id && one.consultationId === id));
+  const referral = recordsOf(referrals).find(
+    (one) => (referralId && present(one.referralId, one.id) === referralId) || (id && one.consultationId === id),
+  );
   return { referralId, referral };
 }

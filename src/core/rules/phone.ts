@@ -1,3 +1,5 @@
+import { onlyDigits } from './typed';
+
 export interface PhoneValidation {
   /** "+" and digits, also for a number that is refused; empty when nothing usable was typed. */
   normalized: string;
@@ -12,7 +14,7 @@ const withoutMarks = (phone: string | null | undefined): string => (phone ?? '')
 /** A phone number in its international form; without a country code it is read as Nigerian. */
 export function normalizePhone(phone: string | null | undefined): string {
   const typed = withoutMarks(phone).replace(/^00/, '+');
-  const digits = typed.replace(/\D/g, '');
+  const digits = onlyDigits(typed);
   if (typed.startsWith('+')) return `+${digits}`;
   if (!digits) return '';
   if (digits.startsWith('0')) return `+234${digits.slice(1)}`;

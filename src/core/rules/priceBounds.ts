@@ -1,3 +1,4 @@
+import { countOf } from './answers';
 import { finiteNumber, round2, sumOf } from './numbers';
 import { DEFAULT_VAT_RATE_PERCENT } from './commercialTerms';
 
@@ -151,7 +152,7 @@ function onAllDiscounts(changes: Change[], orderDiscount: number, cap: Cap): str
 /** A cap of 0 is not set. The slack is for what floating-point division leaves behind. */
 const exceeds = (value: number, cap: number): boolean => cap > 0 && value > cap + 0.000001;
 
-const capOf = (value: unknown): number => Math.max(0, finiteNumber(value) ?? 0);
+const capOf = (value: unknown): number => Math.max(0, countOf(value));
 
 function amountOf(value: unknown): number | null {
   const number = finiteNumber(value);

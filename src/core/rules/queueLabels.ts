@@ -1,4 +1,4 @@
-import { labelOf } from './words';
+import { inWords, labelOf } from './words';
 
 const CLAIM_BLOCKED = {
   assigned_to_you: 'Already yours',
@@ -9,7 +9,7 @@ const CLAIM_BLOCKED = {
 
 /** Why a patient in the queue can't be claimed; nothing when the server gives no reason. */
 export const claimBlockedLabel = (code?: string | null): string | null =>
-  code ? labelOf(CLAIM_BLOCKED, code, `Not claimable (${code.replaceAll('_', ' ')})`) : null;
+  code ? labelOf(CLAIM_BLOCKED, code, `Not claimable (${inWords(code)})`) : null;
 
 export const DECLINE_OUTCOMES = [
   'no_show',

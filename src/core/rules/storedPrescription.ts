@@ -1,6 +1,7 @@
 import { fieldsOf, listOf, present, text } from '@/core/base/readers';
 
-import { finiteNumber, round2 } from './numbers';
+import { countOf } from './answers';
+import { round2 } from './numbers';
 
 const HANDED_OVER = ['dispensed', 'completed', 'exhausted'];
 const NOT_WITH_THE_PATIENT = ['ready_for_pickup', 'out_for_delivery', 'cancelled', 'rejected'];
@@ -28,4 +29,4 @@ function priceOf(line: unknown): number {
   return positive(own.totalPrice) || positive(present(own.unitPrice, unitPrice, price)) * positive(quantity ?? 1);
 }
 
-const positive = (value: unknown): number => Math.max(0, finiteNumber(value) ?? 0);
+const positive = (value: unknown): number => Math.max(0, countOf(value));

@@ -66,3 +66,10 @@ export function readDateTime(text: string): Typed<Date> {
 
 /** What is kept of a text that is typed into a field for digits. */
 export const onlyDigits = (text: string): string => text.replace(/\D/g, '');
+
+/** The items of a field that is typed with commas between them. */
+export const commaList = (typed: string): string[] =>
+  typed
+    .split(',')
+    .map((item) => item.trim())
+    .filter(Boolean);

@@ -14,7 +14,7 @@ export function firstStr(...values: unknown[]): string | undefined {
   return undefined;
 }
 
-const isFilled = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
+export const isFilled = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
 
 /** Whatever the server sent, as text. */
 export function toDisplayText(value: unknown): string {
@@ -32,6 +32,11 @@ function compactJson(value: object): string {
     return '';
   }
 }
+
+/** "no_show" as "no show". */
+export const inWords = (code: string): string => code.replaceAll('_', ' ');
+
+export const capitalised = (word: string): string => word.charAt(0).toUpperCase() + word.slice(1);
 
 /** "lab_technician" as "Lab Technician". An accented letter is part of its word: "Adébáyọ̀" stays as it is. */
 export const titleCase = (code: unknown): string =>

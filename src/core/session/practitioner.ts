@@ -1,4 +1,5 @@
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 
 /** One provider identity, which follows a person from site to site, with their appointments and licences. */
 export interface PractitionerIdentity {
@@ -48,9 +49,9 @@ export function readPractitionerIdentity(answer: unknown): PractitionerIdentity 
     globalProviderId: text(practitioner.globalProviderId),
     status: text(practitioner.status),
     identityAssurance: typeof identityAssurance === 'number' ? String(identityAssurance) : text(identityAssurance),
-    roles: listOf(record.roles).filter(isRecord).map(readRole),
+    roles: rowsOf(record.roles, readRole),
     selectedPractitionerRoleId: text(record.selectedPractitionerRoleId),
-    credentials: listOf(record.credentials).filter(isRecord).map(readCredential),
+    credentials: rowsOf(record.credentials, readCredential),
   };
 }
 

@@ -3,6 +3,7 @@ import { posApi } from '@/core/api/endpoints/pos';
 import { ApiError } from '@/core/api/errors';
 import { path } from '@/core/api/path';
 import { fieldsOf, isRecord, listOf, type Loose, text } from '@/core/base/readers';
+import { within } from '@/core/base/within';
 import { firstStr } from '@/core/rules/words';
 
 import { CounterOfflineDb } from '../store/CounterOfflineDb';
@@ -114,12 +115,5 @@ export function findMatchingDebtorByPhone(serverDebtors: unknown[] | null | unde
 }
 
 /** A request behind a closed gate is never answered, and must not hold the queue for good. */
-function inTime<Answer>(request: Promise<Answer>): Promise<Answer> {
-  return new Promise((done, fail) => {
-    const timer = setTimeout(
-      () => fail(new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT')),
-      LIMIT_MS,
-    );
-    void request.then(done, fail).then(() => clearTimeout(timer));
-  });
-}
+const inTime = <Answer>(request: Promise<Answer>): Promise<Answer> =>
+  within(LIMIT_MS, request, () => new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT'));

@@ -7,6 +7,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 import { fieldsOf, text } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { closureStatusCopy } from '@/core/rules/accountClosureCopy';
+import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { biometricStorage } from '@/core/session/biometricVault';
 import { userIdOf } from '@/core/session/sessionUser';
@@ -70,7 +71,7 @@ function ClosureStatus({ closure, refresh }: { closure: ClosureCase; refresh: ()
     <>
       <Card style={{ gap: 10, borderColor: color.warning }}>
         <Text variant="heading">{label}</Text>
-        <StatusBadge tone="warning" label={status.replaceAll('_', ' ')} style={{ alignSelf: 'flex-start' }} />
+        <StatusBadge tone="warning" label={inWords(status)} style={{ alignSelf: 'flex-start' }} />
         <Text>{detail}</Text>
         <Text variant="caption" muted>
           Account: {email || 'Registered staff account'} · Case ID: {caseId}

@@ -2,6 +2,7 @@ import { formatCalendarDay } from '@/core/rules/days';
 import { humanizeRole } from '@/core/rules/roles';
 import { labelOf, titleCase } from '@/core/rules/words';
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { Caption } from '@/ui/Caption';
 import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
@@ -38,9 +39,9 @@ export function AppointmentCard(props: AppointmentCardProps) {
         <StatusBadge status={status} tone={labelOf(TONES, status, 'neutral')} />
       </Row>
       {!!recertificationDueAt && (
-        <Text variant="caption" muted>
-          {`Access recertification due ${formatCalendarDay(recertificationDueAt, undefined, undefined, 'soon')}`}
-        </Text>
+        <Caption
+          text={`Access recertification due ${formatCalendarDay(recertificationDueAt, undefined, undefined, 'soon')}`}
+        />
       )}
       {isCurrent ? (
         <Text variant="caption" tone="primary">

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { fieldsOf, text } from '@/core/base/readers';
+import { inWords } from '@/core/rules/words';
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 import { documentPicker, type PickedDocument } from '@/platform/documentPicker';
 import { filePart } from '@/platform/filePart';
@@ -81,7 +82,7 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
       },
     });
 
-  const title = renewing ? `Renew ${renewing.type.replaceAll('_', ' ')} licence` : 'Add your licence';
+  const title = renewing ? `Renew ${inWords(renewing.type)} licence` : 'Add your licence';
   const { evidence } = draft;
   return (
     <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>

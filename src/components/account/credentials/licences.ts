@@ -1,7 +1,7 @@
 /** Professional licences: what kinds there are, who issues them, and which need their holder's attention. */
 import { calendarDaysUntil } from '@/core/rules/days';
 import { readDay, UNREADABLE } from '@/core/rules/typed';
-import { labelOf, titleCase } from '@/core/rules/words';
+import { capitalised, inWords, labelOf, plural, titleCase } from '@/core/rules/words';
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 
 export type LicenceType = 'medical' | 'nursing' | 'midwifery' | 'pharmacy' | 'lab_science' | 'radiography';
@@ -75,14 +75,12 @@ export function licenceLabel(type: string): string {
 const NOTICE_DAYS = 90;
 const LOST = ['expired', 'revoked', 'rejected'];
 
-const countDays = (days: number) => `${days} day${days === 1 ? '' : 's'}`;
-
 const daysLeft = ({ expiresAt }: ProfessionalCredential) => calendarDaysUntil(expiresAt);
 
 export function expiryLine(licence: ProfessionalCredential): string | undefined {
   const days = daysLeft(licence);
   if (days === null) return undefined;
-  return days < 0 ? `Expired ${countDays(-days)} ago` : `Expires in ${countDays(days)}`;
+  return days < 0 ? `Expired ${plural(-days, 'day')} ago` : `Expires in ${plural(days, 'day')}`;
 }
 
 export function canRenew(licence: ProfessionalCredential): boolean {
@@ -94,9 +92,9 @@ export function canRenew(licence: ProfessionalCredential): boolean {
 export function attentionTo(licence: ProfessionalCredential): string | undefined {
   const { type, verificationStatus: status = '' } = licence;
   const days = daysLeft(licence);
-  const name = type.charAt(0).toUpperCase() + type.slice(1).replaceAll('_', ' ');
+  const name = capitalised(inWords(type));
   if (LOST.includes(status)) return `${name} credential is ${status}`;
   if (status !== 'verified') return `${name} credential is awaiting verification`;
   if (days === null || days > NOTICE_DAYS) return undefined;
-  return days < 0 ? `${name} credential has expired` : `${name} credential expires in ${countDays(days)}`;
+  return days < 0 ? `${name} credential has expired` : `${name} credential expires in ${plural(days, 'day')}`;
 }

@@ -4,6 +4,7 @@ import { openProNavDrawer } from '@/components/shell/navigation/drawerStore';
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
 import { signOut } from '@/components/shell/gates/signOut';
 import { useLoad } from '@/core/data/useLoad';
+import { plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus } from '@/core/session/mfaStatus';
 import { userIdOf } from '@/core/session/sessionUser';
@@ -103,9 +104,6 @@ function secondStepRow(status: MfaStatus | undefined, isChecking: boolean): Row 
     const needed = staffPasskeyMfa ? 'a passkey or an authenticator app' : 'an authenticator app';
     return { ...row, meta: 'Required — not set up', subtitle: `Staff accounts need ${needed}` };
   }
-  const methods = [
-    enabled && 'Authenticator app',
-    passkeyCount > 0 && `${passkeyCount} passkey${passkeyCount === 1 ? '' : 's'}`,
-  ];
+  const methods = [enabled && 'Authenticator app', passkeyCount > 0 && plural(passkeyCount, 'passkey')];
   return { ...row, meta: 'Enabled', subtitle: methods.filter(Boolean).join(' · '), open: '/profile/security' };
 }

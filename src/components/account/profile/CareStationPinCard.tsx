@@ -5,6 +5,7 @@ import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
 import { careStationApi } from '@/core/api/endpoints/careStations';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { onlyDigits } from '@/core/rules/typed';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
 import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
@@ -63,7 +64,7 @@ export function CareStationPinCard(proof: ProofOptions) {
   const bind = (name: 'pin' | 'again') => ({
     value: fields[name],
     onChangeText: (typed: string) => {
-      set(name, typed.replace(/\D/g, '').slice(0, 8));
+      set(name, onlyDigits(typed).slice(0, 8));
       setError('');
     },
   });

@@ -1,4 +1,5 @@
 import { isPasswordValid } from '@/core/rules/password';
+import { onlyDigits } from '@/core/rules/typed';
 import { Input } from '@/ui/Input';
 
 import { PasswordChecklist } from './PasswordChecklist';
@@ -22,7 +23,7 @@ export const NewPasswordEntry = ({ codeLabel, code, password, set }: NewPassword
       textContentType="oneTimeCode"
       value={code}
       // No `maxLength`: it would cut a pasted "123 456" before the blank is gone.
-      onChangeText={(typed) => set('code', typed.replace(/\D/g, '').slice(0, 6))}
+      onChangeText={(typed) => set('code', onlyDigits(typed).slice(0, 6))}
     />
     <PasswordField
       label="New password"

@@ -1,3 +1,4 @@
+import { onlyDigits } from '@/core/rules/typed';
 import { Input, type InputProps } from '@/ui/Input';
 
 interface AuthenticatorCodeFieldProps extends Pick<InputProps, 'ref' | 'onSubmitEditing'> {
@@ -14,6 +15,6 @@ export const AuthenticatorCodeField = ({ onChange, ...input }: AuthenticatorCode
     textContentType="oneTimeCode"
     {...input}
     // No `maxLength`: it would cut a pasted "123 456" before the blank is gone.
-    onChangeText={(typed) => onChange(typed.replace(/\D/g, '').slice(0, 6))}
+    onChangeText={(typed) => onChange(onlyDigits(typed).slice(0, 6))}
   />
 );

@@ -1,4 +1,5 @@
 import { PROOF_WORDS } from '@/components/patient-identity/verification/ProofFields';
+import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -12,7 +13,6 @@ import { handlePatientLookup } from '../lookup/lookUpPatient';
 import { OwnershipProof } from '../lookup/OwnershipProof';
 import { Suspension } from '../lookup/Suspension';
 import { useBusy, useStation, useStationState } from '../station/station';
-import { TRIAGE_PRIORITIES } from '../walk-ins/arrival';
 
 const QUESTIONS: ArrivalWords = {
   phone: { label: 'Patient Phone Number *', placeholder: '08012345678 or +234...' },

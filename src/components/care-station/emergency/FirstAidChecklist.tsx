@@ -1,4 +1,5 @@
 import { dots } from '@/core/rules/words';
+import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
 import { Stack } from '@/ui/Stack';
@@ -29,9 +30,7 @@ export function FirstAidChecklist({ emergency, sessionId, api, act, busy }: Hand
           Do not
         </Text>
       )}
-      {doNot.map((line, place) => (
-        <Text key={place}>{`• ${line}`}</Text>
-      ))}
+      <Bullets lines={doNot} />
     </Stack>
   );
 }

@@ -1,4 +1,5 @@
 import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 export const EMERGENCY_STATUS_LABELS = {
@@ -43,9 +44,7 @@ export function readEmergency(answer: unknown) {
     isEdCapable: context.edCapable === true,
     headline: text(fieldsOf(firstAid.primaryGuidance).label),
     guidanceVersion: firstStr(firstAid.version),
-    steps: listOf(firstAid.combinedStaff)
-      .filter(isRecord)
-      .map((step) => readStep(step, record.checklistProgress)),
+    steps: recordsOf(firstAid.combinedStaff).map((step) => readStep(step, record.checklistProgress)),
     doNot: listOf(firstAid.combinedDoNot).flatMap((line) => text(line) ?? []),
     doctorsAlerted: listOf(fieldsOf(record.notified).doctorIds).length,
     takenBy: isRecord(record.acknowledgedBy) ? readTaker(record.acknowledgedBy) : undefined,
@@ -83,7 +82,7 @@ function readCaller(details: unknown, nearby: unknown) {
     phone: firstStr(phone),
     locationNote: text(locationNote),
     isStranded: canTravel === false && hasCompanion !== true,
-    sitesAlerted: listOf(nearby).filter(isRecord).map(readSite),
+    sitesAlerted: rowsOf(nearby, readSite),
   };
 }
 

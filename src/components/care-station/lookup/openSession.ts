@@ -1,4 +1,5 @@
 import { fieldsOf, text } from '@/core/base/readers';
+import { onlyDigits } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 import { toast } from '@/ui/toast';
@@ -65,7 +66,7 @@ export function openWalkInSessionForPatient(station: Station, opening: Opening, 
 }
 
 function isSameVisit(open: CareStationSession, next: CareStationSession): boolean {
-  const number = ({ phone }: CareStationSession) => phone.replace(/\D/g, '') || phone.trim();
+  const number = ({ phone }: CareStationSession) => onlyDigits(phone) || phone.trim();
   const isOtherAccount = open.patientId && next.patientId && open.patientId !== next.patientId;
   const isOtherPhone = open.phone && number(open) !== number(next);
   return open.sessionId === next.sessionId && !isOtherAccount && !isOtherPhone;

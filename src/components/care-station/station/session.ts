@@ -1,4 +1,5 @@
 import type { Standing } from '@/components/patient-identity/verification/lookup';
+import { onlyDigits } from '@/core/rules/typed';
 
 /** The patient being served. */
 export interface CareStationSession extends Standing {
@@ -38,6 +39,6 @@ export function sessionOf(known: KnownOfSession): CareStationSession {
 export function maskPatientGreeting(name: string, phone = ''): string {
   const [first = 'Patient', ...others] = name.split(/\s+/).filter(Boolean);
   const [initial] = others.at(-1) ?? '';
-  const digits = phone.replace(/\D/g, '').slice(-4);
+  const digits = onlyDigits(phone).slice(-4);
   return [first, initial && `${initial}.`, digits && `(•••${digits})`].filter(Boolean).join(' ');
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useCareStationStore, type StepInGrant } from '@/core/api/careStation';
 import { useLoad } from '@/core/data/useLoad';
+import { onlyDigits } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
@@ -104,7 +105,7 @@ function PinEntry({ member, onGranted, onNotMe }: PinEntryProps) {
   const { run, busy } = useAction();
 
   const retype = (typed: string) => {
-    setPin(typed.replace(/\D/g, '').slice(0, 8));
+    setPin(onlyDigits(typed).slice(0, 8));
     setError(undefined);
   };
   const stepIn = () =>

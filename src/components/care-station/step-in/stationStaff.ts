@@ -1,7 +1,7 @@
 import type { StepInGrant } from '@/core/api/careStation';
 import { careStationApi } from '@/core/api/endpoints/careStations';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { firstStr, labelOf } from '@/core/rules/words';
+import { firstStr, inWords, labelOf } from '@/core/rules/words';
 
 export const WRONG_PIN = 'That PIN did not work. Try again.';
 
@@ -25,7 +25,7 @@ export interface StationStaffMember {
   role: string;
 }
 
-export const roleLabel = (role: string): string => labelOf(STEP_IN_ROLE_LABELS, role, role.replaceAll('_', ' '));
+export const roleLabel = (role: string): string => labelOf(STEP_IN_ROLE_LABELS, role, inWords(role));
 
 /** Those of the site who have set a PIN. */
 export const loadStationStaff = async (): Promise<StationStaffMember[]> =>

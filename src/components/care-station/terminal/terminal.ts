@@ -1,4 +1,5 @@
-import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
+import { fieldsOf, isRecord, text } from '@/core/base/readers';
+import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { toDate, twoDigits } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
@@ -13,7 +14,7 @@ export function readTerminal(answer: unknown) {
     isTesting: statuses.includes('diagnostics'),
     order: isRecord(terminal.diagnosticOrder) ? readOrder(terminal.diagnosticOrder) : undefined,
     doctorName: text(terminal.doctorName, fieldsOf(terminal.doctor).name),
-    messages: listOf(terminal.messages).filter(isRecord).map(readMessage),
+    messages: rowsOf(terminal.messages, readMessage),
   };
 }
 
@@ -37,13 +38,11 @@ function readOrder(answer: unknown) {
     orderId: firstStr(order.orderId) ?? '',
     patientName: text(order.patientName),
     urgent: order.urgent === true,
-    tests: listOf(order.tests)
-      .filter(isRecord)
-      .map(({ key, name, canPerformOnSite }) => ({
-        key: text(key) ?? '',
-        name: text(name, key) ?? 'Test',
-        isReferral: canPerformOnSite === false,
-      })),
+    tests: recordsOf(order.tests).map(({ key, name, canPerformOnSite }) => ({
+      key: text(key) ?? '',
+      name: text(name, key) ?? 'Test',
+      isReferral: canPerformOnSite === false,
+    })),
   };
 }
 

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
+import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { showFirstError } from '@/ui/firstError';
@@ -16,7 +17,7 @@ import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import { NO_ARRIVAL, TRIAGE_PRIORITIES, walkInRequest, type Arrival } from './arrival';
+import { NO_ARRIVAL, walkInRequest, type Arrival } from './arrival';
 import {
   buildCareStationVerifyRoute,
   classifyWalkInRegisterError,

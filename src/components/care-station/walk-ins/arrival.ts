@@ -14,12 +14,6 @@ export interface Arrival {
 
 export const NO_ARRIVAL: Arrival = { name: '', phone: '', age: '', gender: '', complaint: '', triage: 'routine' };
 
-export const TRIAGE_PRIORITIES = [
-  { value: 'routine', label: 'Routine' },
-  { value: 'urgent', label: 'Urgent' },
-  { value: 'emergency', label: 'Emergency' },
-] as const;
-
 /** What every request that opens a walk-in says of the visit. */
 export const visitFacts = ({ age, gender, complaint, triage }: Arrival) => ({
   ...compact({ age: valueOf(readNumber(age, { comma: 'decimal' })), gender, chiefComplaint: complaint }),

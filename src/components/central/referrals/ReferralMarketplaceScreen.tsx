@@ -4,7 +4,7 @@ import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkRefe
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
 import { usePoll } from '@/core/data/usePoll';
-import { titleCase } from '@/core/rules/words';
+import { choicesOf } from '@/core/rules/choices';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
@@ -24,7 +24,7 @@ import { ReferralCard } from './ReferralCard';
 import { readMarketplaceStats, ReferralMetrics } from './ReferralMetrics';
 import { awaitsReceiver, readReferrals, type Referral } from './referrals';
 
-const FILTERS = ['pending', 'accepted', 'completed', 'all'].map((value) => ({ value, label: titleCase(value) }));
+const FILTERS = choicesOf(['pending', 'accepted', 'completed', 'all']);
 
 const passes = (referral: Referral, filter: string) =>
   filter === 'pending' ? awaitsReceiver(referral) : filter === 'all' || referral.status === filter;

@@ -1,7 +1,8 @@
 /** Patients sent from one facility to another, or to whichever takes them up. */
 import { listOf } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { labelOf } from '@/core/rules/words';
+import { onlyDigits } from '@/core/rules/typed';
+import { inWords, labelOf } from '@/core/rules/words';
 
 export interface Referral {
   id: string;
@@ -63,7 +64,7 @@ const STATUS_TEXTS = {
 };
 
 export const referralStatusText = ({ status, trackingStatus }: Pick<Referral, 'status' | 'trackingStatus'>): string =>
-  labelOf(STATUS_TEXTS, status.toLowerCase(), trackingStatus.replaceAll('_', ' ') || 'Unknown');
+  labelOf(STATUS_TEXTS, status.toLowerCase(), inWords(trackingStatus) || 'Unknown');
 
 export const REFERRAL_LOOKUP_ROLES = ['customer_service', 'cs_admin', 'support', 'admin', 'super_admin'];
 
@@ -82,6 +83,6 @@ export function buildReferralLookupQuery(
   const wanted = typed.trim();
   if (!wanted) return { problem: `Enter the ${LOOKUP_KIND_LABEL[kind].toLowerCase()}.` };
   if (wanted.length > 128) return { problem: 'That is too long. Check and try again.' };
-  if (kind === 'phone' && wanted.replace(/\D/g, '').length < 7) return { problem: 'Enter the full phone number.' };
+  if (kind === 'phone' && onlyDigits(wanted).length < 7) return { problem: 'Enter the full phone number.' };
   return { query: { [kind]: kind === 'mrn' ? wanted.toUpperCase() : wanted } };
 }

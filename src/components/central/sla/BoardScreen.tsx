@@ -6,6 +6,7 @@ import { nurseApi } from '@/core/api/endpoints/nurses';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useSlaBoard, type SlaQueueEntry } from '@/core/data/slaBoard';
 import { usePoll } from '@/core/data/usePoll';
+import { lengthOf } from '@/core/rules/answers';
 import { labelOf, titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
@@ -74,8 +75,6 @@ export function BoardScreen() {
     />
   );
 }
-
-const lengthOf = (answer: unknown) => (Array.isArray(answer) ? answer.length : null);
 
 const STATE_TONES = { breached: 'danger', at_risk: 'warning' } as const;
 

@@ -2,6 +2,7 @@ import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { rowsOf, wordOf } from '@/core/rules/answers';
+import { inCapitals } from '@/core/rules/choices';
 import { FormSheet } from '@/ui/FormSheet';
 
 import { OptionsState, type HandOnProps } from './handOn';
@@ -11,7 +12,7 @@ const CATEGORIES = [
   { value: 'clinical_safety', label: 'Clinical' },
   { value: 'facility_operations', label: 'Site Ops' },
 ];
-const PRIORITIES = ['normal', 'high', 'urgent'].map((value) => ({ value, label: value.toUpperCase() }));
+const PRIORITIES = inCapitals(['normal', 'high', 'urgent']);
 
 const loadTargets = async () =>
   rowsOf(fieldsOf(await supportApi.getEscalationTargets()).targets, ({ role, label }) => ({

@@ -1,5 +1,5 @@
 import { toDate } from '@/core/rules/time';
-import { plural, titleCase, toDisplayText } from '@/core/rules/words';
+import { capitalised, plural, titleCase, toDisplayText } from '@/core/rules/words';
 import { Field } from '@/ui/Field';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -11,7 +11,6 @@ import { type PointOfCareTest, pocSummary, pocTypeLabel } from '../bedside/point
 import type { ConsultContextMeta, VitalEntry } from '../context/consultContext';
 import { Badges } from '../workspace/Badges';
 import type { LongitudinalSynthesis } from '../workspace/patientSummary';
-import { capitalised } from '../workspace/texts';
 import { TitledCard } from '../workspace/TitledCard';
 
 export function CallSummaryCard({

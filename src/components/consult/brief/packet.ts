@@ -1,6 +1,5 @@
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
-import { recordsOf } from '@/core/rules/answers';
-import { finiteNumber } from '@/core/rules/numbers';
+import { countOf, recordsOf } from '@/core/rules/answers';
 import { dots, firstStr, labelOf } from '@/core/rules/words';
 
 import { texts } from '../workspace/texts';
@@ -48,7 +47,7 @@ export function readPacket(packet: unknown): DoctorReadyPacket | null {
       state: stateWith(state),
       reason: firstStr(reason),
     })),
-    alerts: { count: finiteNumber(alerts.count) ?? 0, hasCritical: alerts.hasCritical === true },
+    alerts: { count: countOf(alerts.count), hasCritical: alerts.hasCritical === true },
     revision: firstStr(packet.packetRevision) ?? '—',
     sourceRevision: firstStr(packet.sourceRevision) ?? '—',
   };

@@ -4,6 +4,7 @@ import { accountApi } from '@/core/api/endpoints/account';
 import { consultationCallApi, videoApi } from '@/core/api/endpoints/video';
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
+import { within } from '@/core/base/within';
 import { wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { findMediaStack, type MediaStack } from '@/platform/callMedia';
@@ -239,8 +240,4 @@ function attempt(work: () => void): void {
 }
 
 /** A realtime database that is out of reach never says so. */
-const inTime = (work: Promise<void>): Promise<void> =>
-  new Promise((done, fail) => {
-    const timer = setTimeout(() => fail(new Error(NOT_STARTED)), REALTIME_LIMIT_MS);
-    void work.then(done, fail).finally(() => clearTimeout(timer));
-  });
+const inTime = (work: Promise<void>): Promise<void> => within(REALTIME_LIMIT_MS, work, () => new Error(NOT_STARTED));

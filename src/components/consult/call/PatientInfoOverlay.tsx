@@ -1,12 +1,11 @@
 import { ScrollView } from 'react-native';
 
 import { readVitals } from '@/core/rules/vitals';
-import { dots } from '@/core/rules/words';
+import { capitalised, dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { capitalised } from '../workspace/texts';
 import type { PatientSummary } from '../workspace/patientSummary';
 
 export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {

@@ -1,5 +1,5 @@
 import { listOf, type Loose, text } from '@/core/base/readers';
-import { recordsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { countOf, recordsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 import type { ChatAttachment } from '@/ui/ChatBubble';
@@ -34,6 +34,6 @@ const readAttachment = (file: Loose, place: number): ChatAttachment => ({
   type: text(file.type, file.fileType),
   uri: text(file.url, file.uri),
   duration: finiteNumber(file.duration) ?? undefined,
-  waveform: listOf(file.waveform).map((sample) => finiteNumber(sample) ?? 0),
+  waveform: listOf(file.waveform).map(countOf),
   isVoiceNote: file.isVoiceNote === true,
 });

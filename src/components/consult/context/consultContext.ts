@@ -4,6 +4,7 @@ import { normalizeDomainCmpKey } from '@/components/queue/brief/domains';
 import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
 import { soapSections } from '@/components/queue/visit/timeline';
 import { fieldsOf, isRecord, listOf, type Loose, present } from '@/core/base/readers';
+import { displayTextsOf } from '@/core/rules/answers';
 import { formatCareSettingLabel } from '@/core/rules/careSetting';
 import { clampPercent, finiteNumber } from '@/core/rules/numbers';
 import { readVitals } from '@/core/rules/vitals';
@@ -67,7 +68,7 @@ export function deriveConsultContextMeta(
     .map(({ label, domain }) => ({ label: firstStr(label), domain: firstStr(domain) }));
   const mergedMissingDomains = distinct([
     ...brief.missingDomains,
-    ...textsOf(consult.liveIntakeMissingDomains),
+    ...displayTextsOf(consult.liveIntakeMissingDomains),
     ...consultHistoryGaps.map(nameOfGap),
   ]);
   const inBrief = brief.missingDomains.map(normalizeDomainCmpKey);
@@ -80,9 +81,9 @@ export function deriveConsultContextMeta(
     extraConsultMissingDomains: mergedMissingDomains.filter(
       (domain) => !inBrief.includes(normalizeDomainCmpKey(domain)),
     ),
-    ehrAllergies: textsOf(summary.allergies),
-    ehrConditions: textsOf(summary.chronicConditions),
-    ehrMedications: textsOf(summary.currentMedications),
+    ehrAllergies: displayTextsOf(summary.allergies),
+    ehrConditions: displayTextsOf(summary.chronicConditions),
+    ehrMedications: displayTextsOf(summary.currentMedications),
     ...lastCall(consult),
     careSettingDisplay: brief.careSettingLabel || (careSetting && formatCareSettingLabel(careSetting)),
   };
@@ -146,7 +147,7 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
       fieldsOf(consult.historyState).anythingElseForDoctor,
       brief.handoffSummarySections?.anythingElseForDoctor,
     ),
-    allergies: distinct(textsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
+    allergies: distinct(displayTextsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
     vitals: vitalEntries.length ? vitalEntries : brief.vitals,
     pocTests,
     historyGaps: distinct([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),
@@ -158,7 +159,5 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
 }
 
 const nameOfGap = ({ label, domain }: { label?: string; domain?: string }) => label || domain || '';
-
-const textsOf = (list: unknown): string[] => listOf(list).map(toDisplayText).filter(Boolean);
 
 const distinct = (texts: string[]): string[] => [...new Set(texts)].filter(Boolean);

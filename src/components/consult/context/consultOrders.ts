@@ -1,7 +1,8 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { patientLabApi } from '@/core/api/endpoints/patientLab';
 import { patientsApi } from '@/core/api/endpoints/patients';
-import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
+import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 /** As the server sent them. */
@@ -28,10 +29,10 @@ export async function fetchConsultOrdersData(
 
   const ordersOf = (asked: unknown, summarised: unknown) => {
     // Those two lists answer for the signed-in account: a row that names no consultation may be the doctor's own.
-    const named = rowsOf(asked).filter((row) => consultationOf(row) === consultationId);
+    const named = recordsOf(asked).filter((row) => consultationOf(row) === consultationId);
     return named.length
       ? named
-      : rowsOf(summarised).filter((row) => (consultationOf(row) ?? consultationId) === consultationId);
+      : recordsOf(summarised).filter((row) => (consultationOf(row) ?? consultationId) === consultationId);
   };
   return {
     rx: ordersOf(prescriptions, source.activePrescriptions),
@@ -41,7 +42,5 @@ export async function fetchConsultOrdersData(
 }
 
 const orNothing = (asked: Promise<unknown>) => asked.catch(() => undefined);
-
-const rowsOf = (list: unknown): Loose[] => listOf(list).filter(isRecord);
 
 const consultationOf = (row: Loose) => firstStr(row.consultationId);

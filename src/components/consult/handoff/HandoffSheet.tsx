@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 
+import { commaList } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -13,7 +14,6 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useLock } from '@/ui/useLock';
 
-import { commaList } from '../commaList';
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';
 import { type Partners, takesDirect, usePartners } from '../prescribing/partners';

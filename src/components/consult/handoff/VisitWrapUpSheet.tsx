@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
@@ -136,9 +137,7 @@ function WrappedUp({ result, visit }: { result: HandoffResult; visit: WrapUpProp
       <Text strong tone="success" role="alert">
         ✅ Visit Wrapped Up & Completed
       </Text>
-      {(lines.length ? lines : ['Encounter closed and clinical summary saved.']).map((line) => (
-        <Text key={line} variant="caption">{`• ${line}`}</Text>
-      ))}
+      <Bullets lines={lines.length ? lines : ['Encounter closed and clinical summary saved.']} variant="caption" />
       <Row equal={200} top="sm">
         <Button label="🩺 Proceed to Next Case →" size="sm" onPress={proceed} />
         <Button label="Stay" variant="outline" size="sm" onPress={visit.onClose} />

@@ -1,7 +1,7 @@
 import type { RadiologyStudyLine } from '@/core/api/endpoints/radiology';
+import { commaList } from '@/core/rules/typed';
 import { labelOf } from '@/core/rules/words';
 
-import { commaList } from '../commaList';
 import type { ImagingPriority, StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { clinicalSafety, NO_SAFETY_ANSWERS, type SafetyAnswers, safetyAnswersOf } from '../imaging/safety';
 

@@ -1,5 +1,6 @@
+import { commaList } from '@/core/rules/typed';
+
 /** The history that a nurse takes before a walk-in may see the doctor: one model and one body for all who take it. */
-import { commaList } from '../commaList';
 
 export const HX_DOMAINS = [
   'allergies',

@@ -1,8 +1,7 @@
 import type { StructuredHistory } from '@/core/api/endpoints/consultations';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { toDisplayText } from '@/core/rules/words';
-
-import { commaList } from '../commaList';
+import { fieldsOf, text } from '@/core/base/readers';
+import { displayTextsOf } from '@/core/rules/answers';
+import { commaList } from '@/core/rules/typed';
 
 /** What the platform already holds of a patient's history. */
 export interface KnownHistory {
@@ -38,7 +37,7 @@ export function storedHistory(known: KnownHistory): Record<HistoryField, Stored>
 
 const firstFilled = (...sources: unknown[]): Stored =>
   sources
-    .map((source) => (typeof source === 'string' ? source : listOf(source).map(toDisplayText).filter(Boolean)))
+    .map((source) => (typeof source === 'string' ? source : displayTextsOf(source)))
     .find(({ length }) => length) ?? '';
 
 export const asTyped = (stored: Stored): string => (typeof stored === 'string' ? stored : stored.join(', '));

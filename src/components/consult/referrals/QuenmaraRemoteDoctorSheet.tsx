@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { lagosDay } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -27,11 +28,7 @@ export interface StaffBookingRequest {
   useCentralDoctor?: boolean;
 }
 
-export const REVIEW_URGENCIES = [
-  { value: 'routine', label: 'Routine' },
-  { value: 'urgent', label: 'Urgent' },
-  { value: 'emergency', label: 'Emergency' },
-] as const;
+export const REVIEW_URGENCIES = TRIAGE_PRIORITIES;
 
 const MODES = [
   { value: 'instant', label: 'Instant 24/7 Step-In' },

@@ -1,3 +1,4 @@
+import { DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { timeOf, wordOf } from '@/core/rules/answers';
 import { patientAge, patientGender } from '@/core/rules/patient';
@@ -5,7 +6,7 @@ import { firstStr } from '@/core/rules/words';
 
 import { extractExistingConsultNote } from '../context/consultContext';
 
-export const CONSULT_DONE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
+export const CONSULT_DONE_STATUSES = DONE_QUEUE_STATUSES;
 
 export interface ConsultationRecord {
   /** As the server wrote it. */

@@ -1,6 +1,5 @@
 import { fieldsOf, type Loose } from '@/core/base/readers';
-import { recordsOf } from '@/core/rules/answers';
-import { finiteNumber } from '@/core/rules/numbers';
+import { countOf, recordsOf } from '@/core/rules/answers';
 import { toDisplayText } from '@/core/rules/words';
 
 import { texts } from './texts';
@@ -62,7 +61,7 @@ export function readDdx(answer: unknown): DdxResult {
 }
 
 const readRankedDiagnosis = (entry: Loose): RankedDiagnosis => ({
-  rank: finiteNumber(entry.rank) ?? 0,
+  rank: countOf(entry.rank),
   diagnosis: toDisplayText(entry.diagnosis),
   probability: toDisplayText(entry.probability).trim(),
   icdCode: toDisplayText(entry.icdCode),

@@ -1,6 +1,5 @@
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
-import { recordsOf } from '@/core/rules/answers';
-import { finiteNumber } from '@/core/rules/numbers';
+import { countOf, recordsOf } from '@/core/rules/answers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 import { texts } from './texts';
@@ -46,7 +45,7 @@ export function readPatientSummary(answer: unknown): PatientSummary {
 
 const readSynthesis = (synthesis: Loose): LongitudinalSynthesis => ({
   isReturningPatient: synthesis.isReturningPatient === true,
-  visitCount: finiteNumber(synthesis.visitCount) ?? 0,
+  visitCount: countOf(synthesis.visitCount),
   clinicalNarrative: toDisplayText(synthesis.clinicalNarrative),
   lastVisitSummary: toDisplayText(synthesis.lastVisitSummary),
   activeFlags: texts(synthesis.activeFlags),

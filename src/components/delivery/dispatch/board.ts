@@ -1,4 +1,5 @@
 import { fieldsOf, listOf } from '@/core/base/readers';
+import { countOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -21,7 +22,7 @@ export function readDispatchQueue(answer: unknown): { requests: Delivery[]; agen
         id: firstStr(agentId) ?? '',
         name: firstStr(name) ?? 'Rider',
         online: online === true,
-        activeLoad: finiteNumber(activeLoad) ?? 0,
+        activeLoad: countOf(activeLoad),
       }))
       .filter(({ id }) => id),
   };

@@ -1,5 +1,6 @@
 import { deliveryApi, type DeliveryConfirmation } from '@/core/api/endpoints/deliveries';
 import type { LatLng } from '@/core/rules/positions';
+import { onlyDigits } from '@/core/rules/typed';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet, type Values } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
@@ -40,7 +41,7 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
           label: '5-digit delivery OTP *',
           placeholder: 'e.g. 12345',
           keyboardType: 'number-pad',
-          filter: (typed) => typed.replace(/\D/g, '').slice(0, 5),
+          filter: (typed) => onlyDigits(typed).slice(0, 5),
         },
         { name: 'recipient', label: 'Recipient name (optional)', placeholder: 'Who received the medication?' },
         { name: 'notes', label: 'Notes (optional)', placeholder: words.notes, multiline: true },

@@ -1,13 +1,12 @@
 import { procurementApi } from '@/core/api/endpoints/procurement';
-import { rowsOf, wordOf } from '@/core/rules/answers';
+import { countOf, rowsOf, wordOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
-import { finiteNumber } from '@/core/rules/numbers';
 
 export type InventoryLot = Awaited<ReturnType<typeof loadLots>>[number];
 
 export const loadLots = async () =>
   rowsOf(await procurementApi.lots(), (lot, place) => {
-    const quantity = finiteNumber(lot.quantity) ?? 0;
+    const quantity = countOf(lot.quantity);
     return {
       id: wordOf(lot.lotId, place),
       name: wordOf(lot.name),

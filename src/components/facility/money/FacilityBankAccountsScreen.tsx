@@ -5,6 +5,7 @@ import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { wordOf } from '@/core/rules/answers';
+import { onlyDigits } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -19,7 +20,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
 
 import { MoneyScope, useFinanceCaps, type MoneyProps } from './MoneyScope';
-import { bankCodeOf, digitsOf, loadBankAccounts } from './wallet';
+import { bankCodeOf, loadBankAccounts } from './wallet';
 
 export function FacilityBankAccountsScreen() {
   const caps = useFinanceCaps();
@@ -110,7 +111,7 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
         intro="We read the account name back from the bank. You cannot set it yourself."
         fields={[
           { name: 'bankCode', label: 'Bank code (e.g. 044)', filter: bankCodeOf },
-          { name: 'accountNumber', label: 'Account number', keyboardType: 'number-pad', filter: digitsOf },
+          { name: 'accountNumber', label: 'Account number', keyboardType: 'number-pad', filter: onlyDigits },
           { name: 'bankName', label: 'Bank name (optional)' },
         ]}
         check={({ bankCode, accountNumber }) =>

@@ -3,6 +3,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { naira } from '@/core/rules/money';
+import { onlyDigits } from '@/core/rules/typed';
 import { openBrowserSession } from '@/platform/inAppBrowser';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -17,7 +18,7 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { digitsOf, formatWalletAmount, readWallet } from './wallet';
+import { formatWalletAmount, readWallet } from './wallet';
 
 const TOP_UP_PRESETS = [10_000, 25_000, 50_000, 100_000].map((amount) => ({
   value: String(amount),
@@ -64,10 +65,10 @@ export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheet
           label="Custom amount (₦)"
           keyboardType="number-pad"
           value={fields.custom}
-          onChangeText={(typed) => set('custom', digitsOf(typed))}
+          onChangeText={(typed) => set('custom', onlyDigits(typed))}
         />
         <Button label="Continue to payment" size="lg" loading={busy()} onPress={pay} />
-        <Caption center text="Secured by Paystack · Cards, Transfer, USSD & QR" />
+        <Caption center text="Secure payment page · Cards, Transfer, USSD & QR" />
         <Caption center text={`Min ${naira(LEAST)} · Max ${naira(MOST)}`} />
       </Stack>
     </Sheet>

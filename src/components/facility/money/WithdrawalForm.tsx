@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { facilityWithdrawalApi } from '@/core/api/endpoints/facilityWallet';
 import { naira } from '@/core/rules/money';
+import { onlyDigits } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -14,7 +15,7 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
-import { bankCodeOf, digitsOf, type FacilityBankAccount } from './wallet';
+import { bankCodeOf, type FacilityBankAccount } from './wallet';
 
 const OTHER = 'other bank details';
 
@@ -78,7 +79,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
         label="Amount (₦)"
         keyboardType="number-pad"
         value={fields.amount}
-        onChangeText={(typed) => set('amount', digitsOf(typed))}
+        onChangeText={(typed) => set('amount', onlyDigits(typed))}
       />
       {!accounts.length && <Text variant="label">Pay into</Text>}
       {accountsError ? (
@@ -118,7 +119,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
             label="Account number"
             keyboardType="number-pad"
             value={accountNumber}
-            onChangeText={(typed) => typeDetail('accountNumber', digitsOf(typed))}
+            onChangeText={(typed) => typeDetail('accountNumber', onlyDigits(typed))}
           />
           <Input
             label="Account name"

@@ -77,6 +77,4 @@ export async function loadWithdrawalMinimum(): Promise<number> {
   if (minimum === null || finiteNumber(config.fee) === null) throw new Error('The payout terms are incomplete.');
   return minimum;
 }
-
-export const digitsOf = (typed: string): string => typed.replace(/\D/g, '');
 export const bankCodeOf = (typed: string): string => typed.replace(/[^a-z\d]/gi, '');

@@ -5,6 +5,7 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
 import { useLoad, useLoadParts } from '@/core/data/useLoad';
 import { rowsOf } from '@/core/rules/answers';
+import { localDateKey } from '@/core/rules/days';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -17,7 +18,6 @@ import { SectionHeader } from '@/ui/SectionHeader';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 
-import { localDateKey } from '../calendar';
 import { LeaveCard, SwapCard, type RotaDesk } from './requestCards';
 import {
   cancelledUpcomingShifts,

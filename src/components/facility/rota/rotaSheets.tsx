@@ -1,6 +1,7 @@
 import type { StaffMember } from '@/components/account/permissions/staff';
 import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
 import type { ReadResult } from '@/core/data/useReading';
+import { localDateKey } from '@/core/rules/days';
 import { formatDate } from '@/core/rules/time';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -18,7 +19,6 @@ import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { localDateKey } from '../calendar';
 import {
   eligibleCover,
   LEAVE_TYPES,

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { rowsOf, wordOf } from '@/core/rules/answers';
+import { localIsoDaysFromNow } from '@/core/rules/days';
 import { personName } from '@/core/rules/names';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
@@ -14,7 +15,7 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { isDayText, localIsoDaysFromNow } from '../calendar';
+import { isDayText } from '../calendar';
 import { NOT_A_DATE, timeFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
 

@@ -1,4 +1,5 @@
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { localDateKey } from '@/core/rules/days';
 import { twoDigits } from '@/core/rules/time';
 import { readClock, readDay, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
@@ -9,7 +10,6 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { localDateKey } from '../calendar';
 import { NOT_A_DATE, timeFault, type Appointment } from './agenda';
 import { DatePresets } from './DatePresets';
 

@@ -1,11 +1,10 @@
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
 import { formatDate } from '@/core/rules/time';
 import { readClock, valueOf } from '@/core/rules/typed';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
-
-import { localDateKey, localIsoDaysFromNow } from '../calendar';
 
 export interface Appointment {
   /** Empty when the server has named none. */
@@ -39,7 +38,7 @@ export async function loadAgenda(withPast: boolean): Promise<Appointment[]> {
     reason: wordOf(row.reason),
     status: wordOf(row.status).toLowerCase(),
     consultationId: wordOf(row.consultationId),
-    addendums: listOf(row.addendums).filter(isRecord),
+    addendums: recordsOf(row.addendums),
   }));
 }
 
@@ -59,7 +58,7 @@ export const timeFault = (time: string): string | false => !valueOf(readClock(ti
 /** The addenda after one was added: as the server has them, else with what it or we know of the new one. */
 export function addendaAfter(held: Loose[], answer: unknown, content: string, user: SessionUser | null): Loose[] {
   const { addendums, addendum } = fieldsOf(answer);
-  const all = listOf(addendums).filter(isRecord);
+  const all = recordsOf(addendums);
   if (all.length) return all;
   const own = {
     addendumId: `appt-add-${Date.now()}`,

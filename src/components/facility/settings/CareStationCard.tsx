@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import type { Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { textsOf } from '@/core/rules/answers';
+import { flagOf, textsOf } from '@/core/rules/answers';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -15,7 +15,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { flagOf, isNothingStored, withKey } from './facilitySettings';
+import { isNothingStored, withKey } from './facilitySettings';
 import { useEdits } from './useEdits';
 
 const LAB_CARE_STATION_ROLE_OPTIONS = {

@@ -1,4 +1,5 @@
 import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
+import { MODALITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -7,10 +8,8 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
 
-import { RADIOLOGY_MODALITY_OPTIONS, radiologyBody, type RadiologySettings } from './radiologySettings';
+import { radiologyBody, readRadiologySettings, type RadiologySettings } from './radiologySettings';
 import { useEdits } from './useEdits';
-
-const MODALITIES = RADIOLOGY_MODALITY_OPTIONS.map((value) => ({ value, label: value.toUpperCase() }));
 
 const TARGETS = [
   ['routineHours', 'Routine (hrs)'],
@@ -22,15 +21,17 @@ interface RadiologyCardProps {
   facilityId: string;
   stored: RadiologySettings;
   readAt: number | null;
+  onSaved: (radiology: RadiologySettings) => void;
 }
 
-export function RadiologyCard({ facilityId, stored, readAt }: RadiologyCardProps) {
+export function RadiologyCard({ facilityId, stored, readAt, onSaved }: RadiologyCardProps) {
   const [draft, change] = useEdits(stored, readAt);
   const { run, busy } = useAction();
   const save = () =>
     run('save', () => facilityProfileApi.update(facilityId, radiologyBody(draft)), {
       ok: 'Radiology modalities & TAT SLAs saved',
       fail: 'Could not update radiology settings',
+      then: () => onSaved(readRadiologySettings(radiologyBody(draft))),
     });
   return (
     <Card gap="md">

@@ -5,7 +5,7 @@ import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { ApiError, getErrorMessage, isRefusal } from '@/core/api/errors';
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
-import { firstDefined, textsOf, wordOf } from '@/core/rules/answers';
+import { firstDefined, flagOf, textsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { labelOf } from '@/core/rules/words';
 
@@ -135,8 +135,6 @@ const failureOf = (outcome: Outcome, isAnAnswer?: (failure: unknown) => boolean)
 
 /** A 404 is an answer: the facility has never saved such settings. */
 export const isNothingStored = (failure: unknown): boolean => failure instanceof ApiError && failure.status === 404;
-
-export const flagOf = (...values: unknown[]): boolean | undefined => values.find((value) => typeof value === 'boolean');
 
 export function readFacility(record: Loose): Facility {
   const modules = firstDefined(record.enabledModules, record.modules);

@@ -2,17 +2,6 @@ import { fieldsOf, type Loose } from '@/core/base/readers';
 import { figureOf, textsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 
-export const RADIOLOGY_MODALITY_OPTIONS = [
-  'ultrasound',
-  'xray',
-  'ct',
-  'mri',
-  'mammography',
-  'fluoroscopy',
-  'echocardiography',
-  'dexa',
-];
-
 export const RADIOLOGY_FIELDS = ['radiologyModalities', 'radiologySlaTargets'];
 
 /** The turnaround targets as they are typed. */

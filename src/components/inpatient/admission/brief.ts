@@ -1,9 +1,10 @@
 import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { fieldsOf, given, isRecord, listOf, text } from '@/core/base/readers';
+import { fieldsOf, given, isRecord, text } from '@/core/base/readers';
+import { displayTextsOf } from '@/core/rules/answers';
 import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
-import { firstStr, toDisplayText } from '@/core/rules/words';
+import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
 export type WardRoundBrief = ReturnType<typeof readBrief>;
@@ -31,6 +32,6 @@ function readBrief(answer: unknown) {
     suggestedAssessment: text(brief.suggestedAssessment) ?? '',
     suggestedPlan: text(brief.suggestedPlan) ?? '',
     admissionReason: text(brief.admissionReason) ?? '',
-    alerts: listOf(brief.alerts).map(toDisplayText).filter(Boolean),
+    alerts: displayTextsOf(brief.alerts),
   };
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { inCapitals } from '@/core/rules/choices';
 import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
@@ -14,7 +15,7 @@ interface Payment {
   reference?: string;
 }
 
-const METHODS = ['cash', 'pos', 'transfer', 'paystack'].map((value) => ({ value, label: value.toUpperCase() }));
+const METHODS = inCapitals(['cash', 'pos', 'transfer', 'paystack']);
 
 const KINDS = {
   deposit: {

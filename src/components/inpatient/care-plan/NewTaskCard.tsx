@@ -1,4 +1,5 @@
 import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
+import { choicesOf } from '@/core/rules/choices';
 import {
   normalizeHospitalCarePlanPayload,
   TASK_LIMITS,
@@ -15,7 +16,7 @@ import { useFields } from '@/ui/useFields';
 
 import { READ_ONLY } from '../admission/useChart';
 import { CardTitle } from '../CardTitle';
-import { choicesOf, PRIORITIES } from '../priorities';
+import { PRIORITIES } from '../priorities';
 import type { TaskBoardState } from './useAdmissionPlan';
 
 const CATEGORIES = choicesOf(['nursing', 'medical']);

@@ -4,6 +4,7 @@ import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { creditMethodsOf } from '@/components/shared/credit/useCreditPolicy';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { choicesOf } from '@/core/rules/choices';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
@@ -15,7 +16,6 @@ import { SwitchRow } from '@/ui/SwitchRow';
 
 import type { Chart } from '../admission/useChart';
 import { type Deferral, describeFee, FEE_TERMS } from '../billing/useDeferral';
-import { choicesOf } from '../priorities';
 import { dischargeFailure, type DischargeForm, dischargeRequest } from './dischargeRequest';
 
 const DISPOSITIONS = [

@@ -1,5 +1,6 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
 import { ATTENTION_FLAG_REASON_LIMIT, validateAttentionFlagReason } from '@/core/rules/attentionFlags';
+import { choicesOf } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -13,7 +14,6 @@ import { useFields } from '@/ui/useFields';
 import { RefreshedList } from '../admission/RefreshedList';
 import type { Chart } from '../admission/useChart';
 import { CardTitle } from '../CardTitle';
-import { choicesOf } from '../priorities';
 import { FlagCard } from './FlagCard';
 import { type AttentionFlag, readFlag } from './flags';
 

@@ -1,6 +1,7 @@
 /** The forms that a doctor's round can take. They share their texts, so that changing the form loses none. */
 import type { CentralAssessment } from '@/core/api/endpoints/inpatient';
 import { formatDoctorName } from '@/core/rules/names';
+import { commaList } from '@/core/rules/typed';
 
 export const BLANK_TEXTS = {
   note: '',
@@ -115,10 +116,6 @@ export const paragraphs = (...texts: string[]): string => texts.filter(Boolean).
 const trimmed = (texts: Record<string, string>) =>
   Object.fromEntries(Object.entries(texts).map(([name, typed]) => [name, typed.trim()]));
 
-const ordersOf = ({ ordersPlaced }: RoundTexts) =>
-  ordersPlaced
-    .split(',')
-    .map((order) => order.trim())
-    .filter(Boolean);
+const ordersOf = ({ ordersPlaced }: RoundTexts) => commaList(ordersPlaced);
 
 const signatureOf = ({ signature }: RoundTexts, author: Author) => signature.trim() || defaultSignature(author);

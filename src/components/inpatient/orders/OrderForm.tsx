@@ -1,3 +1,4 @@
+import { choicesOf } from '@/core/rules/choices';
 import {
   inpatientOrderTypesForRole,
   normalizeInpatientOrderPayload,
@@ -18,7 +19,7 @@ import { useFields } from '@/ui/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
 import { CardTitle } from '../CardTitle';
-import { choicesOf, PRIORITIES } from '../priorities';
+import { PRIORITIES } from '../priorities';
 import { placeOrder } from './orders';
 
 const BLANK = {

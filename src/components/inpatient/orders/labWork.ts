@@ -1,7 +1,6 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
-import { recordsOf } from '@/core/rules/answers';
+import { countOf, recordsOf } from '@/core/rules/answers';
 import { namesOfTests } from '@/core/rules/inpatientOrders';
-import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 export type LabWork = ReturnType<typeof readLabWork>;
@@ -17,7 +16,7 @@ export function readLabWork(order: Loose) {
     specimenStatus: text(details.specimenStatus, order.specimenStatus),
     specimenNumber: firstStr(details.specimenNumber, order.specimenNumber),
     tests: namesOfTests([details.tests, order.tests].find(Array.isArray)),
-    criticalCount: finiteNumber(details.criticalFindingsCount) ?? 0,
+    criticalCount: countOf(details.criticalFindingsCount),
     findings: findings.map(readFinding),
     enteredBy: firstStr(result.enteredBy),
     notes: text(result.notes),

@@ -1,5 +1,6 @@
 /** The National Early Warning Score 2 (Royal College of Physicians, 2017), with SpO2 on scale 1. */
-import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { displayTextsOf } from '@/core/rules/answers';
 import { toDisplayText } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 
@@ -58,7 +59,7 @@ const TEMPERATURE: Band[] = [
 export function calculateClientNews2(reading: Loose): News2Assessment {
   const told = fieldsOf(reading.news2);
   if (typeof told.score === 'number') {
-    const triggers = listOf(told.triggers).map(toDisplayText).filter(Boolean);
+    const triggers = displayTextsOf(told.triggers);
     return { score: told.score, triggers, riskBand: text(told.riskBand) ?? bandOf(told.score, false) };
   }
   const findings = [

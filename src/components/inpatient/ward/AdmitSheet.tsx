@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { useLoad } from '@/core/data/useLoad';
+import { choicesOf } from '@/core/rules/choices';
 import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 
-import { choicesOf } from '../priorities';
 import { loadBeds, loadWards } from '../wards';
 
 const TYPES = choicesOf(['elective', 'emergency', 'maternity']);

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { isCentralSiteId } from '@/core/rules/centralHub';
+import { choicesOf } from '@/core/rules/choices';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -9,7 +10,6 @@ import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 
-import { choicesOf } from '../priorities';
 import { CentralReviewRow } from './CentralReviewRow';
 import { type InpatientRosterEntry, loadReviewQueue, loadRoster, rosterStats, WARD_POLL_MS } from './roster';
 import { type RosterExtras, RosterFrame } from './RosterFrame';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { laboratoryApi, type CriticalAlert } from '@/core/api/endpoints/laboratory';
 import { useLoadParts } from '@/core/data/useLoad';
+import { choicesOf } from '@/core/rules/choices';
 import type { LabOrder } from '@/core/rules/labOrder';
-import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -24,7 +24,7 @@ import { loadCriticalAlerts, loadDoctors, type LoggedAlert } from './criticalAle
 
 export type CriticalValue = Record<'testName' | 'value' | 'unit' | 'referenceRange', string>;
 
-const DIRECTIONS = ['high', 'low', 'panic'].map((value) => ({ value, label: titleCase(value) }));
+const DIRECTIONS = choicesOf(['high', 'low', 'panic']);
 
 interface LabCriticalReadBackSheetProps {
   order: LabOrder;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { LabOrder } from '@/core/rules/labOrder';
+import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
@@ -10,7 +11,6 @@ import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
@@ -70,9 +70,7 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
         <PatientCard order={order} />
         {deltaWarnings.length > 0 && (
           <Notice tone="warning" text={`Delta / Discordance Check Flagged (${deltaWarnings.length})`}>
-            {deltaWarnings.map((warning, place) => (
-              <Text key={place} variant="caption">{`• ${warning}`}</Text>
-            ))}
+            <Bullets lines={deltaWarnings} variant="caption" />
             <Input
               label="Delta Review Note (required)"
               placeholder="Confirm repeat test & specimen identity check"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
+import { choicesOf } from '@/core/rules/choices';
 import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
-import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
@@ -25,7 +25,7 @@ import {
   type LabResultEntryRow,
 } from './resultEntry';
 
-const FLAGS = ['normal', 'abnormal', 'critical'].map((value) => ({ value, label: titleCase(value) }));
+const FLAGS = choicesOf(['normal', 'abnormal', 'critical']);
 
 interface ResultEntrySheetProps {
   order: LabOrder;

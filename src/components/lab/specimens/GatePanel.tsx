@@ -1,4 +1,5 @@
 import { useNetworkState } from '@/core/data/useNetworkState';
+import { inCapitals } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -8,7 +9,7 @@ import { Text } from '@/ui/Text';
 
 import type { QuickReceipt } from './useQuickReceipt';
 
-const TENDERS = ['cash', 'pos', 'transfer'].map((value) => ({ value, label: value.toUpperCase() }));
+const TENDERS = inCapitals(['cash', 'pos', 'transfer']);
 
 interface GatePanelProps {
   receipt: QuickReceipt;

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { careTeamAssignApi } from '@/core/api/endpoints/careTeam';
 import { useLoad } from '@/core/data/useLoad';
 import { recordsOf, wordOf } from '@/core/rules/answers';
-import { firstStr } from '@/core/rules/words';
+import { firstStr, inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
@@ -68,7 +68,7 @@ export function AssignSheet({ staff, role, disabled, onAssign, onClose }: Assign
               <ListRow
                 key={member.id}
                 title={member.name}
-                subtitle={member.role.replaceAll('_', ' ') || 'Staff'}
+                subtitle={inWords(member.role) || 'Staff'}
                 showChevron
                 divider
                 disabled={disabled}

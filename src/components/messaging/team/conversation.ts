@@ -1,5 +1,5 @@
 import { fieldsOf, listOf } from '@/core/base/readers';
-import { timeOf, wordOf } from '@/core/rules/answers';
+import { countOf, timeOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr, titleCase } from '@/core/rules/words';
 
@@ -30,7 +30,7 @@ export function readConversation(answer: unknown, viewerId = ''): StaffConversat
     .find((id) => id && id !== viewerId);
   const colleague = fieldsOf(fieldsOf(row.participantDetails)[colleagueId ?? ''] ?? { role: 'Staff' });
   const own = (counts: unknown) => finiteNumber(fieldsOf(counts)[viewerId]) ?? 0;
-  const latest = finiteNumber(row.messageSequence) ?? 0;
+  const latest = countOf(row.messageSequence);
   return {
     id: wordOf(row.conversationId),
     type: firstStr(row.type),

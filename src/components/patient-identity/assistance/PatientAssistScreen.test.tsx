@@ -1,8 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
+import { localIsoDaysFromNow } from '@/core/rules/days';
+
 import { Refusal } from '../../../../dev/server/api';
 import { openScreen, press, type } from '../../../../dev/test/app';
-import { localDayIn } from './revisit';
 
 const valueOf = (label: string) => screen.getByLabelText(label).props.value;
 const choose = async (name: string) => fireEvent.press(await screen.findByRole('tab', { name }));
@@ -35,7 +36,7 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   await choose('2-Wk Visit');
   await press('+7d (1 Week)');
   await press('📅 Book 2-Week Revisit (+14d)');
-  await screen.findByText(`Revisit booked for ${localDayIn(7)} at 10:00`);
+  await screen.findByText(`Revisit booked for ${localIsoDaysFromNow(7)} at 10:00`);
 });
 
 it('sends nothing that the national register has locked, nor half a cover', async () => {

@@ -1,4 +1,5 @@
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { localIsoDaysFromNow } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
@@ -7,7 +8,7 @@ import { Text } from '@/ui/Text';
 import { compact } from '@/ui/useFields';
 
 import { useStaffFacility } from './assistedPatient';
-import { DEFAULT_REASON, localDayIn } from './revisit';
+import { DEFAULT_REASON } from './revisit';
 import type { AssistedAccount } from './useAssistedAccount';
 
 const QUICK_PICKS = [
@@ -43,7 +44,7 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
       <Choices
         label="Revisit in"
         hideLabel
-        options={QUICK_PICKS.map(({ days, label }) => ({ value: localDayIn(days), label }))}
+        options={QUICK_PICKS.map(({ days, label }) => ({ value: localIsoDaysFromNow(days), label }))}
         value={values.date}
         onChange={(date) => change({ date })}
       />

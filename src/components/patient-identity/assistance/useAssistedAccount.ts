@@ -2,18 +2,19 @@ import { useEffect, useState } from 'react';
 
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { useLoad } from '@/core/data/useLoad';
+import { localIsoDaysFromNow } from '@/core/rules/days';
 import { toast } from '@/ui/toast';
 import { useAction, type ActionWords } from '@/ui/useAction';
 
 import { readOverview, useStaffFacility, type AccountForm, type AssistedPatientOverview } from './assistedPatient';
-import { DEFAULT_REASON, localDayIn } from './revisit';
+import { DEFAULT_REASON } from './revisit';
 
 const blanks = () => ({
   code: '',
   idType: 'national_id',
   idNumber: '',
   idNotes: '',
-  date: localDayIn(14),
+  date: localIsoDaysFromNow(14),
   startTime: '10:00',
   reason: DEFAULT_REASON,
 });

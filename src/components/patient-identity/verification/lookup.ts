@@ -1,4 +1,5 @@
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { flagOf } from '@/core/rules/answers';
 import { normalizeVerificationTier, type VerificationTier } from '@/core/rules/verification';
 import { firstStr } from '@/core/rules/words';
 
@@ -22,10 +23,10 @@ export function readChallenge(answer: unknown): PatientLookupChallenge | undefin
   return {
     challengeId,
     availableMethods: listOf(fields.availableMethods).map(String),
-    staffFallbackAllowed: flag(fields.staffFallbackAllowed),
+    staffFallbackAllowed: flagOf(fields.staffFallbackAllowed),
     maskedName: text(fields.maskedName),
     maskedPhone: text(fields.maskedPhone),
-    hasFacePhoto: flag(fields.hasFacePhoto),
+    hasFacePhoto: flagOf(fields.hasFacePhoto),
   };
 }
 
@@ -42,7 +43,7 @@ export function readStanding(answer: unknown): Standing {
   const facePhotoUrl = text(fields.facePhotoUrl) ?? null;
   return {
     facePhotoUrl,
-    hasFacePhoto: flag(fields.hasFacePhoto) ?? facePhotoUrl !== null,
+    hasFacePhoto: flagOf(fields.hasFacePhoto) ?? facePhotoUrl !== null,
     verificationTier: normalizeVerificationTier(fields.verificationTier),
     tierLabel: text(fields.tierLabel),
   };
@@ -83,5 +84,3 @@ export function joinedName(person: unknown): string {
   const { firstName, lastName } = fieldsOf(person);
   return [firstName, lastName].flatMap((part) => text(part)?.trim() ?? []).join(' ');
 }
-
-const flag = (value: unknown) => (typeof value === 'boolean' ? value : undefined);

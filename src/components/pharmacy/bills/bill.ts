@@ -1,6 +1,7 @@
 /** A supplier's bill as the server has read it, and as it goes into stock. */
 import type { ImportedItem } from '@/core/api/endpoints/pos';
 import { fieldsOf, listOf } from '@/core/base/readers';
+import { countOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -36,7 +37,7 @@ export function readBill(answer: unknown): Bill {
         quantity: firstStr(item.quantity) ?? '',
         packSize: firstStr(item.packSize) ?? '',
         wholesaleCost: firstStr(item.wholesaleCost) ?? '',
-        sellingPrice: finiteNumber(item.sellingPrice) ?? 0,
+        sellingPrice: countOf(item.sellingPrice),
         batchNumber: firstStr(item.batchNumber)?.trim(),
         expiryDate: firstStr(item.expiryDate)?.trim(),
       })),
@@ -49,13 +50,13 @@ const MARK_UP = 1.25;
 /** Lines without a name or a quantity are left out. Stock is counted in units, not in packs. */
 export const importRowsOf = ({ supplier, invoiceRef, items }: Bill): ImportedItem[] =>
   items
-    .filter(({ name, quantity }) => name.trim() && numberOf(quantity) > 0)
+    .filter(({ name, quantity }) => name.trim() && countOf(quantity) > 0)
     .map(({ name, quantity, sellingPrice, batchNumber, expiryDate, ...item }) => {
-      const packSize = Math.max(1, numberOf(item.packSize));
-      const costPrice = numberOf(item.wholesaleCost);
+      const packSize = Math.max(1, countOf(item.packSize));
+      const costPrice = countOf(item.wholesaleCost);
       return {
         name: name.trim(),
-        quantity: Math.max(1, numberOf(quantity)) * packSize,
+        quantity: Math.max(1, countOf(quantity)) * packSize,
         packSize,
         costPrice,
         price: sellingPrice || Math.round(costPrice * MARK_UP),
@@ -75,5 +76,3 @@ export function faultOf(bill: Bill): string | false {
   }
   return !importRowsOf(bill).length && 'Add at least one valid item to import';
 }
-
-const numberOf = (typed: string): number => finiteNumber(typed) ?? 0;

@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 
 import type { Prescription } from '@/core/rules/prescription';
+import { inWords } from '@/core/rules/words';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
@@ -25,7 +26,6 @@ import { StockOffers } from '../routing/StockOffers';
 import { TransferSheet } from '../routing/TransferSheet';
 import {
   effectivePrescriptionStatus,
-  inWords,
   isPrescriberEditable,
   isPrescriptionClosed,
   isPrescriptionDispensable,

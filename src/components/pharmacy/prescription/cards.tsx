@@ -2,14 +2,14 @@
 import { router } from 'expo-router';
 
 import type { Prescription, PrescriptionStatusEntry } from '@/core/rules/prescription';
-import { dots, titleCase } from '@/core/rules/words';
+import { dots, inWords, titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { inWords, isAwaitingClearance, isAwaitingPriceConfirmation } from '../status';
+import { isAwaitingClearance, isAwaitingPriceConfirmation } from '../status';
 
 export const ControlledNotice = ({ names }: { names: string[] }) => (
   <Notice

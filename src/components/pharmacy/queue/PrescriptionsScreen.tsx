@@ -7,6 +7,7 @@ import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
 import { useSitePrescriptions } from '@/core/data/useSitePrescriptions';
+import { lengthOf } from '@/core/rules/answers';
 import { readPrescriptions } from '@/core/rules/prescription';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -54,8 +55,8 @@ function CentralQueue() {
 
 function SiteQueue({ facilityId }: { facilityId: string }) {
   const queue = useSitePrescriptions(facilityId, { interval: POLL_INTERVALS.queue, eager: true });
-  const low = usePoll(async () => countOf(await pharmacyApi.lowStock(facilityId)), STOCK_POLL);
-  const expiring = usePoll(async () => countOf(await pharmacyApi.expiring(facilityId)), STOCK_POLL);
+  const low = usePoll(async () => lengthOf(await pharmacyApi.lowStock(facilityId)), STOCK_POLL);
+  const expiring = usePoll(async () => lengthOf(await pharmacyApi.expiring(facilityId)), STOCK_POLL);
   const parcels = usePoll(() => loadParcels(facilityId), { interval: POLL_INTERVALS.queue });
   const [isClaiming, setClaiming] = useState(false);
   return (
@@ -83,7 +84,5 @@ function SiteQueue({ facilityId }: { facilityId: string }) {
 }
 
 const STOCK_POLL = { interval: 300_000 };
-
-const countOf = (answer: unknown) => (Array.isArray(answer) ? answer.length : null);
 
 const openStock = (tab: string) => router.navigate({ pathname: '/(tabs)/inventory', params: { tab } });

@@ -1,6 +1,6 @@
 import type { Prescription } from '@/core/rules/prescription';
 import { timeAgo } from '@/core/rules/time';
-import { dots, firstStr, plural } from '@/core/rules/words';
+import { dots, firstStr, inWords, plural } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -14,7 +14,7 @@ import { useNow } from '@/ui/useNow';
 
 import { openDelivery, openPrescription } from '../links';
 import { type Parcel, parcelOf } from '../parcel';
-import { effectivePrescriptionStatus, inWords, isAwaitingClearance, isCheckoutHeld } from '../status';
+import { effectivePrescriptionStatus, isAwaitingClearance, isCheckoutHeld } from '../status';
 
 export function ScriptRow({ prescription: rx, job }: { prescription: Prescription; job?: Parcel }) {
   const patient = rx.patientName ?? 'Patient';

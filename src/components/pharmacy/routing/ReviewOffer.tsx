@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import type { Prescription } from '@/core/rules/prescription';
+import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
@@ -13,7 +14,6 @@ import { RadioRows } from '@/ui/RadioRows';
 import { Stack } from '@/ui/Stack';
 
 import type { Partners } from '../partners';
-import { inWords } from '../status';
 import {
   CLINICAL_CHECKS,
   DECISIONS,

@@ -1,5 +1,5 @@
 import type { Prescription } from '@/core/rules/prescription';
-import { dots } from '@/core/rules/words';
+import { dots, inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -9,7 +9,6 @@ import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { inWords } from '../status';
 import type { AuthenticPrescription } from './answers';
 import { ReplayWarning } from './ReplayWarning';
 import type { ScanDispensing, Scanned } from './useScanDispensing';

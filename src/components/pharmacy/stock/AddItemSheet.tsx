@@ -1,8 +1,8 @@
 import { facilityInventoryApi } from '@/core/api/endpoints/facilityInventory';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { inWords } from '@/core/rules/words';
 import { FormSheet, type Values } from '@/ui/FormSheet';
 
-import { inWords } from '../status';
 import type { ItemSheetProps } from './ItemFacts';
 
 export function AddItemSheet({ store, refresh, onClose }: Omit<ItemSheetProps, 'item'>) {

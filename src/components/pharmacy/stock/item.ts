@@ -1,4 +1,5 @@
 import { fieldsOf } from '@/core/base/readers';
+import { countOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { finiteNumber } from '@/core/rules/numbers';
 import { readMoment } from '@/core/rules/time';
@@ -28,7 +29,7 @@ export function readInventoryItem(answer: unknown): InventoryItem {
     id: firstStr(item.itemId, item.id) ?? '',
     name: firstStr(item.name) ?? 'Unnamed item',
     sku: firstStr(item.sku),
-    quantity: finiteNumber(item.quantity) ?? 0,
+    quantity: countOf(item.quantity),
     unit: firstStr(item.unit),
     reorderLevel: finiteNumber(item.reorderLevel) ?? undefined,
     price: finiteNumber(item.price) ?? undefined,

@@ -1,12 +1,10 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
-import { recordsOf, timeOf } from '@/core/rules/answers';
+import { countOf, recordsOf, timeOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate, formatDateTime } from '@/core/rules/time';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
-
-import { countOf } from '../readers';
 
 /** Whose folder it is, and in which practice. */
 export interface FolderScope {

@@ -1,6 +1,7 @@
 /** What a doctor can write into a folder without a consultation: each form's fields, check and body. */
 import { typedVital, unreadableVital } from '@/components/patient-identity/vitals/typedVitals';
 import { practiceApi } from '@/core/api/endpoints/practice';
+import { commaList } from '@/core/rules/typed';
 import type { Field, Values } from '@/ui/FormSheet';
 
 import type { FolderScope } from './folder';
@@ -108,12 +109,6 @@ export const PRESCRIPTION: FolderForm<'name' | 'dosage' | 'frequency' | 'duratio
   fail: 'Could not create prescription',
 };
 
-const testsIn = (typed: string): string[] =>
-  typed
-    .split(',')
-    .map((test) => test.trim())
-    .filter(Boolean);
-
 export const LAB_ORDER: FolderForm<'tests' | 'indication'> = {
   title: 'Order Diagnostic Tests',
   intro: 'Order laboratory or diagnostic tests for this patient.',
@@ -131,10 +126,10 @@ export const LAB_ORDER: FolderForm<'tests' | 'indication'> = {
       multiline: true,
     },
   ],
-  check: ({ tests }) => !testsIn(tests).length && 'At least one test name is required',
+  check: ({ tests }) => !commaList(tests).length && 'At least one test name is required',
   send: ({ practiceId, patientId }, { tests, indication }) =>
     practiceApi.orderLabs(practiceId, patientId, {
-      tests: testsIn(tests),
+      tests: commaList(tests),
       clinicalIndication: indication.trim() || undefined,
     }),
   submit: 'Submit Lab Order',

@@ -1,10 +1,10 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, text } from '@/core/base/readers';
-import { timeOf } from '@/core/rules/answers';
+import { countOf, timeOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
-import { countOf, pageOf } from '../readers';
+import { pageOf } from '../readers';
 
 export const PAGE_SIZE = 25;
 

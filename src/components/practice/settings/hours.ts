@@ -1,8 +1,7 @@
+import { WEEK_DAYS } from '@/components/facility/calendar';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { titleCase } from '@/core/rules/words';
-
-const DAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
 export interface DayRow {
   day: string;
@@ -17,7 +16,7 @@ export type PracticeHours = ReturnType<typeof readHours>;
 export function readHours(answer: unknown) {
   const { operatingHours, appointmentDuration, canEdit } = fieldsOf(answer);
   const week = fieldsOf(operatingHours);
-  const days = DAYS.map((day, place): DayRow => {
+  const days = WEEK_DAYS.map((day, place): DayRow => {
     const entry = [week[day], week[day.slice(0, 3)]].find(isRecord);
     return {
       day,

@@ -1,12 +1,10 @@
 import { readPracticeProfile } from '@/components/shell/access/practiceMe';
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
-import { recordsOf } from '@/core/rules/answers';
+import { countOf, recordsOf } from '@/core/rules/answers';
 import { currency } from '@/core/rules/money';
 import { formatDateTime } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
-
-import { countOf } from '../readers';
 
 export type PracticeDashboard = Awaited<ReturnType<typeof loadDashboard>>;
 

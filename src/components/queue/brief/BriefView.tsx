@@ -1,4 +1,5 @@
 import { formatCareSettingLabel } from '@/core/rules/careSetting';
+import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -123,11 +124,7 @@ const RedFlags = ({ flags, onAppend }: { flags: string[]; onAppend?: AppendToNot
       </Text>
       {onAppend && <AddToNoteChip onPress={() => onAppend('Red Flags', flags.join('; '))} />}
     </Row>
-    {flags.map((flag, place) => (
-      <Text key={place} tone="danger">
-        • {flag}
-      </Text>
-    ))}
+    <Bullets lines={flags} tone="danger" />
   </Card>
 );
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { labelOf } from '@/core/rules/words';
+import { Bullets } from '@/ui/Bullets';
 import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
@@ -48,9 +49,7 @@ export function ClinicalCard({ brief, hidesVitals, onAppend }: ClinicalCardProps
           <Text variant="label" muted>
             Suggested follow-up questions
           </Text>
-          {suggestedQuestions.map((question) => (
-            <Text key={question}>• {question}</Text>
-          ))}
+          <Bullets lines={suggestedQuestions} />
         </Stack>
       )}
       {brief.history.length > 0 && <BaselineHistory brief={brief} onAppend={onAppend} />}

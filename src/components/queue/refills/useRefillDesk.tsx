@@ -56,7 +56,5 @@ export function useRefillDesk({ onAnswered, onAddendumSaved }: RefillDeskOptions
   return { actions, sheets };
 }
 
-export type RefillDesk = ReturnType<typeof useRefillDesk>;
-
 export const useCanManageRefills = (): boolean =>
   useAuthStore(({ user }) => canManageRefills(user?.role, user?.permissions));

@@ -3,6 +3,7 @@ import { fieldsOf, listOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
+import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
@@ -41,11 +42,7 @@ export function PreventivePanel({ patientId = null }: { patientId?: string | nul
           {overdue > 0 && <StatusBadge label={`${overdue} overdue`} tone="danger" />}
         </Row>
       </Row>
-      {pending.slice(0, SHOWN).map((action, place) => (
-        <Text key={place} variant="caption" numberOfLines={1}>
-          • {action}
-        </Text>
-      ))}
+      <Bullets lines={pending.slice(0, SHOWN)} variant="caption" numberOfLines={1} />
       {pending.length > SHOWN && <Caption text={`+${pending.length - SHOWN} more pending`} />}
       {!pending.length && <Text variant="caption">All preventive actions up to date 🎉</Text>}
     </Card>

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { privacyName } from '@/core/rules/names';
 import { waitedSince } from '@/core/rules/time';
+import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Card } from '@/ui/Card';
@@ -92,7 +93,7 @@ function detailsOf(row: QueueRow, userId: string | undefined, now: number): Mark
     row.patientOnline === false ? ['· 🕒 Earlier today (Follow-up)', 'warning'] : ['· 🟢 Online now', 'success'];
   const attending = originalDoctorName ? `Attending: ${originalDoctorName}` : 'Attending Return';
   return marks(
-    row.status === 'holding' && [`⏳ Held: ${heldReason.replaceAll('_', ' ')} (15m window)`, 'warning', true],
+    row.status === 'holding' && [`⏳ Held: ${inWords(heldReason)} (15m window)`, 'warning', true],
     isInPerson && [walkInCode ? `🚶 Walk-In #${walkInCode}` : '🚶 Walk-In', 'primary', true],
     [`⏱ ${waitedSince(joinTimeOf(row), now)}`],
     !!age && [`· ${age}y`],

@@ -1,5 +1,5 @@
 import { fieldsOf, given, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
-import { rowsOf } from '@/core/rules/answers';
+import { displayTextsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDateTime } from '@/core/rules/time';
 import { extractVitalScalar, formatVitalEntrySummary } from '@/core/rules/vitals';
@@ -21,7 +21,7 @@ export function readVisitRecord(answer: unknown) {
     facility: firstStr(visit.facilityName),
     complaint: firstStr(visit.chiefComplaint, visit.reason),
     diagnosis: toDisplayText(visit.diagnosis),
-    codes: shownTextsOf(visit.icd10Codes),
+    codes: displayTextsOf(visit.icd10Codes),
     notes: readNotes(visit),
     intake: readIntake(fieldsOf(visit.aiIntake)),
     vitals: rowsOf(vitals, readVitalsEntry),
@@ -35,8 +35,6 @@ export function readVisitRecord(answer: unknown) {
     },
   };
 }
-
-const shownTextsOf = (list: unknown): string[] => listOf(list).map(toDisplayText).filter(Boolean);
 
 function readNotes(visit: Loose): [label: string, text: string][] | undefined {
   const [notes = '', summary = '', internal = ''] = [visit.notes, visit.clinicalSummary, visit.internalNotes].map(
@@ -64,7 +62,7 @@ function readIntake(intake: Loose) {
     narrative:
       firstStr(intake.historyOfPresentIllness, intake.summary, intake.hpiNarrative) ??
       firstStr(brief.summary, brief.hpiNarrative, brief.history, brief.clinicalSummary),
-    redFlags: shownTextsOf(typeof flags === 'string' ? [flags] : flags)
+    redFlags: displayTextsOf(typeof flags === 'string' ? [flags] : flags)
       .map((flag) => flag.trim())
       .filter(Boolean)
       .join(', '),
@@ -92,7 +90,7 @@ export function formatMed(medication: unknown): string {
 }
 
 const readLabOrder = ({ tests, testName, status }: Loose) => ({
-  title: `🧪 ${shownTextsOf(tests).join(', ') || toDisplayText(testName) || 'Lab Order'}`,
+  title: `🧪 ${displayTextsOf(tests).join(', ') || toDisplayText(testName) || 'Lab Order'}`,
   status: text(status),
 });
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { MODALITIES } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { dots } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -19,7 +20,7 @@ import { useAction } from '@/ui/useAction';
 
 import { useRadiologyRights } from '../order/useRadiologyRights';
 import { StudySheet } from './StudySheet';
-import { MODALITIES, useStudies, type RadiologyStudy } from './useStudies';
+import { useStudies, type RadiologyStudy } from './useStudies';
 
 const FILTERS = [{ value: 'all', label: 'All' }, ...MODALITIES];
 const EMPTY = {

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi, type RadiologyStudyBody } from '@/core/api/endpoints/radiology';
+import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
 import { FormSheet, type Field, type Values } from '@/ui/FormSheet';
 
-import { MODALITIES, type RadiologyStudy } from './useStudies';
+import { type RadiologyStudy } from './useStudies';
 
 type Name = 'name' | 'modality' | 'bodyPart' | 'price' | 'duration' | 'prep';
 

@@ -5,19 +5,6 @@ import { recordsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
-import { inCapitals } from '../order/radiologyOrder';
-
-export const MODALITIES = inCapitals([
-  'ultrasound',
-  'xray',
-  'ct',
-  'mri',
-  'mammography',
-  'fluoroscopy',
-  'echocardiography',
-  'dexa',
-]);
-
 export type RadiologyStudy = ReturnType<typeof readStudy>;
 
 /** What a centre offers now, with its tariff. */

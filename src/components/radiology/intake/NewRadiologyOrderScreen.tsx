@@ -4,6 +4,7 @@ import { useState, type ReactNode } from 'react';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
+import { inCapitals, MODALITIES } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { firstStr } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -22,8 +23,8 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
-import { MODALITIES, useStudies } from '../catalog/useStudies';
-import { inCapitals, orderHref } from '../order/radiologyOrder';
+import { useStudies } from '../catalog/useStudies';
+import { orderHref } from '../order/radiologyOrder';
 import { BLANK_SWITCHES, BLANK_TEXTS, newOrderOf } from './newOrder';
 
 const PRIORITIES = inCapitals(['routine', 'urgent', 'stat']);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { inCapitals } from '@/core/rules/choices';
 import { labelOf } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -10,7 +11,6 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { OrderSheet } from './OrderSheet';
-import { inCapitals } from './radiologyOrder';
 import type { OrderDesk } from './useOrderDesk';
 import { useRadiologyRights } from './useRadiologyRights';
 

@@ -55,10 +55,6 @@ export const isOpen = ({ status = '' }: RadiologyOrder) => ['pending', 'schedule
 export const isSettled = (paymentStatus = '') => ['paid', 'completed'].includes(paymentStatus);
 export const orderHref = (orderId: string) => `/imaging/${encodeURIComponent(orderId)}` as const;
 
-/** For chips that show a word as it is sent, in capitals. */
-export const inCapitals = (values: string[]) =>
-  values.map((value) => ({ value, label: value.replaceAll('_', ' ').toUpperCase() }));
-
 const DEFAULT_PREP = [
   'Verify patient identity & clinical indication',
   'Screen LMP / pregnancy & contrast allergy',

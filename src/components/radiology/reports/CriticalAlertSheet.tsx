@@ -1,10 +1,10 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { inCapitals } from '@/core/rules/choices';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
-import { inCapitals } from '../order/radiologyOrder';
 import type { OrderDesk } from '../order/useOrderDesk';
 
 const METHODS = inCapitals(['phone', 'in_app', 'sms', 'in_person']);

@@ -1,7 +1,7 @@
+import { inCapitals } from '@/core/rules/choices';
 import { Choices } from '@/ui/Choices';
 import { Input, type InputProps } from '@/ui/Input';
 
-import { inCapitals } from '../order/radiologyOrder';
 import type { ReportTexts } from './reportTexts';
 
 const CRITICALITIES = inCapitals(['routine', 'urgent', 'critical']);

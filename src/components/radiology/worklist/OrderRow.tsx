@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { dots, firstStr } from '@/core/rules/words';
+import { dots, firstStr, inWords } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -42,7 +42,7 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
       />
       <Row wrap>
         <Caption tone="primary" text={workflowStage && `Stage: ${workflowStage}`} />
-        {!!paymentStatus && <Caption text={`Pay: ${paymentStatus.replaceAll('_', ' ')}`} />}
+        {!!paymentStatus && <Caption text={`Pay: ${inWords(paymentStatus)}`} />}
       </Row>
     </Card>
   );

@@ -1,5 +1,6 @@
 import { openPatientChart } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import type { ListStateOptions } from '@/ui/ListState';
 import { PairedList } from '@/ui/PairedList';
@@ -52,7 +53,7 @@ const noPatients = (description: string) => ({ title: 'No patients yet', descrip
 
 const PanelCard = ({ row: { id, patientName, consultationId, status } }: { row: PanelRow }) => (
   <RecordCard
-    line={{ title: patientName, subtitle: status.replaceAll('_', ' ') }}
+    line={{ title: patientName, subtitle: inWords(status) }}
     onPress={() => openPatientChart(id, consultationId, patientName)}
   />
 );

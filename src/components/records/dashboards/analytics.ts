@@ -1,6 +1,6 @@
 import { pickNumber } from '@/components/queue/earnings';
 import { fieldsOf } from '@/core/base/readers';
-import { finiteNumber } from '@/core/rules/numbers';
+import { countOf } from '@/core/rules/answers';
 
 export type DoctorAnalytics = ReturnType<typeof readAnalytics>;
 
@@ -21,7 +21,7 @@ export function readAnalytics(answer: unknown) {
     measured: pickNumber(duration, 'completedSampleSize', 'sampleSize'),
     bars: Object.entries(fieldsOf(fieldsOf(volume).byType)).map(([type, count]) => ({
       label: type.slice(0, 6),
-      value: finiteNumber(count) ?? 0,
+      value: countOf(count),
     })),
   };
 }

@@ -2,6 +2,7 @@ import { VitalTrends } from '@/components/shared/VitalTrends';
 import { formatDate } from '@/core/rules/time';
 import type { Vitals } from '@/core/rules/vitals';
 import { plural } from '@/core/rules/words';
+import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
@@ -54,11 +55,7 @@ export const AllergiesCard = ({ allergies }: { allergies: string[] }) =>
       <Text variant="label" tone="danger" role="heading">
         🚩 Allergies
       </Text>
-      {allergies.map((allergy, place) => (
-        <Text key={place} tone="danger">
-          • {allergy}
-        </Text>
-      ))}
+      <Bullets lines={allergies} tone="danger" />
     </Card>
   ) : (
     <SectionCard title="Allergies" count={0} none="No known allergies on record." />

@@ -1,8 +1,7 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { recordsOf, rowsOf } from '@/core/rules/answers';
+import { countOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
-import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
 import { readVitals } from '@/core/rules/vitals';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
@@ -51,7 +50,7 @@ const readPatient = ({ patientId, name, age, gender, bloodType, dateOfBirth, pho
 
 const readSynthesis = (synthesis: Loose) => ({
   isReturning: synthesis.isReturningPatient === true,
-  visitCount: finiteNumber(synthesis.visitCount) ?? 0,
+  visitCount: countOf(synthesis.visitCount),
   narrative: textOf(synthesis.clinicalNarrative),
   lastVisit: textOf(synthesis.lastVisitSummary),
   flags: shownTextsOf(synthesis.activeFlags),
@@ -92,7 +91,7 @@ function readMedication(entry: unknown): RecordLine {
 
 function readVisit(visit: Loose) {
   const diagnosis = textOf(visit.diagnosis);
-  const addenda = finiteNumber(visit.addendumCount) ?? 0;
+  const addenda = countOf(visit.addendumCount);
   return {
     id: firstStr(visit.consultationId),
     title: textOf(visit.chiefComplaint) || titleCase(visit.type) || 'Consultation',

@@ -1,4 +1,5 @@
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 
 /** What the training academy knows of one learner. */
 export type AcademyLearnerProfile = ReturnType<typeof readAcademyLearner>;
@@ -13,9 +14,9 @@ export function readAcademyLearner(answer: unknown) {
     learner: { eligible: learner.eligible === true, reason: text(learner.reason) },
     /** The learner may apply on behalf of the staff of their shop. */
     canNominate: profile.canNominate === true,
-    enrollments: listOf(profile.enrollments).filter(isRecord).map(readEnrollment),
-    certificates: listOf(profile.certificates).filter(isRecord).map(readCertificate),
-    applications: listOf(profile.applications).filter(isRecord).map(readApplication),
+    enrollments: rowsOf(profile.enrollments, readEnrollment),
+    certificates: rowsOf(profile.certificates, readCertificate),
+    applications: rowsOf(profile.applications, readApplication),
   };
 }
 

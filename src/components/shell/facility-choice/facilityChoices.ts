@@ -1,6 +1,7 @@
 /** Facilities that central staff can choose from, and the rules for opening one. */
 import { getErrorCode } from '@/core/api/errors';
-import { isRecord, listOf, text } from '@/core/base/readers';
+import { text } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 
 export interface FacilityChoice {
   facilityId: string;
@@ -31,12 +32,10 @@ export const walletRowsToChoices = (rows: unknown): FacilityChoice[] =>
 type Read = Partial<FacilityChoice>;
 
 const readChoices = (rows: unknown, read: (row: Record<string, unknown>) => Read): FacilityChoice[] =>
-  listOf(rows)
-    .filter(isRecord)
-    .flatMap((row) => {
-      const { facilityId, name, type, detail } = read(row);
-      return facilityId ? [{ facilityId: facilityId.trim(), name: name?.trim(), type: type?.trim(), detail }] : [];
-    });
+  recordsOf(rows).flatMap((row) => {
+    const { facilityId, name, type, detail } = read(row);
+    return facilityId ? [{ facilityId: facilityId.trim(), name: name?.trim(), type: type?.trim(), detail }] : [];
+  });
 
 export const nameOf = ({ name, facilityId }: FacilityChoice): string => name ?? facilityId;
 

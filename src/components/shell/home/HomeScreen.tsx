@@ -6,6 +6,7 @@ import { fieldsOf, listOf } from '@/core/base/readers';
 import { usePoll, type PollResult } from '@/core/data/usePoll';
 import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { humanizeRole } from '@/core/rules/roles';
+import { plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
 import { Stack } from '@/ui/Stack';
@@ -76,7 +77,7 @@ export function HomeScreen() {
         <CountRow
           title="Care team inbox"
           of={messages}
-          some={(count) => `${count} pending patient message${count === 1 ? '' : 's'}`}
+          some={(count) => plural(count, 'pending patient message')}
           none="Patient messages to your care team"
           unknown="Message status unavailable — open to retry"
           href="/care-team-inbox"

@@ -1,5 +1,6 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, listOf } from '@/core/base/readers';
+import { inCapitals } from '@/core/rules/choices';
 import { readNumber, UNREADABLE } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -93,7 +94,7 @@ function outcomeOf(answer: unknown, recorded: number): ToastOptions {
     : { variant: 'success', message: `Recorded ${plural(recorded, 'observation')}` };
 }
 
-const URGENCIES = ['urgent', 'emergency', 'routine'].map((value) => ({ value, label: value.toUpperCase() }));
+const URGENCIES = inCapitals(['urgent', 'emergency', 'routine']);
 
 export function EscalationSheet({ episode, ...sheet }: LabourSheetProps) {
   const facilityId = useFacilityId();

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, isRecord } from '@/core/base/readers';
+import { choicesOf } from '@/core/rules/choices';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/useFields';
@@ -19,7 +19,7 @@ interface RegisterPregnancySheetProps {
   onRegistered: (pregnancy?: PregnancyRecord) => void;
 }
 
-const RISK_LEVELS = ['low', 'moderate', 'high'].map((value) => ({ value, label: titleCase(value) }));
+const RISK_LEVELS = choicesOf(['low', 'moderate', 'high']);
 
 /** Else a woman's fifth pregnancy, mistyped, would be booked as her first. */
 const countFault = (label: string, typed: string) => readNumber(typed) === UNREADABLE && `${label} must be a number.`;

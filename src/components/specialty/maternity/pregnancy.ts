@@ -1,6 +1,5 @@
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
-import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
-import { finiteNumber } from '@/core/rules/numbers';
+import { countOf, figureOf, recordsOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { formatDate } from '@/core/rules/time';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
@@ -41,13 +40,13 @@ export const readPregnancy = (record: Loose): PregnancyRecord => ({
   isHighRisk: firstStr(record.riskLevel)?.toLowerCase() === 'high',
   riskFactors: listOf(record.riskFactors).map(titleCase).filter(Boolean),
   needsAspirin: !!record.aspirinProphylaxisIndicated,
-  nextContactNumber: Math.min(20, Math.max(1, (finiteNumber(record.contactsRecorded ?? record.contactCount) ?? 0) + 1)),
+  nextContactNumber: Math.min(20, Math.max(1, countOf(record.contactsRecorded ?? record.contactCount) + 1)),
   status: firstStr(record.status),
   gravida: firstStr(record.gravida),
   parity: firstStr(record.parity),
   dueAt: timeOf(record.eddDate),
   contacts: Array.isArray(record.ancContacts) ? rowsOf(record.ancContacts, readContact) : undefined,
-  addendums: listOf(record.addendums).filter(isRecord),
+  addendums: recordsOf(record.addendums),
 });
 
 export const womanOf = (row: Loose): string =>

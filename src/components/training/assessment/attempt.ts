@@ -1,11 +1,9 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { fieldsOf, text } from '@/core/base/readers';
 import { type AcademyAttempt, attemptFromError } from '@/core/rules/academy';
-import { recordsOf } from '@/core/rules/answers';
+import { countOf, recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
-
-import { countOf } from '../countOf';
 
 export function readAttempt(answer: unknown): AcademyAttempt {
   const attempt = fieldsOf(answer);

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
+import { Bullets } from '@/ui/Bullets';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Text } from '@/ui/Text';
 
-import { Bullets } from './Bullets';
 import type { AcademyEnrollmentDetail } from './enrollment';
 import { StartButton } from './StartButton';
 import type { Player, Step } from './usePlayer';

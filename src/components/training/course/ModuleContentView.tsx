@@ -3,6 +3,7 @@ import { getErrorMessage } from '@/core/api/errors';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { trainingModuleCacheKey } from '@/core/rules/academy';
+import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -11,7 +12,6 @@ import { Notice } from '@/ui/Notice';
 import { Text } from '@/ui/Text';
 
 import { TrainingError } from '../notices';
-import { Bullets } from './Bullets';
 import type { AcademyEnrollmentDetail, CourseModule } from './enrollment';
 import { type Lesson, readLessons } from './lessons';
 import { LessonLink, LessonText } from './LessonText';

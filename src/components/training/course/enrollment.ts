@@ -1,10 +1,8 @@
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
-import { recordsOf, textsOf } from '@/core/rules/answers';
+import { countOf, recordsOf, textsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
-
-import { countOf } from '../countOf';
 
 export type AcademyEnrollmentDetail = ReturnType<typeof readEnrollmentDetail>;
 export type CourseModule = ReturnType<typeof readModule>;

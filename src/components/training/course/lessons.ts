@@ -1,9 +1,7 @@
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
-import { recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
+import { countOf, recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
 import { safeHttpsUrl } from '@/core/rules/lessonText';
 import { dots, firstStr } from '@/core/rules/words';
-
-import { countOf } from '../countOf';
 
 export type Lesson = ReturnType<typeof readLesson>;
 

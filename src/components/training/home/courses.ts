@@ -1,9 +1,7 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { text, type Loose } from '@/core/base/readers';
-import { recordsOf, rowsOf } from '@/core/rules/answers';
+import { countOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { dots } from '@/core/rules/words';
-
-import { countOf } from '../countOf';
 
 export type AcademyCourse = ReturnType<typeof readCourse>;
 
