@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { useFinanceFacility } from '@/components/shell/facility-choice/useFinanceFacility';
 import { useAuthStore } from '@/core/session/authStore';
@@ -59,6 +60,21 @@ describe('settings', () => {
         radiologySlaTargets: expect.objectContaining({ statMinutes: 5 }),
       },
     ]);
+  });
+
+  test('a slow reading from before a save does not bring the former targets back', async () => {
+    const server = await openScreen('/facility/fac-6', { as: 'rad_admin' });
+    await tap('Open Credit Book →');
+    let answer = () => {};
+    server.answer('GET /facility-wallets/:id', () => new Promise((done) => (answer = () => done({}))));
+    server.answer('GET /facilities/:id/profile', { radiologySlaTargets: { statMinutes: 60 } });
+    await act(async () => router.back());
+    await settle();
+    type('STAT (mins)', '15');
+    await tap('Save Radiology Settings');
+    answer();
+    await settle();
+    expect(screen.getByLabelText('STAT (mins)')).toHaveDisplayValue('15');
   });
 
   test('modules that could not be read cannot be switched', async () => {

@@ -14,7 +14,7 @@ const REPAYMENT_TENDERS = [
   { value: 'transfer', label: 'Transfer' },
   { value: 'pos_terminal', label: 'POS Terminal' },
   { value: 'card', label: 'Card' },
-  { value: 'paystack', label: 'Paystack' },
+  { value: 'paystack', label: 'Payment gateway' },
   { value: 'wallet', label: 'Wallet' },
 ];
 

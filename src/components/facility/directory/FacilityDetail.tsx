@@ -94,7 +94,13 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   );
 }
 
-function Dashboard({ settings: { facility, wallet }, isOwn }: { settings: FacilitySettings; isOwn: boolean }) {
+function Dashboard({
+  settings: { facility, recordFailure, wallet },
+  isOwn,
+}: {
+  settings: FacilitySettings;
+  isOwn: boolean;
+}) {
   const details: Fact[] = [
     ['Type', titleCase(facility.type)],
     ['Address', facility.address],
@@ -107,7 +113,7 @@ function Dashboard({ settings: { facility, wallet }, isOwn }: { settings: Facili
         <Tiles
           tiles={[
             { label: 'Staff', value: facility.staffCount, tone: 'secondary' },
-            { label: 'Modules', value: facility.modules?.length },
+            { label: 'Modules', value: facility.modules?.length ?? (recordFailure ? undefined : 0) },
           ]}
         />
         {wallet && (
@@ -182,7 +188,12 @@ const Radiology = ({ id, read, settings: { radiology } }: PartProps) =>
   'failure' in radiology ? (
     <FailedPart title="Could not load the radiology settings" note={radiology.failure} onRetry={read.refresh} />
   ) : (
-    <RadiologyCard facilityId={id} stored={radiology} readAt={read.updatedAt} />
+    <RadiologyCard
+      facilityId={id}
+      stored={radiology}
+      readAt={read.updatedAt}
+      onSaved={(saved) => read.update((held) => ({ ...held, radiology: saved }))}
+    />
   );
 
 function Modules({ id, read, settings: { facility, recordFailure }, canEdit }: PartProps & { canEdit: boolean }) {
