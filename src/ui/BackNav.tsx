@@ -20,8 +20,12 @@ export function BackNav({ fallback = '/(tabs)', onPress, label = 'Back' }: BackN
       hitSlop={8}
       onPress={onPress ?? (() => goBackOr(fallback))}
       style={{
-        ...{ width: 40, height: 40, borderRadius: radii.pill, backgroundColor: color.surfaceAlt },
-        ...{ alignItems: 'center', justifyContent: 'center' },
+        width: 40,
+        height: 40,
+        borderRadius: radii.pill,
+        backgroundColor: color.surfaceAlt,
+        alignItems: 'center',
+        justifyContent: 'center',
       }}
     >
       <Text allowFontScaling={false} style={{ fontSize: 22, lineHeight: 24 }}>

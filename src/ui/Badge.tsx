@@ -13,7 +13,11 @@ export const Badge = ({ fill, sides = 10, children, style }: BadgeProps) => (
 const styles = StyleSheet.create({
   place: { flexDirection: 'row', alignItems: 'center' },
   pill: {
-    ...{ flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
-    ...{ paddingVertical: 5, borderRadius: 999 },
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingVertical: 5,
+    borderRadius: 999,
   },
 });

@@ -92,7 +92,9 @@ type Colourway = {
 
 const emerald: Colourway = {
   tile: { from: '#0B3B24', over: '#061E13', to: '#03100A', outline: '#34D399', opacity: 0.18 },
-  ...{ bar: '#16A34A', ring: '#DC2626', motifs: Heartbeat },
+  bar: '#16A34A',
+  ring: '#DC2626',
+  motifs: Heartbeat,
 };
 
 const COLOURWAYS: Record<BrandVariant, Colourway> = {
@@ -100,11 +102,15 @@ const COLOURWAYS: Record<BrandVariant, Colourway> = {
   patient: emerald,
   pro: {
     tile: { from: '#132342', over: '#0B1426', to: '#060B16', outline: '#38BDF8', opacity: 0.16 },
-    ...{ bar: '#0284C7', ring: '#1E40AF', motifs: Care },
+    bar: '#0284C7',
+    ring: '#1E40AF',
+    motifs: Care,
   },
   counter: {
     tile: { from: '#2E1D09', over: '#1C1206', to: '#0A0602', outline: '#F59E0B', opacity: 0.2 },
-    ...{ bar: '#D97706', ring: '#B45309', motifs: Counter },
+    bar: '#D97706',
+    ring: '#B45309',
+    motifs: Counter,
   },
   'mono-white': { ...emerald, tile: undefined },
 };

@@ -74,8 +74,12 @@ const LOOKS: Record<StateVariant, { tone: Tone; glyph: string; button: ButtonVar
 
 const styles = StyleSheet.create({
   block: {
-    ...{ alignItems: 'center', justifyContent: 'center', gap: 8 },
-    ...{ width: '100%', paddingVertical: 48, paddingHorizontal: 24 },
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    width: '100%',
+    paddingVertical: 48,
+    paddingHorizontal: 24,
   },
   fill: { flexGrow: 1, minHeight: 240 },
   circle: { width: 72, height: 72, borderRadius: 36, marginBottom: 4, alignItems: 'center', justifyContent: 'center' },

@@ -54,7 +54,12 @@ const styles = StyleSheet.create({
   frame: { maxWidth: '100%' },
   label: { flexShrink: 1 },
   chip: {
-    ...{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
-    ...{ paddingHorizontal: 14, paddingVertical: 9, borderWidth: 1 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+    borderWidth: 1,
   },
 });

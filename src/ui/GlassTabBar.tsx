@@ -26,7 +26,11 @@ export const glassTabBarScreenOptions = (theme: Theme, mode: ThemeMode, { absolu
   tabBarActiveTintColor: theme.color.primary,
   tabBarInactiveTintColor: theme.color.textSubtle,
   tabBarStyle: {
-    ...{ backgroundColor: 'transparent', borderTopWidth: 0, height, paddingTop: 8, paddingBottom: 10 },
+    backgroundColor: 'transparent',
+    borderTopWidth: 0,
+    height,
+    paddingTop: 8,
+    paddingBottom: 10,
     ...(absolute && ({ position: 'absolute', left: 0, right: 0, bottom: 0 } as const)),
     ...shadowAbove(mode),
   },

@@ -94,7 +94,11 @@ const styles = StyleSheet.create({
   input: {
     position: 'absolute',
     inset: 0,
-    ...{ color: 'transparent', backgroundColor: 'transparent', outlineStyle: 'solid', outlineWidth: 0, padding: 0 },
+    color: 'transparent',
+    backgroundColor: 'transparent',
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+    padding: 0,
   },
   error: { marginTop: 8 },
 });

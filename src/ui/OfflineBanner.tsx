@@ -29,8 +29,13 @@ export function OfflineBanner({ offline, reconnecting = false, message, style }:
 
 const styles = StyleSheet.create({
   banner: {
-    ...{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
-    ...{ borderBottomWidth: 1, paddingVertical: 7, paddingHorizontal: 14 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderBottomWidth: 1,
+    paddingVertical: 7,
+    paddingHorizontal: 14,
   },
   dot: { width: 7, height: 7, borderRadius: 3.5 },
   text: { flexShrink: 1 },

@@ -44,8 +44,13 @@ export function Pill({ text, tone, busy = false, onPress, accessibilityLabel = t
 const styles = StyleSheet.create({
   frame: { alignSelf: 'center', borderRadius: 999 },
   pill: {
-    ...{ flexDirection: 'row', alignItems: 'center', gap: 8 },
-    ...{ borderRadius: 999, borderWidth: 1, paddingVertical: 8, paddingHorizontal: 14 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    borderRadius: 999,
+    borderWidth: 1,
+    paddingVertical: 8,
+    paddingHorizontal: 14,
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
   text: { flexShrink: 1 },

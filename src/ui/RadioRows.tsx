@@ -70,8 +70,13 @@ export function RadioRows<Value extends string>({ label, options, value, onChang
 
 const styles = StyleSheet.create({
   row: {
-    ...{ flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48 },
-    ...{ paddingHorizontal: 14, paddingVertical: 10, borderWidth: 1.5 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 48,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    borderWidth: 1.5,
   },
   ring: { width: 20, height: 20, borderRadius: 10, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 10, height: 10, borderRadius: 5 },

@@ -184,8 +184,13 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   // On a small phone, many actions go below the title rather than break its words.
   header: {
-    ...{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end' },
-    ...{ gap: 12, paddingTop: 8, paddingBottom: 12 },
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 12,
+    paddingTop: 8,
+    paddingBottom: 12,
   },
   titles: { flexGrow: 1, flexShrink: 1 },
   longSubtitle: { width: '100%', marginTop: -6 },

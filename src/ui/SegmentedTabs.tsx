@@ -110,9 +110,16 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', padding: 4 },
   highlight: { position: 'absolute', top: 4, bottom: 4, left: 4 },
   segment: {
-    ...{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
     // Where a count has no room beside its label it stands below.
-    ...{ flexWrap: 'wrap', alignContent: 'center', gap: 4, paddingVertical: 9, paddingHorizontal: 2 },
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    gap: 4,
+    paddingVertical: 9,
+    paddingHorizontal: 2,
   },
   label: { flexShrink: 1 },
 });

@@ -157,8 +157,12 @@ function readAddendum(entry: RecordAddendum) {
 
 const styles = StyleSheet.create({
   header: {
-    ...{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
-    ...{ gap: 8, marginBottom: 10 },
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 8,
+    marginBottom: 10,
   },
   title: { flexShrink: 1 },
   tools: { flexDirection: 'row', alignItems: 'center', gap: 8 },
@@ -166,7 +170,10 @@ const styles = StyleSheet.create({
   list: { gap: 10 },
   entry: { borderLeftWidth: 3, padding: 10, gap: 4 },
   entryHead: {
-    ...{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
     gap: 6,
   },
   author: { flexShrink: 1 },

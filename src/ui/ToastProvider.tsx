@@ -84,13 +84,19 @@ function lookOf({ color }: Theme, variant: ToastVariant) {
     case 'error':
       return {
         // Not the theme's danger colour, which in the dark is too pale for white words.
-        ...{ ...urgent, backgroundColor: palette.danger, borderColor: palette.danger },
-        ...{ ink: '#ffffff', disc: 'rgba(255,255,255,0.22)' },
+        ...urgent,
+        backgroundColor: palette.danger,
+        borderColor: palette.danger,
+        ink: '#ffffff',
+        disc: 'rgba(255,255,255,0.22)',
       };
     case 'warning':
       return {
-        ...{ ...urgent, backgroundColor: color.warningSoft, borderColor: color.warning },
-        ...{ ink: color.text, disc: color.warning },
+        ...urgent,
+        backgroundColor: color.warningSoft,
+        borderColor: color.warning,
+        ink: color.text,
+        disc: color.warning,
       };
     case 'success':
       return { ...calm, ink: color.text, disc: color.success };

@@ -127,7 +127,12 @@ const styles = StyleSheet.create({
   heading: { paddingHorizontal: 24, paddingTop: 16, paddingBottom: 24 },
   brand: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 36 },
   back: {
-    ...{ width: 36, height: 36, marginRight: 2, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+    width: 36,
+    height: 36,
+    marginRight: 2,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
     backgroundColor: 'rgba(255,255,255,0.12)',
   },
   backPressed: { backgroundColor: 'rgba(255,255,255,0.24)' },

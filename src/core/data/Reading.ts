@@ -37,8 +37,14 @@ export class Reading<Data> {
     held: Partial<ReadingState<Data>> = {},
   ) {
     this.atFirst = {
-      ...{ data: undefined, error: null, accessError: null, updatedAt: null, stale: false, fromCache: false },
-      ...{ phase: 'new', ...held },
+      data: undefined,
+      error: null,
+      accessError: null,
+      updatedAt: null,
+      stale: false,
+      fromCache: false,
+      phase: 'new',
+      ...held,
     };
     this.state = this.atFirst;
   }

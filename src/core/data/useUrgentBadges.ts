@@ -25,8 +25,11 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const scope = useAuthStore(scopeOf);
   const kinds = badgeKindsForRole(role);
   const poll = usePoll(() => fetchUrgentCounts(role, facilityId), {
-    ...{ share: 'badges', pollKey: `${role}:${scope}`, interval: POLL_INTERVALS.slaBoard },
-    ...{ enabled: enabled && kinds.length > 0, focused },
+    share: 'badges',
+    pollKey: `${role}:${scope}`,
+    interval: POLL_INTERVALS.slaBoard,
+    enabled: enabled && kinds.length > 0,
+    focused,
   });
   const labId = (kinds.includes('pending_lab') && facilityId) || '';
   const lab = useLabOrders(labId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });

@@ -62,8 +62,14 @@ const LOOKS: Record<'blocked' | 'online' | 'offline', { tone: StatusTone; text: 
 
 const styles = StyleSheet.create({
   pill: {
-    ...{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
-    ...{ minHeight: 44, paddingHorizontal: 16, paddingVertical: 8, borderWidth: 1 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    minHeight: 44,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderWidth: 1,
   },
   dot: { width: 10, height: 10, borderRadius: 5 },
 });

@@ -25,8 +25,11 @@ import { readParams } from '../readParams';
 /** Makes an invitation an account: the person chooses a password and is signed in. */
 export function ProActivateScreen() {
   const { token, next, ...known } = readParams(useRouteParams(), {
-    ...{ token: 'token', next: 'next', source: 'token' },
-    ...{ email: 160, phone: 40 },
+    token: 'token',
+    next: 'next',
+    source: 'token',
+    email: 160,
+    phone: 40,
   });
   const { fields, bind } = useFields({ password: '', confirmation: '' });
   const [isShown, setShown] = useState(false);

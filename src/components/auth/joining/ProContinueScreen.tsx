@@ -125,8 +125,11 @@ function Continuation({ link }: { link: Link }) {
               href={{
                 pathname: '/(auth)/forgot-password',
                 params: {
-                  ...{ mode: 'phone', source: 'whatsapp', channel: 'whatsapp' },
-                  ...{ phone: link.phone, email: link.email },
+                  mode: 'phone',
+                  source: 'whatsapp',
+                  channel: 'whatsapp',
+                  phone: link.phone,
+                  email: link.email,
                 },
               }}
             />

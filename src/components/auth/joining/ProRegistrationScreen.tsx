@@ -42,8 +42,12 @@ import {
 export function ProRegistrationScreen() {
   const params = useRouteParams();
   const { enrollmentToken, inviteToken, name, ...known } = readParams(params, {
-    ...{ enrollmentToken: 'token', inviteToken: 'token' },
-    ...{ name: 120, siteName: 160, email: 160, phone: 40 },
+    enrollmentToken: 'token',
+    inviteToken: 'token',
+    name: 120,
+    siteName: 160,
+    email: 160,
+    phone: 40,
   });
   const [type, setType] = useState(() => siteTypeOf(given(params.track, params.type)));
   const { fields: typed, set } = useFields({ ...BLANK, ...known, contactName: name ?? '' });

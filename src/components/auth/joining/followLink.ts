@@ -18,9 +18,20 @@ import { readParams } from '../readParams';
 /** What a link into the app may say. */
 export const readLink = (params: Loose) =>
   readParams(params, {
-    ...{ token: 'token', handoffToken: 'token', logout: 'token', invite: 'token', enrollmentToken: 'token' },
-    ...{ verifyEmailToken: 'token', facilityType: 'token', type: 'token', source: 'token', next: 'next' },
-    ...{ phone: 40, email: 160, name: 120, siteName: 160 },
+    token: 'token',
+    handoffToken: 'token',
+    logout: 'token',
+    invite: 'token',
+    enrollmentToken: 'token',
+    verifyEmailToken: 'token',
+    facilityType: 'token',
+    type: 'token',
+    source: 'token',
+    next: 'next',
+    phone: 40,
+    email: 160,
+    name: 120,
+    siteName: 160,
   });
 
 export type Link = ReturnType<typeof readLink>;

@@ -10,8 +10,12 @@ export function RecoveryCodes({ codes }: { codes: string[] }) {
     <View
       role="list"
       style={{
-        ...{ padding: 16, gap: 6, borderWidth: 1, borderRadius: radii.md },
-        ...{ borderColor: color.border, backgroundColor: color.surfaceAlt },
+        padding: 16,
+        gap: 6,
+        borderWidth: 1,
+        borderRadius: radii.md,
+        borderColor: color.border,
+        backgroundColor: color.surfaceAlt,
       }}
     >
       {codes.map((code) => (

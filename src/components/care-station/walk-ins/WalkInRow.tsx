@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
+import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -23,8 +24,8 @@ export function WalkInRow({ walkIn, onClose }: { walkIn: WalkInSession; onClose:
     onClose(walkIn);
   };
   return (
-    <Stack gap="none">
-      <Card onPress={id ? () => router.push(walkInHref(id, name, status)) : undefined}>
+    <Card>
+      <PressScale to={0.98} disabled={!id} onPress={() => id && router.push(walkInHref(id, name, status))}>
         <Row gap="md">
           <Avatar name={name} />
           <Stack grow gap="xs">
@@ -35,7 +36,7 @@ export function WalkInRow({ walkIn, onClose }: { walkIn: WalkInSession; onClose:
             </Row>
           </Stack>
         </Row>
-      </Card>
+      </PressScale>
       <Row end>
         <Button
           label="Close — patient left"
@@ -49,6 +50,6 @@ export function WalkInRow({ walkIn, onClose }: { walkIn: WalkInSession; onClose:
           onPress={close}
         />
       </Row>
-    </Stack>
+    </Card>
   );
 }

@@ -85,7 +85,12 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
     enabledRoles,
     kioskExitPin: pin.trim() || undefined,
   };
-  const send = () => run('save', () => adminApi.updateCareStationConfig(facilityId, body), words);
+  const send = () =>
+    run('save', () => adminApi.updateCareStationConfig(facilityId, body), {
+      ...words,
+      // A read from before the save would put the former settings back, for the next save to write.
+      then: () => config.update((now) => ({ ...now, ...body, kioskExitPin: undefined })),
+    });
 
   return (
     <Card gap="sm">

@@ -15,7 +15,7 @@ interface Payment {
   reference?: string;
 }
 
-const METHODS = inCapitals(['cash', 'pos', 'transfer', 'paystack']);
+const METHODS = [...inCapitals(['cash', 'pos', 'transfer']), { value: 'paystack', label: 'GATEWAY' }];
 
 const KINDS = {
   deposit: {

@@ -23,10 +23,20 @@ export function usePracticeAccess({ focused }: { focused?: boolean } = {}) {
   const me = enabled && !disabled ? query.data : undefined;
   const practice = me?.practice;
   return {
-    ...{ me, practice, practiceId: practice?.practiceId, active: practice?.status === 'active' },
-    ...{ gates: me?.gates, unmet: me?.unmet ?? [], awaitingVerification: me?.onboarding.status === 'submitted' },
-    ...{ disabled, error: disabled ? null : query.error },
-    ...{ loading, stale, fromCache, lastUpdatedAt, refresh },
+    me,
+    practice,
+    practiceId: practice?.practiceId,
+    active: practice?.status === 'active',
+    gates: me?.gates,
+    unmet: me?.unmet ?? [],
+    awaitingVerification: me?.onboarding.status === 'submitted',
+    disabled,
+    error: disabled ? null : query.error,
+    loading,
+    stale,
+    fromCache,
+    lastUpdatedAt,
+    refresh,
   };
 }
 

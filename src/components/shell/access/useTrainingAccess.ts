@@ -16,7 +16,9 @@ export function useTrainingAccess({ focused }: { focused?: boolean } = {}) {
   const isLearnerRole = isAcademyLearnerRole(user?.role);
   const readMe = async () => readAcademyLearner(await academyApi.me());
   const query = useCachedQuery(trainingMeKey(userIdOf(user)), readMe, {
-    ...{ enabled: isLearnerRole, focused, ttlMs: 60_000 },
+    enabled: isLearnerRole,
+    focused,
+    ttlMs: 60_000,
   });
   const me = isLearnerRole ? query.data : undefined;
   return { ...query, role: user?.role, me, isLearnerRole, eligible: canSeeTraining(user?.role, me) };

@@ -127,8 +127,13 @@ function Banner({ notification, onClose }: { notification: PushNotification; onC
 const styles = StyleSheet.create({
   layer: { position: 'absolute', left: 12, right: 12, zIndex: 10000 },
   card: {
-    ...{ flexDirection: 'row', alignItems: 'center', width: '100%', maxWidth: 640, alignSelf: 'center' },
-    ...{ borderRadius: 16, borderWidth: 1 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    borderRadius: 16,
+    borderWidth: 1,
   },
   content: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
   badge: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },

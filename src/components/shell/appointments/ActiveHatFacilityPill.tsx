@@ -159,7 +159,12 @@ const styles = StyleSheet.create({
   dot: { width: 7, height: 7, borderRadius: 4 },
   chip: { borderWidth: 1, borderRadius: 999, paddingHorizontal: 8, paddingVertical: 3 },
   option: {
-    ...{ flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 38 },
-    ...{ borderWidth: 1, paddingHorizontal: 10, paddingVertical: 8 },
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 38,
+    borderWidth: 1,
+    paddingHorizontal: 10,
+    paddingVertical: 8,
   },
 });

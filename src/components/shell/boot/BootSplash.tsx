@@ -62,7 +62,11 @@ const styles = StyleSheet.create({
   centre: { alignItems: 'center', justifyContent: 'center' },
   box: { width: 132, height: 132 },
   ring: {
-    ...{ position: 'absolute', width: 96, height: 96, borderRadius: 28, borderWidth: 1.5 },
+    position: 'absolute',
+    width: 96,
+    height: 96,
+    borderRadius: 28,
+    borderWidth: 1.5,
     pointerEvents: 'none',
   },
   logo: { borderRadius: 20 },

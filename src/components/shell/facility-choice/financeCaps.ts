@@ -21,7 +21,11 @@ export const SITE_ADMIN_ROLES: readonly string[] = [
 ];
 
 const NOTHING: FinanceCaps = {
-  ...{ readWallet: false, fund: false, bankAccounts: false, requestWithdrawal: false, readWithdrawals: false },
+  readWallet: false,
+  fund: false,
+  bankAccounts: false,
+  requestWithdrawal: false,
+  readWithdrawals: false,
   needsFacilityChoice: false,
 };
 const READING: FinanceCaps = { ...NOTHING, readWallet: true, readWithdrawals: true };

@@ -79,8 +79,11 @@ function BannerCard({ banner, onClose }: { banner: Banner; onClose: () => void }
         elevation="none"
         onPress={linkValue ? () => follow(linkType, linkValue) : undefined}
         style={{
-          ...{ flexDirection: 'row', gap: 12, paddingRight: 44 },
-          ...{ backgroundColor: color.primarySoft, borderColor: color.primary },
+          flexDirection: 'row',
+          gap: 12,
+          paddingRight: 44,
+          backgroundColor: color.primarySoft,
+          borderColor: color.primary,
         }}
       >
         {emoji && (

@@ -33,7 +33,9 @@ export function HomeScreen() {
   const { role, email, profile } = user ?? {};
   const unread = useUnreadCount();
   const messages = usePoll(countPendingMessages, {
-    ...{ interval: POLL_INTERVALS.notifications, share: 'pending-messages', pollKey: userIdOf(user) },
+    interval: POLL_INTERVALS.notifications,
+    share: 'pending-messages',
+    pollKey: userIdOf(user),
   });
   const refresh = () => {
     void unread.refresh();

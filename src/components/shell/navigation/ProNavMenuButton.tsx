@@ -15,8 +15,13 @@ export function ProNavMenuButton() {
       hitSlop={12}
       onPress={openProNavDrawer}
       style={({ pressed }) => ({
-        ...{ width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-        ...{ backgroundColor: color.surfaceAlt, opacity: pressed ? 0.75 : 1 },
+        width: 44,
+        height: 44,
+        borderRadius: 22,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: color.surfaceAlt,
+        opacity: pressed ? 0.75 : 1,
       })}
     >
       <Text aria-hidden allowFontScaling={false} style={{ fontSize: 20 }}>

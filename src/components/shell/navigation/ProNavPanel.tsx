@@ -171,8 +171,11 @@ function useSlide(isOpen: boolean, onGone: () => void) {
 const styles = StyleSheet.create({
   panel: { flex: 1 },
   head: {
-    ...{ flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
-    ...{ padding: 12, borderBottomWidth: StyleSheet.hairlineWidth },
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: 8,
+    padding: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
   },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
   close: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },

@@ -51,15 +51,24 @@ export function ProOfflineSyncPill() {
 function useLeaseCodes(after: string): number {
   const labId = useAuthStore(({ user }) => user?.facilityId);
   const { data } = useLoad(labId ? `${labId} ${after}` : null, () => labOfflineLeaseStorage.getLease(labId), {
-    ...{ on: 'open', keep: true },
+    on: 'open',
+    keep: true,
   });
   return labOfflineLeaseStorage.remainingCodes(data).length;
 }
 
 const styles = StyleSheet.create({
   pill: {
-    ...{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignSelf: 'flex-start', gap: 6 },
-    ...{ marginTop: 8, borderRadius: 999, borderWidth: 1, paddingHorizontal: 10, paddingVertical: 5 },
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 6,
+    marginTop: 8,
+    borderRadius: 999,
+    borderWidth: 1,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
   },
   critical: { backgroundColor: 'rgba(245, 158, 11, 0.22)', borderColor: 'rgba(251, 191, 36, 0.7)' },
   calm: { backgroundColor: 'rgba(255, 255, 255, 0.14)', borderColor: 'rgba(255, 255, 255, 0.28)' },

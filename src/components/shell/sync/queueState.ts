@@ -33,19 +33,20 @@ export function resolveProOfflinePillState(
     [
       unlicensed !== undefined,
       {
-        ...{
-          mode: 'credential_blocked',
-          label: 'Sync paused · Verify licence',
-          isCritical: true,
-          rejected: unlicensed,
-        },
+        mode: 'credential_blocked',
+        label: 'Sync paused · Verify licence',
+        isCritical: true,
+        rejected: unlicensed,
         remedies: [['Verify Licence', 'staff_identity'], RESUME],
       },
     ],
     [
       actions.some(needsSignIn),
       {
-        ...{ mode: 'auth_paused', label: 'Sync paused · Re-auth needed', isCritical: true, rejected },
+        mode: 'auth_paused',
+        label: 'Sync paused · Re-auth needed',
+        isCritical: true,
+        rejected,
         remedies: [['Re-authenticate', 'reauth'], RESUME],
       },
     ],
@@ -53,7 +54,9 @@ export function resolveProOfflinePillState(
     [
       !online || !netOnline,
       {
-        ...{ mode: 'offline', label: `Offline${held}`, isCritical: true },
+        mode: 'offline',
+        label: `Offline${held}`,
+        isCritical: true,
         remedies: pending ? [['Retry', 'check_online']] : [],
       },
     ],
