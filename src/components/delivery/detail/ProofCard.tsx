@@ -68,6 +68,6 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
 }
 
 async function loadCourierStatus(id: string): Promise<string | undefined> {
-  const track = fieldsOf(await deliveryApi.getCourierTrack(id));
+  const track = fieldsOf(await deliveryApi.getFezTrack(id));
   return text(track.status, track.fezStatus);
 }

@@ -24,7 +24,7 @@ export function useDispatch(refresh: () => unknown) {
   };
   const handOff = (id: string) => {
     haptic.light();
-    void run(`courier ${id}`, () => deliveryApi.dispatchToCourier(id), {
+    void run(`courier ${id}`, () => deliveryApi.dispatchFez(id), {
       ok: (answer) => {
         const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
         return orderNo ? `Dispatched via courier partner (${orderNo})` : 'Dispatched via courier partner';

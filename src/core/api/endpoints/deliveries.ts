@@ -25,8 +25,8 @@ export const deliveryApi = {
   track: (id: Id) => apiClient.get(path`/deliveries/${id}/track`),
   eta: (id: Id) => apiClient.get(path`/deliveries/${id}/eta`),
   rate: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/rate`, body),
-  dispatchToCourier: (id: Id, body: object = {}) => apiClient.post(path`/deliveries/${id}/dispatch-fez`, body),
-  getCourierTrack: (id: Id) => apiClient.get(path`/deliveries/${id}/fez-track`),
+  dispatchFez: (id: Id, body: object = {}) => apiClient.post(path`/deliveries/${id}/dispatch-fez`, body),
+  getFezTrack: (id: Id) => apiClient.get(path`/deliveries/${id}/fez-track`),
 
   assigned: () => apiClient.get('/deliveries/agent/assigned'),
   mine: () => apiClient.get('/deliveries/me'),
