@@ -1,5 +1,5 @@
 import { lagosDay } from './days';
-import { type NumberRule, readAmount, readClock, readDay, readNumber, UNREADABLE } from './typed';
+import { type NumberRule, readAmount, readClock, readDay, readNumber, UNREADABLE, wholeNaira } from './typed';
 
 test.each<[string, NumberRule, unknown]>([
   [' ', {}, null],
@@ -20,6 +20,7 @@ test.each<[string, NumberRule, unknown]>([
 
 test('an amount has no part of a kobo', () => {
   expect(['10.25', '10.250', '10.255'].map((text) => readAmount(text))).toEqual([10.25, 10.25, UNREADABLE]);
+  expect(wholeNaira('₦1,000.50')).toBe('1000');
 });
 
 test('a day is one that the calendar has', () => {

@@ -73,3 +73,6 @@ export const commaList = (typed: string): string[] =>
     .split(',')
     .map((item) => item.trim())
     .filter(Boolean);
+
+/** For a field of whole naira: the kobo of a pasted "1,000.50" are dropped, not taken for hundreds. */
+export const wholeNaira = (text: string): string => onlyDigits(text.replace(/\.\d*\s*$/, ''));

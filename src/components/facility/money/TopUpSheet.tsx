@@ -3,7 +3,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { naira } from '@/core/rules/money';
-import { onlyDigits } from '@/core/rules/typed';
+import { wholeNaira } from '@/core/rules/typed';
 import { openBrowserSession } from '@/platform/inAppBrowser';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -65,7 +65,7 @@ export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheet
           label="Custom amount (₦)"
           keyboardType="number-pad"
           value={fields.custom}
-          onChangeText={(typed) => set('custom', onlyDigits(typed))}
+          onChangeText={(typed) => set('custom', wholeNaira(typed))}
         />
         <Button label="Continue to payment" size="lg" loading={busy()} onPress={pay} />
         <Caption center text="Secure payment page · Cards, Transfer, USSD & QR" />

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { facilityWithdrawalApi } from '@/core/api/endpoints/facilityWallet';
 import { naira } from '@/core/rules/money';
-import { onlyDigits } from '@/core/rules/typed';
+import { onlyDigits, wholeNaira } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -79,7 +79,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
         label="Amount (₦)"
         keyboardType="number-pad"
         value={fields.amount}
-        onChangeText={(typed) => set('amount', onlyDigits(typed))}
+        onChangeText={(typed) => set('amount', wholeNaira(typed))}
       />
       {!accounts.length && <Text variant="label">Pay into</Text>}
       {accountsError ? (

@@ -1,6 +1,6 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { onlyDigits } from '@/core/rules/typed';
+import { onlyDigits, wholeNaira } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -71,7 +71,7 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
 
   const digitsField = (name: keyof typeof fields) => ({
     value: fields[name],
-    onChangeText: (typed: string) => set(name, onlyDigits(typed)),
+    onChangeText: (typed: string) => set(name, name === 'amount' ? wholeNaira(typed) : onlyDigits(typed)),
   });
   return (
     <Sheet visible={visible} onClose={onClose} title="Request a payout" locked={isLocked}>

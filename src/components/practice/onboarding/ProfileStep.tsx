@@ -1,6 +1,6 @@
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { practiceOnboardingApi, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
-import { onlyDigits } from '@/core/rules/typed';
+import { wholeNaira } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
@@ -48,7 +48,7 @@ export function ProfileStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }
         helperText="₦0 is allowed."
         keyboardType="number-pad"
         value={fields.fee}
-        onChangeText={(typed) => set('fee', onlyDigits(typed))}
+        onChangeText={(typed) => set('fee', wholeNaira(typed))}
       />
       <Button label="Save and continue" loading={busy()} onPress={save} />
     </StepCard>
