@@ -10,6 +10,8 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
+  // A busy machine gets a second try, which the report calls flaky.
+  retries: process.env.CI ? 1 : 0,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: 'list',

@@ -96,7 +96,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   if (maxHeight) {
     return (
       <View>
-        <ScrollView ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
+        <ScrollView tabIndex={0} ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
           {messages.length ? messages.map(({ id, ...bubble }) => <ChatBubble key={id} {...bubble} />) : instead}
         </ScrollView>
         {foot}
@@ -106,6 +106,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   return (
     <ChatKeyboardContainer>
       <FlatList
+        tabIndex={0}
         ref={list}
         {...scrolling}
         data={messages}

@@ -16,7 +16,7 @@ export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {
   return (
     // Beside the self-view, which would hide the ends of its lines.
     <Card style={{ maxHeight: 320, maxWidth: 420, marginRight: 116 }}>
-      <ScrollView>
+      <ScrollView tabIndex={0}>
         <Stack gap="xs">
           <Text strong>{patient.name ?? 'Patient'}</Text>
           {!!who && <Text muted>{who}</Text>}

@@ -101,7 +101,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
       />
       {tab === 'chat' && !isCompact && (
         // A claim and results at once would leave a small phone no room for the chat.
-        <ScrollView persistentScrollbar style={{ flexGrow: 0, maxHeight: '35%' }}>
+        <ScrollView tabIndex={0} persistentScrollbar style={{ flexGrow: 0, maxHeight: '35%' }}>
           {standing}
         </ScrollView>
       )}
@@ -117,7 +117,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
           onActivity={() => differential.scheduleDdxRefresh('chat_activity')}
         />
       ) : (
-        <ScrollView key={tab} {...keyboardScrollProps} showsVerticalScrollIndicator={false}>
+        <ScrollView tabIndex={0} key={tab} {...keyboardScrollProps} showsVerticalScrollIndicator={false}>
           <Stack top="xs" bottom="4xl">
             {standing}
             {tab === 'brief' ? (

@@ -65,7 +65,7 @@ export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: Pinn
       </Row>
       {isExpanded && (
         // However much it holds, the tabs below keep most of the screen.
-        <ScrollView persistentScrollbar style={{ maxHeight: height * 0.3 }}>
+        <ScrollView tabIndex={0} persistentScrollbar style={{ maxHeight: height * 0.3 }}>
           <Details pinned={pinned} isRecordLoaded={!!summary} />
         </ScrollView>
       )}
