@@ -70,6 +70,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
 
   const scrolling = {
     ...keyboardScrollProps,
+    tabIndex: 0 as const,
     scrollEventThrottle: 16,
     contentContainerStyle: { flexGrow: 1, paddingTop: 12, paddingBottom: endRoom },
     onScroll: ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) => {
@@ -96,7 +97,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   if (maxHeight) {
     return (
       <View>
-        <ScrollView tabIndex={0} ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
+        <ScrollView ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
           {messages.length ? messages.map(({ id, ...bubble }) => <ChatBubble key={id} {...bubble} />) : instead}
         </ScrollView>
         {foot}
@@ -106,7 +107,6 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   return (
     <ChatKeyboardContainer>
       <FlatList
-        tabIndex={0}
         ref={list}
         {...scrolling}
         data={messages}

@@ -1,4 +1,5 @@
 import { isRecord, text } from '@/core/base/readers';
+import { isWithin } from '@/core/rules/positions';
 
 export type MapPoint = { lat: number; lng: number; label?: string };
 
@@ -9,9 +10,6 @@ export type RoutePoints = { pickup?: MapPoint; rider?: MapPoint; dropoff?: MapPo
 const mapsSite = () => process.env.EXPO_PUBLIC_MAPS_URL || 'https://www.google.com';
 const staticMapService = () => process.env.EXPO_PUBLIC_STATIC_MAP_URL || 'https://maps.googleapis.com';
 const staticMapKey = () => process.env.EXPO_PUBLIC_STATIC_MAP_KEY;
-
-const isWithin = (value: unknown, limit: number): value is number =>
-  typeof value === 'number' && Math.abs(value) <= limit;
 
 /** A coordinate in the forms that the server sends. */
 export function normalizeMapCoord(value: unknown): MapPoint | undefined {

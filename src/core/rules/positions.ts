@@ -9,7 +9,7 @@ export interface LatLng {
 export const isValidLatLng = (value: unknown): value is LatLng =>
   isRecord(value) && isWithin(value.lat, 90) && isWithin(value.lng, 180);
 
-const isWithin = (degrees: unknown, limit: number): boolean =>
+export const isWithin = (degrees: unknown, limit: number): degrees is number =>
   typeof degrees === 'number' && Math.abs(degrees) <= limit;
 
 /** The place in a position or an address, under either pair of names and also written as text. */

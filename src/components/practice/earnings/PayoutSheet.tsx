@@ -69,9 +69,9 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
     );
   };
 
-  const digitsField = (name: keyof typeof fields) => ({
+  const digitsField = (name: keyof typeof fields, keep = onlyDigits) => ({
     value: fields[name],
-    onChangeText: (typed: string) => set(name, name === 'amount' ? wholeNaira(typed) : onlyDigits(typed)),
+    onChangeText: (typed: string) => set(name, keep(typed)),
   });
   return (
     <Sheet visible={visible} onClose={onClose} title="Request a payout" locked={isLocked}>
@@ -81,7 +81,7 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
             <Field label="Paid to" value={accountName} />
             <Caption text={dots(accountNumberMasked, bankCode && `bank ${bankCode}`)} />
           </Stack>
-          <Input label={`Amount (${currency})`} keyboardType="number-pad" {...digitsField('amount')} />
+          <Input label={`Amount (${currency})`} keyboardType="number-pad" {...digitsField('amount', wholeNaira)} />
           <Row>
             <Chip
               label={`All (${naira(balance, currency)})`}
