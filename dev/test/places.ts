@@ -125,7 +125,13 @@ const WORK: Record<string, string[]> = {
   'central-customer-service': ['/care-desk'],
 };
 
-export const PLACES = Object.entries(WORK).flatMap(([as, addresses]) => addresses.map((at) => ({ as, at })));
+export interface Place {
+  as: string;
+  at: string;
+  steps?: string[];
+}
+
+export const PLACES: Place[] = Object.entries(WORK).flatMap(([as, addresses]) => addresses.map((at) => ({ as, at })));
 
 /** The route files, without their ending; those with a placeholder last, since a name wins over one. */
 export const ROUTES = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })

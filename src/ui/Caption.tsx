@@ -1,6 +1,6 @@
 import { Text, type TextProps } from './Text';
 
-interface CaptionProps extends Pick<TextProps, 'tone' | 'center' | 'numberOfLines'> {
+interface CaptionProps extends Pick<TextProps, 'tone' | 'center' | 'grow' | 'numberOfLines' | 'role' | 'aria-live'> {
   text: string | false | undefined;
 }
 

@@ -2,12 +2,15 @@ import type { ReactNode } from 'react';
 import { type Role, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PressScale } from './PressScale';
 import type { Space } from './Stack';
+import { Text } from './Text';
 import { type Theme, type Tone, toneColors, useTheme } from './theme';
 
 export type Elevation = 'none' | keyof Theme['shadow'];
 
 export type CardProps = {
   children?: ReactNode;
+  /** What it is about. With a caption or a badge beside it, that is a `CardHead`. */
+  title?: string;
   onPress?: () => void;
   /** Between its children, which then need no `Stack`. */
   gap?: Space;
@@ -28,7 +31,16 @@ export type CardProps = {
 export function Card(props: CardProps) {
   const theme = useTheme();
   const { color, spacing, radii, shadow } = theme;
-  const { children, onPress, gap, tone, padded = true, padding, radius, elevation = 'sm' } = props;
+  const {
+    title,
+    onPress,
+    gap = title ? 'sm' : undefined,
+    tone,
+    padded = true,
+    padding,
+    radius,
+    elevation = 'sm',
+  } = props;
   const { style, accessibilityLabel, accessibilityRole } = props;
   const look: StyleProp<ViewStyle> = [
     { backgroundColor: color.card, borderRadius: radius ?? radii.xl, borderWidth: 1, borderColor: color.border },
@@ -38,6 +50,16 @@ export function Card(props: CardProps) {
     tone && props.tinted && { backgroundColor: toneColors(theme, tone).bg },
     elevation !== 'none' && shadow[elevation],
   ];
+  const children = (
+    <>
+      {!!title && (
+        <Text variant="bodyMedium" strong role="heading" aria-level={2}>
+          {title}
+        </Text>
+      )}
+      {props.children}
+    </>
+  );
   if (!onPress) {
     return (
       <View role={accessibilityRole} aria-label={accessibilityLabel} style={[look, style]}>

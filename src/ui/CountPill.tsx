@@ -28,6 +28,8 @@ export function CountPill({ count, size = 18, fill, ink = '#ffffff', ring = fals
         style,
       ]}
     >
+      {/* Takes no room, and keeps tools that read a control's text in one piece from making "Queue5" of it. */}
+      <Text style={{ position: 'absolute' }}> </Text>
       <Text color={ink} style={{ fontFamily: fontFamily.bold, fontSize: 10, lineHeight: 13 }}>
         {count}
       </Text>

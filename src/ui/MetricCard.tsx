@@ -27,16 +27,10 @@ export function MetricCard(props: MetricCardProps) {
   const { fontScale } = useWindowDimensions();
   const [room, setRoom] = useState(0);
   const isLow = dense && !icon && !trend;
-  const heard = [`${label}: ${value}`, hint, trend && `${arrow} ${trend.value}`].filter(Boolean).join(', ');
   return (
     // The frame gives tiles that share a row equal widths, whether they can be pressed or not.
     <View style={outer}>
-      <Card
-        onPress={onPress}
-        padding={dense ? theme.spacing.md : undefined}
-        accessibilityLabel={onPress && heard}
-        style={[{ flexGrow: 1 }, inner]}
-      >
+      <Card onPress={onPress} padding={dense ? theme.spacing.md : undefined} style={[{ flexGrow: 1 }, inner]}>
         <View style={[styles.top, isLow && styles.corner]}>
           {icon ? (
             <View style={[styles.icon, { backgroundColor: bg, borderRadius: theme.radii.md }]}>{icon}</View>

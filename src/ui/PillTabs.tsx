@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { CountPill } from './CountPill';
 import type { SegmentedTabsProps } from './SegmentedTabs';
+import { Tab } from './Tab';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { radii, spacing } from './tokens';
@@ -21,11 +22,11 @@ export function PillTabs<Value extends string>({ options, value, onChange }: Omi
       {options.map((option) => {
         const isSelected = option.value === value;
         return (
-          <Pressable
+          <Tab
             key={option.value}
-            role="tab"
-            aria-selected={isSelected}
-            aria-label={option.badge ? `${option.label}, ${option.badge}` : option.label}
+            title={option.label}
+            count={option.badge}
+            isSelected={isSelected}
             onPress={() => onChange(option.value)}
             style={[styles.pill, { backgroundColor: isSelected ? color.primary : color.surfaceAlt }]}
           >
@@ -33,7 +34,7 @@ export function PillTabs<Value extends string>({ options, value, onChange }: Omi
               {option.label}
             </Text>
             <CountPill count={option.badge} fill={color.surface} ink={color.text} />
-          </Pressable>
+          </Tab>
         );
       })}
     </ScrollView>

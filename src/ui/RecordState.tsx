@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { ApiError } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import type { ReadResult } from '@/core/data/useReading';
 
 import { EmptyState, type EmptyStateProps } from './EmptyState';
@@ -18,7 +18,7 @@ interface RecordStateProps<Data> extends Omit<ListStateOptions, 'of' | 'empty'> 
 /** `ListState` for one record: its children are drawn only once there is one. */
 export function RecordState<Data>({ of: read, missing, children, ...options }: RecordStateProps<Data>) {
   const { data, error, loading } = read;
-  const isGone = !data && !loading && error instanceof ApiError && error.status === 404;
+  const isGone = !data && !loading && hasStatus(error, 404);
   if (missing && isGone) return <EmptyState {...missing} />;
   const { above, instead } = listStateOf({ ...options, of: read, empty: missing ?? NOT_FOUND }, data === null);
   return (

@@ -4,9 +4,10 @@ import { type ReactNode, useState } from 'react';
 import { RefreshControl, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { type Edge, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fitLine } from './fitLine';
-import { KeyboardAvoider, keyboardScrollProps } from './keyboard';
+import { KeyboardAvoider } from './keyboard';
 import { useAutoBack } from './screenNav';
 import { useStrips, useTabBarInset } from './tabBarInset';
+import { scrollerProps } from './Scroller';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { useCentred, useIsWide } from './useCentred';
@@ -163,10 +164,8 @@ export function useContentStyle(props: ScreenFrameProps) {
 export function useScrolling({ refreshing = false, onRefresh }: ScreenFrameProps) {
   const { color } = useTheme();
   return {
-    ...keyboardScrollProps,
+    ...scrollerProps,
     style: styles.fill,
-    // A screen without a button can be scrolled by keyboard too.
-    tabIndex: 0 as const,
     showsVerticalScrollIndicator: false,
     refreshControl: onRefresh && (
       <RefreshControl

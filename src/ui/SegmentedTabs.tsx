@@ -1,16 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import {
-  Animated,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { CountPill } from './CountPill';
 import { fitLine } from './fitLine';
 import { springTo, useAnimatedValue } from './motion';
+import { Tab } from './Tab';
 import { Text } from './Text';
 import { useTheme } from './theme';
 
@@ -76,13 +69,12 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
       {options.map((option) => {
         const isSelected = option.value === value;
         return (
-          <Pressable
+          <Tab
             key={option.value}
-            role="tab"
-            aria-selected={isSelected}
-            aria-label={option.badge ? `${option.label}, ${option.badge}` : option.label}
+            title={option.label}
+            count={option.badge}
+            isSelected={isSelected}
             onPress={() => onChange(option.value)}
-            hitSlop={{ top: 4, bottom: 4 }}
             style={styles.segment}
           >
             <Text
@@ -99,7 +91,7 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
               fill={isSelected ? color.primary : color.borderStrong}
               ink={isSelected ? color.onPrimary : color.textMuted}
             />
-          </Pressable>
+          </Tab>
         );
       })}
     </View>

@@ -13,8 +13,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useInView } from '@/core/data/useInView';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
-import { KeyboardAvoider, keyboardScrollProps } from './keyboard';
+import { KeyboardAvoider } from './keyboard';
 import { springTo, useAnimatedValue } from './motion';
+import { scrollerProps } from './Scroller';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { ModalToastHost } from './ToastProvider';
@@ -132,7 +133,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
             {scroll ? (
               <ScrollView
                 ref={scroller}
-                {...keyboardScrollProps}
+                {...scrollerProps}
                 // The one sign that a long sheet goes on.
                 persistentScrollbar
                 contentContainerStyle={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}

@@ -3,11 +3,12 @@ import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'r
 
 import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
-import { ChatKeyboardContainer, keyboardScrollProps, useKeyboardVisible } from './keyboard';
+import { ChatKeyboardContainer, useKeyboardVisible } from './keyboard';
 import { Row } from './Row';
 import { Screen, type ScreenProps } from './Screen';
 import { Stack } from './Stack';
 import { useTabBarInset } from './tabBarInset';
+import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
 
 export type ThreadMessage = ChatBubbleProps & { id: string };
@@ -69,8 +70,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   useEffect(() => keepUp(false), [isKeyboardUp]);
 
   const scrolling = {
-    ...keyboardScrollProps,
-    tabIndex: 0 as const,
+    ...scrollerProps,
     scrollEventThrottle: 16,
     contentContainerStyle: { flexGrow: 1, paddingTop: 12, paddingBottom: endRoom },
     onScroll: ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) => {

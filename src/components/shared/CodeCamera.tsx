@@ -4,6 +4,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 import { useInView } from '@/core/data/useInView';
 import { openSystemSettings } from '@/platform/systemSettings';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -98,11 +99,7 @@ const NoPicture = ({ emoji, text, note, children }: NoPictureProps) => (
       )}
       <Text center>{text}</Text>
       {children}
-      {!!note && (
-        <Text variant="caption" muted center>
-          {note}
-        </Text>
-      )}
+      {!!note && <Caption center text={note} />}
     </Stack>
   </Card>
 );

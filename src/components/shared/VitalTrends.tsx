@@ -1,8 +1,8 @@
 import { vitalSeries, type Vitals } from '@/core/rules/vitals';
+import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { SimpleLineChart } from '@/ui/SimpleLineChart';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 
 const SERIES = [
@@ -23,9 +23,7 @@ export function VitalTrends({ vitals }: { vitals: readonly Vitals[] }) {
     <Row equal={300} gap="base">
       {trends.map(({ title, colour, values }) => (
         <Stack key={title} gap="xs">
-          <Text variant="caption" muted>
-            {title}
-          </Text>
+          <Caption text={title} />
           <SimpleLineChart
             data={values.map((value) => ({ value }))}
             height={120}

@@ -53,6 +53,10 @@ export function getErrorCode(failure: unknown): string | undefined {
     .find(filled);
 }
 
+/** Whether the server answered with one of these statuses. */
+export const hasStatus = (failure: unknown, ...statuses: number[]): boolean =>
+  failure instanceof ApiError && statuses.includes(failure.status);
+
 /** Whether a failed write may have reached the server all the same. */
 export function isAmbiguousApiFailure(failure: unknown): boolean {
   const status = [inner(failure, 'status'), inner(inner(failure, 'response'), 'status')].find(

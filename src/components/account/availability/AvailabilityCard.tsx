@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { toneColors, useTheme } from '@/ui/theme';
@@ -23,9 +24,7 @@ export function AvailabilityCard({ title, caption, online, saving, disabled, onS
       <View aria-hidden style={[styles.dot, { backgroundColor: fg }]} />
       <Stack gap="xs" grow aria-live="polite">
         <Text variant="bodyMedium">{title}</Text>
-        <Text variant="caption" muted>
-          {caption}
-        </Text>
+        <Caption text={caption} />
       </Stack>
       <Button
         label={online ? 'Go offline' : 'Go online'}

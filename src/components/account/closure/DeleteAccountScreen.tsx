@@ -13,6 +13,7 @@ import { biometricStorage } from '@/core/session/biometricVault';
 import { userIdOf } from '@/core/session/sessionUser';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { RadioRows } from '@/ui/RadioRows';
@@ -137,11 +138,8 @@ function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
           <Card>
             <RadioRows label="Why are you leaving? (optional)" options={REASONS} value={reason} onChange={setReason} />
           </Card>
-          <Card gap="sm">
-            <Text variant="bodyMedium">Review our Privacy Policy</Text>
-            <Text variant="caption" muted>
-              Read how Quenmara handles staff credentials, clinical audit trails, and NDPA 2023 data rights.
-            </Text>
+          <Card title="Review our Privacy Policy">
+            <Caption text="Read how Quenmara handles staff credentials, clinical audit trails, and NDPA 2023 data rights." />
             <Button
               label="Open Privacy Policy"
               size="sm"

@@ -32,9 +32,7 @@ export function AppointmentCard(props: AppointmentCardProps) {
       <Row gap="md" align="start">
         <Stack gap="none" grow>
           <Text variant="bodyMedium">{facilityName ?? facilityId}</Text>
-          <Text variant="caption" muted>
-            {`${titleCase(humanizeRole(role))} · ${employmentType ?? 'appointment'}`}
-          </Text>
+          <Caption text={`${titleCase(humanizeRole(role))} · ${employmentType ?? 'appointment'}`} />
         </Stack>
         <StatusBadge status={status} tone={labelOf(TONES, status, 'neutral')} />
       </Row>
@@ -44,9 +42,7 @@ export function AppointmentCard(props: AppointmentCardProps) {
         />
       )}
       {isCurrent ? (
-        <Text variant="caption" tone="primary">
-          Current appointment
-        </Text>
+        <Caption tone="primary" text="Current appointment" />
       ) : (
         <Button
           label={isActive ? 'Switch to this appointment' : `Appointment ${status}`}

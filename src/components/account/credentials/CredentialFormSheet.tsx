@@ -8,6 +8,7 @@ import { documentPicker, type PickedDocument } from '@/platform/documentPicker';
 import { filePart } from '@/platform/filePart';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { RadioRows } from '@/ui/RadioRows';
@@ -88,20 +89,14 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
     <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
       <Stack gap="base">
         <Card elevation="none" padding={12}>
-          <Text variant="caption" muted>
-            What you enter here is a claim, not a verification. An administrator checks it against the registry; until
-            then your access follows your facility&apos;s onboarding grace period. Entering false registration details
-            is a professional-conduct matter.
-          </Text>
+          <Caption text="What you enter here is a claim, not a verification. An administrator checks it against the registry; until then your access follows your facility's onboarding grace period. Entering false registration details is a professional-conduct matter." />
         </Card>
         {renewing ? (
           <Card elevation="none" gap="xs">
             <Text variant="bodyMedium">
               {`${renewing.authority || 'Registry'} · ${renewing.registrationNumber ?? ''}`}
             </Text>
-            <Text variant="caption" muted>
-              Renewing keeps the same registration number. To change it, add a new licence instead.
-            </Text>
+            <Caption text="Renewing keeps the same registration number. To change it, add a new licence instead." />
           </Card>
         ) : (
           <>

@@ -2,6 +2,7 @@ import type { ProfessionalCredential } from '@/core/session/practitioner';
 import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -17,14 +18,8 @@ export function LicenceCard({ licence, onRenew }: { licence: ProfessionalCredent
       <Row gap="md" align="start">
         <Stack gap="xs" grow>
           <Text variant="bodyMedium">{licenceLabel(type)}</Text>
-          <Text variant="caption" muted>
-            {`${authority || 'Registry'} · ${registrationNumber ?? ''}`}
-          </Text>
-          {!!expiry && (
-            <Text variant="caption" muted>
-              {expiry}
-            </Text>
-          )}
+          <Caption text={`${authority || 'Registry'} · ${registrationNumber ?? ''}`} />
+          {!!expiry && <Caption text={expiry} />}
         </Stack>
         <StatusBadge status={verificationStatus ?? 'pending'} />
       </Row>

@@ -7,13 +7,14 @@ import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
 import { signOut } from '@/components/shell/gates/signOut';
 import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
-import { ApiError } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import type { PractitionerIdentity, PractitionerRole, ProfessionalCredential } from '@/core/session/practitioner';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
 import { Screen } from '@/ui/Screen';
@@ -36,7 +37,7 @@ export function StaffIdentityScreen() {
     fail: 'Could not load your staff identity',
   });
   if (error && !data && !loading) {
-    return error instanceof ApiError && error.status === 404 ? (
+    return hasStatus(error, 404) ? (
       <NoRecord onRetry={reload} />
     ) : (
       <Screen title="Staff identity" headerRight={<HeaderActions />}>
@@ -91,9 +92,7 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
   });
   return (
     <Stack gap="lg">
-      <Text variant="caption" muted>
-        One provider identity, site-specific appointments
-      </Text>
+      <Caption text="One provider identity, site-specific appointments" />
       {lost && <LostAppointment {...lost} />}
       <Columns>
         <Column>
@@ -150,9 +149,7 @@ function LostAppointment({ status, suspensionReason }: PractitionerRole) {
 
 const ProviderCard = ({ globalProviderId, status, identityAssurance }: PractitionerIdentity) => (
   <Card elevation="md" gap="sm">
-    <Text variant="caption" muted>
-      Global provider ID
-    </Text>
+    <Caption text="Global provider ID" />
     <Text variant="title" selectable>
       {globalProviderId ?? 'Issuing…'}
     </Text>
@@ -177,9 +174,7 @@ function Attention({ licences }: { licences: ProfessionalCredential[] }) {
         {due.map(({ credentialId, message, authority, registrationNumber }) => (
           <Stack key={credentialId} gap="xs">
             <Text variant="bodyMedium">{message}</Text>
-            <Text variant="caption" muted>
-              {`${authority || 'Professional registry'} · ${registrationNumber ?? ''}`}
-            </Text>
+            <Caption text={`${authority || 'Professional registry'} · ${registrationNumber ?? ''}`} />
           </Stack>
         ))}
       </Card>
@@ -202,8 +197,7 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
         />
       ))}
       {!licences.length && (
-        <Card gap="sm">
-          <Text variant="heading">No licence on file</Text>
+        <Card title="No licence on file">
           <Text muted>
             Clinical access stays blocked until a licence is registered and verified. You can submit it here — an
             administrator verifies it against the registry.

@@ -13,6 +13,7 @@ import type { SessionUser } from '@/core/session/sessionUser';
 import { onHardwareBack } from '@/platform/hardwareBack';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
@@ -108,9 +109,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
     >
       <Card gap="xs">
         <Text variant="heading">{name || email}</Text>
-        <Text variant="caption" muted>
-          {email}
-        </Text>
+        <Caption text={email} />
         <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} style={{ marginTop: 6 }} />
       </Card>
       {role === 'doctor' && isRadiology(admin) && (

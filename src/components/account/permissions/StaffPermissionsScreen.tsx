@@ -7,6 +7,7 @@ import { humanizeRole } from '@/core/rules/roles';
 import { plural, titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
@@ -67,9 +68,7 @@ export function StaffPermissionsScreen() {
   }
   return (
     <Page>
-      <Text variant="caption" muted>
-        Tap a staff member to manage their permissions. Toggle modules on or off to control what they can do.
-      </Text>
+      <Caption text="Tap a staff member to manage their permissions. Toggle modules on or off to control what they can do." />
       {data.staff.map((one) => (
         <MemberCard
           key={one.userId}
@@ -108,26 +107,17 @@ function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => v
     <Card onPress={onPress} style={styles.member}>
       <View style={styles.texts}>
         <Text variant="bodyMedium">{name || email}</Text>
-        <Text variant="caption" muted>
-          {email}
-        </Text>
+        <Caption text={email} />
       </View>
       <View style={styles.facts}>
         <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} />
-        <Text variant="caption" muted>
-          {plural(permissionCount, 'permission')}
-        </Text>
+        <Caption text={plural(permissionCount, 'permission')} />
         {asksForSandbox ? (
           <Text variant="caption" tone="warning" strong>
             📩 Sandbox Requested
           </Text>
         ) : (
-          isLiveOnly &&
-          !isSandboxAccount && (
-            <Text variant="caption" muted>
-              🔒 Live Only
-            </Text>
-          )
+          isLiveOnly && !isSandboxAccount && <Caption text="🔒 Live Only" />
         )}
       </View>
     </Card>

@@ -10,6 +10,7 @@ import { usePasskeyManager } from '@/core/session/usePasskeyManager';
 import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
@@ -79,10 +80,7 @@ export function CareStationPinCard(proof: ProofOptions) {
           <StatusBadge tone={hasPin ? 'success' : 'warning'} label={hasPin ? 'Set' : 'Not set'} dot={false} />
         )}
       </Row>
-      <Text variant="caption" muted>
-        Your own PIN for stepping in at a shared Care Station. Anything you do there is recorded under your name, so
-        keep it private.
-      </Text>
+      <Caption text="Your own PIN for stepping in at a shared Care Station. Anything you do there is recorded under your name, so keep it private." />
       <Button label={hasPin ? 'Change PIN' : 'Set PIN'} variant="outline" onPress={open} />
 
       <Sheet

@@ -8,6 +8,7 @@ import {
 import type { SessionUser } from '@/core/session/sessionUser';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Text } from '@/ui/Text';
@@ -32,9 +33,7 @@ export function EnvironmentCard() {
 const State = ({ title, note }: { title: string; note: string }) => (
   <Stack gap="xs">
     <Text variant="bodyMedium">{title}</Text>
-    <Text variant="caption" muted>
-      {note}
-    </Text>
+    <Caption text={note} />
   </Stack>
 );
 

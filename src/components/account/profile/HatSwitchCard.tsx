@@ -7,6 +7,7 @@ import { humanizeRole } from '@/core/rules/roles';
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -31,9 +32,7 @@ export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
   return (
     <Section title="Switch Active Hat">
       <Card gap="xs">
-        <Text variant="caption" muted>
-          You have multiple active clinical appointments. Tap an appointment below to instantly switch your active hat.
-        </Text>
+        <Caption text="You have multiple active clinical appointments. Tap an appointment below to instantly switch your active hat." />
         {hats.map((hat) => {
           const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
           const isCurrent = hat.practitionerRoleId === current?.practitionerRoleId;
@@ -43,9 +42,7 @@ export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
                 <Text variant="bodyMedium" style={isCurrent && { fontFamily: fontFamily.bold }}>
                   {hatLabel}
                 </Text>
-                <Text variant="caption" muted>
-                  {facilityLabel}
-                </Text>
+                <Caption text={facilityLabel} />
               </Stack>
               {isCurrent ? (
                 <StatusBadge tone="success" label="Active Hat" />

@@ -11,6 +11,7 @@ import { imagePicker } from '@/platform/imagePicker';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Avatar } from '@/ui/Avatar';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -31,11 +32,7 @@ export function IdentityCard({ facilityLabel }: { facilityLabel: string }) {
       </View>
       <Stack gap="xs" grow>
         <Text variant="heading">{name}</Text>
-        {!!email && (
-          <Text variant="caption" muted>
-            {email}
-          </Text>
-        )}
+        {!!email && <Caption text={email} />}
         <Row wrap top="sm">
           <StatusBadge tone="success" label={titleCase(humanizeRole(role))} />
           {!!facilityId && <StatusBadge tone="info" label={facilityLabel} dot={false} />}

@@ -5,6 +5,7 @@ import { type PracticeAccess, usePracticeAccess } from '@/components/shell/acces
 import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListRow } from '@/ui/ListRow';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -65,14 +66,12 @@ function PracticeSetup({ access }: { access: PracticeAccess }) {
           </Text>
           {awaitingVerification && <StatusBadge status="pending" label="In review" />}
         </Row>
-        <Text variant="caption" muted>
-          Your own patient panel, notes, prescriptions, lab referrals and payouts.
-        </Text>
+        <Caption text="Your own patient panel, notes, prescriptions, lab referrals and payouts." />
         {awaitingVerification && (
-          <Text variant="caption" tone="warning">
-            Your practice is with Quenmara for verification. We check your registration number against the MDCN register
-            before activating it.
-          </Text>
+          <Caption
+            tone="warning"
+            text="Your practice is with Quenmara for verification. We check your registration number against the MDCN register before activating it."
+          />
         )}
         {Object.keys(gates).length > 0 && (
           <>
@@ -86,14 +85,8 @@ function PracticeSetup({ access }: { access: PracticeAccess }) {
           label={!unmet.length ? 'Open practice setup' : done ? 'Continue setup in app' : 'Start setup in app'}
           onPress={() => router.push('/practice/onboarding')}
         />
-        <Text variant="caption" muted>
-          Verify your MDCN licence, confirm your payout bank account and sign your practice agreement right inside
-          Quenmara Pro.
-        </Text>
-        <Text variant="caption" muted>
-          Quenmara provides the software. Where you see patients in person, the premises approvals that apply to you
-          remain your own responsibility.
-        </Text>
+        <Caption text="Verify your MDCN licence, confirm your payout bank account and sign your practice agreement right inside Quenmara Pro." />
+        <Caption text="Quenmara provides the software. Where you see patients in person, the premises approvals that apply to you remain your own responsibility." />
       </Card>
     </Section>
   );
@@ -117,11 +110,7 @@ function SetupStep({ number, title, satisfied = false, detail }: SetupStepProps)
       </View>
       <Stack gap="none" grow>
         <Text variant="label">{title}</Text>
-        {!!detail && (
-          <Text variant="caption" muted>
-            {detail}
-          </Text>
-        )}
+        {!!detail && <Caption text={detail} />}
       </Stack>
     </Row>
   );

@@ -6,6 +6,7 @@ import { formatDate } from '@/core/rules/time';
 import type { PasskeyRecord } from '@/core/session/usePasskeyManager';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
@@ -29,8 +30,7 @@ const STORE = 'Google Password Manager';
 /** The account's passkeys: a list of them, a new one, another name, one less. */
 export function PasskeysCard({ manager, supported, onRecoveryCodes }: PasskeysCardProps) {
   return (
-    <Card gap="md">
-      <Text variant="heading">Passkeys</Text>
+    <Card title="Passkeys" gap="md">
       <Text muted>
         Sign in with your fingerprint, face or screen lock instead of your password. Your passkey is saved in {STORE}{' '}
         and can sync to your other devices.
@@ -39,9 +39,7 @@ export function PasskeysCard({ manager, supported, onRecoveryCodes }: PasskeysCa
       {supported ? (
         <AddPasskey manager={manager} onRecoveryCodes={onRecoveryCodes} />
       ) : (
-        <Text variant="caption" muted>
-          Passkeys can&apos;t be created on this device.
-        </Text>
+        <Caption text="Passkeys can't be created on this device." />
       )}
     </Card>
   );
@@ -82,13 +80,9 @@ function Passkey({ passkey, manager }: { passkey: PasskeyRecord; manager: Passke
         </Text>
         {isBlocked && <StatusBadge tone="danger" label="Blocked" dot={false} />}
       </Row>
-      <Text variant="caption" muted>
-        {facts.filter(Boolean).join(' · ')}
-      </Text>
+      <Caption text={facts.filter(Boolean).join(' · ')} />
       {isBlocked && (
-        <Text variant="caption" tone="danger">
-          This passkey was blocked after an unusual sign-in. Remove it and add a new one.
-        </Text>
+        <Caption tone="danger" text="This passkey was blocked after an unusual sign-in. Remove it and add a new one." />
       )}
       <Row align="stretch">
         <Button label="Rename" size="sm" variant="outline" fullWidth={false} onPress={() => setOpen('rename')} />

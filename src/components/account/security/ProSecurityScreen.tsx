@@ -11,6 +11,7 @@ import { loadMfaStatus, type MfaStatus } from '@/core/session/mfaStatus';
 import { usePasskey } from '@/core/session/usePasskey';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Screen } from '@/ui/Screen';
@@ -100,9 +101,7 @@ function TwoStepCard({ status, passkeyCount }: { status?: MfaStatus; passkeyCoun
         <Text variant="heading">Two-step sign-in</Text>
         {status && <StatusBadge tone={isOn ? 'success' : 'warning'} label={isOn ? 'On' : 'Required'} dot={false} />}
       </Row>
-      <Text variant="caption" muted>
-        Staff accounts need a second step after the password before they can open patient records.
-      </Text>
+      <Caption text="Staff accounts need a second step after the password before they can open patient records." />
       <Stack gap="xs">
         <Text>Authenticator app: {enabled ? 'On' : 'Not set up'}</Text>
         <Text>Passkeys: {passkeyCount || 'None'}</Text>

@@ -2,6 +2,7 @@ import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -20,9 +21,7 @@ export function InvitationPanel({ invitation }: { invitation: Invitation }) {
       <Text>{description}</Text>
       {note && (
         <Card elevation="none" gap="xs">
-          <Text variant="caption" muted>
-            {inviterName ? `Note from ${inviterName}:` : 'Note:'}
-          </Text>
+          <Caption text={inviterName ? `Note from ${inviterName}:` : 'Note:'} />
           <Text>{note}</Text>
         </Card>
       )}
@@ -37,9 +36,7 @@ function PatientWays({ invitation }: { invitation: Invitation }) {
   const openPatientApp = async () => (await openLink(`quenmara://join?invite=${token}`)) || openWebPage();
   return (
     <>
-      <Text variant="caption" muted>
-        This is a patient invitation. Open it in Quenmara Patient or continue in your browser.
-      </Text>
+      <Caption text="This is a patient invitation. Open it in Quenmara Patient or continue in your browser." />
       <Button label="Open in Quenmara Patient" onPress={openPatientApp} />
       <Button label="Continue in Web Browser" variant="outline" onPress={openWebPage} />
     </>
@@ -64,9 +61,9 @@ function StaffWays({ invitation }: { invitation: Invitation }) {
   if (isSignedIn) {
     return (
       <>
-        <Text variant="caption" muted>
-          {`You are currently signed in${email ? ` as ${email}` : ''}. Sign out to register this invitation, or return to your dashboard.`}
-        </Text>
+        <Caption
+          text={`You are currently signed in${email ? ` as ${email}` : ''}. Sign out to register this invitation, or return to your dashboard.`}
+        />
         <SignOutFirst registration={href} />
       </>
     );

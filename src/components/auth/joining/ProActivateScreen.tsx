@@ -8,6 +8,7 @@ import { setPostAuthRedirect } from '@/core/session/redirect';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { readSignIn } from '@/core/session/signIn';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
@@ -61,9 +62,7 @@ export function ProActivateScreen() {
     >
       {known.email && (
         <Card elevation="none" gap="xs">
-          <Text variant="caption" muted>
-            Activating account for
-          </Text>
+          <Caption text="Activating account for" />
           <Text variant="label">{known.email}</Text>
         </Card>
       )}

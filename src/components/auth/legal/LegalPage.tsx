@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 
@@ -19,9 +20,7 @@ export function LegalPage({ title, caption, sections, children }: LegalPageProps
   return (
     <Screen title={title} headerLeft={<BackNav fallback="/(tabs)/profile" />} maxWidth={680} scroll>
       <Stack.Screen options={{ title }} />
-      <Text variant="caption" muted>
-        Last updated: July 2026
-      </Text>
+      <Caption text="Last updated: July 2026" />
       {!!caption && (
         <Text variant="caption" muted style={{ marginTop: 8 }}>
           {caption}

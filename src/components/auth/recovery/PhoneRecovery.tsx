@@ -5,10 +5,10 @@ import { getErrorCode } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { validatePhone } from '@/core/rules/phone';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { compact, useFields } from '@/ui/useFields';
 
@@ -89,25 +89,15 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
       <SegmentedTabs options={CHANNELS} value={channel} onChange={setChannel} />
       {isShared && (
         <>
-          <Text variant="caption" muted>
-            Shared phone disambiguation
-          </Text>
+          <Caption text="Shared phone disambiguation" />
           <EmailInput label="Work email (optional)" {...bind('email')} />
           <Input label="Date of birth (YYYY-MM-DD, optional)" placeholder="1990-05-15" {...bind('dateOfBirth')} />
         </>
       )}
       {isSent ? (
         <>
-          {delivery.channel === 'email_fallback' && (
-            <Text variant="caption" tone="info">
-              {byEmail(delivery)}
-            </Text>
-          )}
-          {delivery.channel === 'voice' && (
-            <Text variant="caption" tone="info">
-              Voice call initiated with your 6-digit code.
-            </Text>
-          )}
+          {delivery.channel === 'email_fallback' && <Caption tone="info" text={byEmail(delivery)} />}
+          {delivery.channel === 'voice' && <Caption tone="info" text="Voice call initiated with your 6-digit code." />}
           <NewPasswordEntry codeLabel="6-digit verification code" {...fields} set={set} />
           <Button label="Verify OTP & Reset Password" size="lg" loading={busy()} onPress={reset} />
           {/* Under a key of its own: it needn't wait for a request that gets no answer. */}

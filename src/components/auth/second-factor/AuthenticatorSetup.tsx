@@ -5,6 +5,7 @@ import { authApi } from '@/core/api/endpoints/auth';
 import { useAuthStore } from '@/core/session/authStore';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
 import { Text } from '@/ui/Text';
@@ -46,12 +47,10 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
 
   return (
     <>
-      <Card gap="xs">
-        <Text variant="bodyMedium">1. Install an authenticator app</Text>
+      <Card title="1. Install an authenticator app" gap="xs">
         <Text muted>{AUTHENTICATOR_APPS}</Text>
       </Card>
-      <Card gap="md">
-        <Text variant="bodyMedium">2. Scan this code</Text>
+      <Card title="2. Scan this code" gap="md">
         {qrUri && (
           <View style={{ alignSelf: 'center' }}>
             <QrCode value={qrUri} label="QR code for your authenticator app" />
@@ -59,9 +58,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
         )}
         {secret && (
           <Stack gap="xs">
-            <Text variant="caption" muted>
-              Can&apos;t scan? Enter this key manually:
-            </Text>
+            <Caption text="Can't scan? Enter this key manually:" />
             <Text selectable style={{ fontFamily: fontFamily.semibold, letterSpacing: 0.5 }}>
               {secret}
             </Text>
@@ -71,21 +68,15 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
           </Stack>
         )}
         {resumed && (
-          <Text variant="caption" muted>
-            Resuming the setup you already started — this is the same key you scanned before.
-          </Text>
+          <Caption text="Resuming the setup you already started — this is the same key you scanned before." />
         )}
       </Card>
-      <Card gap="md">
-        <Text variant="bodyMedium">3. Enter the 6-digit code</Text>
+      <Card title="3. Enter the 6-digit code" gap="md">
         <AuthenticatorCodeField value={code} onChange={setCode} />
         <Button label="Verify and enable" loading={busy()} disabled={code.length < 6} onPress={verify} />
       </Card>
       <Button label="Start over with a new key" variant="ghost" size="sm" disabled={busy()} onPress={onStartOver} />
-      <Text variant="caption" muted>
-        Quenmara requires two-factor authentication for every staff account because a single password on a shared or
-        lost phone is enough to reach patient records.
-      </Text>
+      <Caption text="Quenmara requires two-factor authentication for every staff account because a single password on a shared or lost phone is enough to reach patient records." />
     </>
   );
 }

@@ -7,6 +7,7 @@ import type { ReauthSecret } from '@/core/session/usePasskeyManager';
 import { labelOf } from '@/core/rules/words';
 import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -147,9 +148,7 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
         />
       )}
       {isStuck && (
-        <Text variant="caption" muted>
-          This account confirms with a passkey. Use a device that has your passkey, or sign out and sign in again.
-        </Text>
+        <Caption text="This account confirms with a passkey. Use a device that has your passkey, or sign out and sign in again." />
       )}
       {onSignOut && (mustSignIn || isStuck) && (
         <Button

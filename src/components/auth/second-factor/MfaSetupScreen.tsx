@@ -1,5 +1,6 @@
 import { signOut } from '@/components/shell/gates/signOut';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
@@ -98,17 +99,11 @@ function AlreadyEnabled() {
       <Card gap="md">
         <StatusBadge tone="success" label="Enabled" style={{ alignSelf: 'flex-start' }} />
         <Text>Two-factor authentication is already on for this account.</Text>
-        <Text variant="caption" muted>
-          If Quenmara is still asking you to verify, this device&apos;s sign-in never completed the second step. Sign in
-          again and confirm with your passkey or a code from your authenticator app.
-        </Text>
+        <Caption text="If Quenmara is still asking you to verify, this device's sign-in never completed the second step. Sign in again and confirm with your passkey or a code from your authenticator app." />
       </Card>
       <Button label="Sign in again to verify this device" loading={busy()} onPress={() => run('sign out', signOut)} />
       <Button label="Back to work" variant="outline" onPress={goToWork} />
-      <Text variant="caption" muted>
-        Lost your authenticator and your recovery codes? Only a platform super-administrator can reset two-factor for
-        you.
-      </Text>
+      <Caption text="Lost your authenticator and your recovery codes? Only a platform super-administrator can reset two-factor for you." />
     </>
   );
 }

@@ -51,8 +51,7 @@ export function SecondStepChoice({ needsMore, addPasskey, isAddingPasskey, setUp
         </Text>
         <Button label="Set up a passkey (recommended)" loading={isAddingPasskey} onPress={addPasskey} />
       </Card>
-      <Card gap="md">
-        <Text variant="heading">Authenticator app</Text>
+      <Card title="Authenticator app" gap="md">
         <Text muted>{AUTHENTICATOR_APPS}</Text>
         {app}
       </Card>

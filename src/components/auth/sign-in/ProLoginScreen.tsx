@@ -9,6 +9,7 @@ import { setPostAuthRedirect } from '@/core/session/redirect';
 import { usePasskey } from '@/core/session/usePasskey';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
 import { Text } from '@/ui/Text';
 import { resolveProAccent, useThemeController } from '@/ui/theme';
@@ -125,9 +126,7 @@ function Assurance() {
 
 const PatientApp = () => (
   <>
-    <Text variant="caption" muted center>
-      Healthcare staff only. Patients, download the Quenmara app.
-    </Text>
+    <Caption center text="Healthcare staff only. Patients, download the Quenmara app." />
     <Button
       label="Download Quenmara patient app"
       variant="ghost"

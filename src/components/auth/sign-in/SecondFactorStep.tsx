@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { authStore, type MfaChallenge } from '@/core/session/authStore';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { OTPInput } from '@/ui/OTPInput';
-import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
@@ -64,11 +64,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
           onPress={usePasskeyNow}
         />
       )}
-      {offersPasskey && entry === 'code' && (
-        <Text variant="caption" muted center>
-          or enter your 6-digit code
-        </Text>
-      )}
+      {offersPasskey && entry === 'code' && <Caption center text="or enter your 6-digit code" />}
 
       {entry === 'passkey' && toRecovery}
       {entry === 'code' && (

@@ -7,6 +7,7 @@ import { Row } from '@/ui/Row';
 import { BackNav } from '@/ui/BackNav';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Screen } from '@/ui/Screen';
@@ -50,10 +51,7 @@ export function ProFacilityOnboardingInfoScreen() {
             <StatusBadge label="Verified Onboarding" tone="success" dot={false} />
           </Stack>
         </Row>
-        <Text variant="caption" muted>
-          Healthcare sites and solo doctors pay no licence and no monthly access fees. The web console, the Quenmara Pro
-          app for phones and tablets and the Quenmara Counter point of sale all work from one shared clinical network.
-        </Text>
+        <Caption text="Healthcare sites and solo doctors pay no licence and no monthly access fees. The web console, the Quenmara Pro app for phones and tablets and the Quenmara Counter point of sale all work from one shared clinical network." />
         <View style={[styles.buttons, isWide && styles.row]}>
           <Button
             label="Create Radiology Workspace In-App"
@@ -69,13 +67,8 @@ export function ProFacilityOnboardingInfoScreen() {
         </View>
       </Card>
 
-      <Card gap="md">
-        <Text variant="heading" role="heading">
-          What runs on Quenmara
-        </Text>
-        <Text variant="caption" muted>
-          Every facility type gets purpose-built workflows rather than generic forms.
-        </Text>
+      <Card title="What runs on Quenmara" gap="md">
+        <Caption text="Every facility type gets purpose-built workflows rather than generic forms." />
         <View style={styles.tiles}>
           {SITES.map(({ emoji, name, apps, work }) => (
             <View
@@ -86,21 +79,14 @@ export function ProFacilityOnboardingInfoScreen() {
               ]}
             >
               <Text variant="label">{`${emoji} ${name}`}</Text>
-              <Text variant="caption" tone="primary">
-                {apps}
-              </Text>
-              <Text variant="caption" muted>
-                {work}
-              </Text>
+              <Caption tone="primary" text={apps} />
+              <Caption text={work} />
             </View>
           ))}
         </View>
       </Card>
 
-      <Card gap="md">
-        <Text variant="heading" role="heading">
-          How onboarding works
-        </Text>
+      <Card title="How onboarding works" gap="md">
         {STEPS.map(({ title, caption }, index) => (
           <Row key={title} gap="md" align="stretch">
             <View style={[styles.number, { backgroundColor: color.primary }]}>
@@ -110,9 +96,7 @@ export function ProFacilityOnboardingInfoScreen() {
             </View>
             <Stack gap="xs" grow>
               <Text variant="label">{title}</Text>
-              <Text variant="caption" muted>
-                {caption}
-              </Text>
+              <Caption text={caption} />
             </Stack>
           </Row>
         ))}
@@ -132,10 +116,7 @@ export function ProFacilityOnboardingInfoScreen() {
         <Text variant="label" tone="primary">
           Already invited?
         </Text>
-        <Text variant="caption" muted>
-          When your facility is on Quenmara already, its administrator invites you. There is nothing to register: just
-          log in.
-        </Text>
+        <Caption text="When your facility is on Quenmara already, its administrator invites you. There is nothing to register: just log in." />
         <Button label="Go to log in" variant="outline" onPress={() => router.replace('/(auth)/login')} />
       </Card>
     </Screen>

@@ -8,7 +8,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 
 import { EmergencyActionCard } from '../emergency/EmergencyActionCard';
@@ -73,8 +72,7 @@ function Emergency({ isStation }: { isStation: boolean }) {
 }
 
 const CounterScannerCard = () => (
-  <Card gap="md">
-    <Text variant="label">💊 Counter Medicine & Test Scanner</Text>
+  <Card title="💊 Counter Medicine & Test Scanner" gap="md">
     <Caption text="Point your camera at any medicine box (e.g. an antibiotic or an antimalarial) to check if it is cleared for OTC sale or requires a doctor's prescription." />
     <Button label="📷 Scan Now" variant="outline" size="sm" onPress={openScanner} />
   </Card>

@@ -2,7 +2,6 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
-import { Text } from '@/ui/Text';
 
 import { handleClaimHandoffCode } from '../lookup/claimHandoff';
 import { useBusy, useStation, useStationState } from '../station/station';
@@ -12,8 +11,7 @@ export function ClaimCard() {
   const code = useStationState((state) => state.claimCode);
   const isClaiming = useBusy('claim');
   return (
-    <Card gap="md">
-      <Text variant="label">Resume via 6-Character Handoff Code</Text>
+    <Card title="Resume via 6-Character Handoff Code" gap="md">
       <Caption text="Have a patient handoff code from front desk or another bay? Enter it to resume their session here." />
       <Input
         label="6-Character Code"

@@ -5,7 +5,6 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
-import { Text } from '@/ui/Text';
 
 import { useStation } from '../station/station';
 import { KIOSK } from '../station/stationState';
@@ -28,8 +27,7 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
   };
 
   return (
-    <Card gap="md">
-      <Text variant="label">🖥️ Shared Care Station Kiosk Mode</Text>
+    <Card title="🖥️ Shared Care Station Kiosk Mode" gap="md">
       <Caption text="Lock this tablet/phone at a nursing bay or pharmacy counter so walk-in patients can check in by phone number, complete Hx intake, and consult with a doctor." />
       <Button label="Launch Kiosk Mode" size="sm" onPress={() => setOpen(true)} />
       <FormSheet

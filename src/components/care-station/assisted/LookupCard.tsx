@@ -38,8 +38,7 @@ export function LookupCard() {
   const isServing = useStationState(({ session }) => session !== null);
   const isLookingUp = useBusy('lookup');
   return (
-    <Card gap="md">
-      <Text variant="label">1. Patient Phone Lookup & Walk-In Account Link</Text>
+    <Card title="1. Patient Phone Lookup & Walk-In Account Link" gap="md">
       <Caption text="Enter the patient’s phone number to pull up their existing Quenmara account or create a phone-linked walk-in profile." />
       <ArrivalFields words={QUESTIONS} />
       <Stack gap="xs">

@@ -9,7 +9,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import { HandoffBanner } from '../handoff/HandoffBanner';
 import { handleCreateHandoff, handleSendToDoctor } from '../handoff/toDoctor';
@@ -70,8 +69,7 @@ function WaysToDoctor({ patientName }: { patientName: string }) {
   const isSending = useBusy('send');
   const isBoundForTerminal = useStationState((state) => state.isBoundForTerminal);
   return (
-    <Card gap="md">
-      <Text variant="label">3. Patient Handoff or Station Consultation</Text>
+    <Card title="3. Patient Handoff or Station Consultation" gap="md">
       <Caption text={`Choose how ${patientName} will see the doctor after intake:`} />
       <Button
         label="📱 Phone Handoff (Code / QR Link)"

@@ -63,8 +63,7 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
               </Text>
             )}
           </PatientCard>
-          <Card gap="md">
-            <Text variant="heading">Vitals</Text>
+          <Card title="Vitals" gap="md">
             <Caption text="BP, temperature, pulse, SpO₂ — straight onto this visit." />
             <Button label="Record vitals" onPress={() => setTakingVitals(true)} />
           </Card>

@@ -5,7 +5,6 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { Text } from '@/ui/Text';
 import { compact, useFields } from '@/ui/useFields';
 
 /** This endpoint's own words: the bedside editor calls the last one "pregnancy". */
@@ -36,8 +35,7 @@ export function RapidTestEntry({ isSaving, onRecord }: RapidTestEntryProps) {
     if (await onRecord({ type, name: labelOf(TEST_NAMES, type, type), ...compact({ result, notes }) })) reset({ type });
   };
   return (
-    <Card gap="md">
-      <Text variant="heading">Rapid test</Text>
+    <Card title="Rapid test" gap="md">
       <SegmentedTabs options={KINDS} value={type} onChange={(kind) => set('type', kind)} />
       <Choices label="Result" options={RESULTS} value={result || null} onChange={(chosen) => set('result', chosen)} />
       <Input label="Note (optional)" placeholder="e.g. faint line, repeated ×2" {...bind('notes')} />

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 
 import { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
-import { ApiError } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
@@ -72,7 +73,7 @@ export function EmergencyActionCard({ sessionId, onDismiss, api = intakeEmergenc
 }
 
 function NoEmergency({ error, onRetry }: { error: Error | null; onRetry: () => void }) {
-  if (error instanceof ApiError && error.status === 404) {
+  if (hasStatus(error, 404)) {
     return (
       <Card>
         <Text>This emergency could not be found, or it belongs to another site.</Text>
@@ -94,14 +95,15 @@ function Heading({ emergency }: { emergency: IntakeEmergency }) {
       <Text variant="heading" tone="danger" role="heading">
         {headline ? `🚨 Emergency — ${headline}` : '🚨 Emergency'}
       </Text>
-      <Text variant="caption" muted aria-live="polite">
-        {dots(
+      <Caption
+        aria-live="polite"
+        text={dots(
           patientName,
           labelOf(EMERGENCY_STATUS_LABELS, status, titleCase(status)),
           doctorsAlerted > 0 && `${doctorsAlerted} doctor(s) alerted`,
           takenBy && `taken by ${takenBy.name}`,
         )}
-      </Text>
+      />
     </Stack>
   );
 }

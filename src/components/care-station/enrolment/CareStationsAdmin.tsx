@@ -26,8 +26,7 @@ export function CareStationsAdmin() {
   });
   const own = useCareStationStore(({ station }) => station);
   return (
-    <Card gap="md">
-      <Text variant="label">Care Stations</Text>
+    <Card title="Care Stations" gap="md">
       <Caption text="Station accounts for shared tablets. A station has no personal login: staff step in on it with their own PIN, so each action is recorded against the person who did it." />
       {own && <Text variant="label" tone="primary">{`This device is registered as "${own.name}".`}</Text>}
       {error && <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: () => void reload() }} />}

@@ -1,7 +1,6 @@
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
-import { Text } from '@/ui/Text';
 
 import { useStationState } from '../station/station';
 import { BigCode } from './BigCode';
@@ -11,8 +10,7 @@ export function HandoffBanner() {
   if (!handoff) return null;
   const { handoffCode, handoffUrl, expiresAt } = handoff;
   return (
-    <Card tone="primary" gap="md">
-      <Text variant="label">📱 Phone Handoff QR & Code Ready</Text>
+    <Card title="📱 Phone Handoff QR & Code Ready" tone="primary" gap="md">
       <Caption text="Scan the QR code with the patient's phone camera or enter this 6-character code to continue their consultation:" />
       {!!handoffUrl && <QrCode value={handoffUrl} size={148} label="Phone handoff QR code" />}
       <BigCode code={handoffCode} />

@@ -34,8 +34,7 @@ export function KioskIntake({ session }: { session: CareStationSession }) {
         <Text variant="label">{`AI History (Hx) Intake (${percent}% complete)`}</Text>
         <IntakeChat />
       </Card>
-      <Card gap="md">
-        <Text variant="label">Ready to See the Doctor?</Text>
+      <Card title="Ready to See the Doctor?" gap="md">
         <Button
           label="🖥️ Join Queue & Talk to Doctor on This Station"
           size="lg"

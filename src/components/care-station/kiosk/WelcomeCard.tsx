@@ -34,8 +34,7 @@ export function WelcomeCard() {
   const isLookingUp = useBusy('lookup');
   const { maskedName = 'Returning patient', maskedPhone } = lookup?.challenge ?? {};
   return (
-    <Card gap="md">
-      <Text variant="heading">Welcome — Start Your Visit</Text>
+    <Card title="Welcome — Start Your Visit" gap="md">
       <Text muted>
         Enter your phone number to pull up your existing account with double verification, or register a new walk-in
         visit at this station.

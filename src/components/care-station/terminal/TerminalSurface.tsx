@@ -155,8 +155,6 @@ const Heading = ({ title, caption, badge }: { title: string; caption: string; ba
       <Text variant="heading">{title}</Text>
       <StatusBadge {...badge} />
     </Row>
-    <Text variant="caption" muted aria-live="polite">
-      {caption}
-    </Text>
+    <Caption aria-live="polite" text={caption} />
   </Stack>
 );

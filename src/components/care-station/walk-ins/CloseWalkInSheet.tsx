@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { ApiError } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
@@ -45,7 +45,7 @@ export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: Close
         onDismiss();
       },
       // Somebody else has moved the walk-in on.
-      otherwise: (failure) => failure instanceof ApiError && failure.status === 409 && void refresh(),
+      otherwise: (failure) => hasStatus(failure, 409) && void refresh(),
     });
 
   return (

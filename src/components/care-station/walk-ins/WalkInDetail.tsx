@@ -21,7 +21,6 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
@@ -109,16 +108,14 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
       <AccessErrorState error={refusal} onAction={(href) => router.push(href as Href)} />
       <Columns>
         <Column>
-          <Card gap="md">
-            <Text variant="heading">Record vitals</Text>
+          <Card title="Record vitals" gap="md">
             <VitalInputs
               rows={BEDSIDE_ROWS}
               texts={vitals}
               onType={(key, typed) => setVitals((now) => ({ ...now, [key]: typed }))}
             />
           </Card>
-          <Card gap="md">
-            <Text variant="heading">Rapid tests (optional)</Text>
+          <Card title="Rapid tests (optional)" gap="md">
             <Caption text="Add bedside rapid-test results — Malaria RDT, HIV, blood glucose, pregnancy and more. They travel with the vitals to the doctor." />
             <PocComposer tests={tests} onChange={setTests} />
           </Card>

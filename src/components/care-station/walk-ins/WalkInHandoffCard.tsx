@@ -5,7 +5,6 @@ import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { BigCode } from '../handoff/BigCode';
@@ -32,8 +31,7 @@ export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHand
     router.push({ pathname: '/care-station', params: { sessionId, patientName, openTerminal: '1' } });
 
   return (
-    <Card gap="md">
-      <Text variant="heading">Care Station & Phone Handoff</Text>
+    <Card title="Care Station & Phone Handoff" gap="md">
       <Caption text="Let the patient continue intake/chat on their own phone via a 6-character code, or open the Care Station consultation terminal on this device." />
       <Button
         label="📱 Generate Phone Handoff Code"

@@ -1,7 +1,7 @@
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { buildNurseHx } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { ApiError, getErrorCode, getErrorMessage } from '@/core/api/errors';
+import { getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
 import { classifyAccessError, type AccessErrorInfo } from '@/core/data/accessErrors';
 import { compact } from '@/ui/useFields';
 
@@ -40,6 +40,6 @@ export function handleWriteError(failure: unknown, fallback: string, pin: (refus
     pin(refusal);
     return refusal.message;
   }
-  const isElsewhere = failure instanceof ApiError && failure.status === 403;
+  const isElsewhere = hasStatus(failure, 403);
   return isElsewhere ? 'This walk-in belongs to another facility' : getErrorMessage(failure, fallback);
 }

@@ -71,8 +71,7 @@ export function AdminDelegationsScreen() {
           <Stack>
             <Columns>
               <Column>
-                <Card gap="md">
-                  <Text variant="heading">Pending approvals</Text>
+                <Card title="Pending approvals" gap="md">
                   {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
                   {pending.map(({ id, summary, actionKey }) => (
                     <Stack key={id} gap="sm">
@@ -96,8 +95,7 @@ export function AdminDelegationsScreen() {
               </Column>
               {!isAssistant && (
                 <Column>
-                  <Card gap="md">
-                    <Text variant="heading">Onboard Assistant Admin</Text>
+                  <Card title="Onboard Assistant Admin" gap="md">
                     <Text muted>
                       Staff user ID at this facility. Sensitive actions will need your approval by default.
                     </Text>
@@ -110,8 +108,7 @@ export function AdminDelegationsScreen() {
                     />
                     <Button label="Delegate" disabled={!userId.trim()} loading={busy('delegate')} onPress={delegate} />
                   </Card>
-                  <Card gap="md">
-                    <Text variant="heading">Active assistants</Text>
+                  <Card title="Active assistants" gap="md">
                     {!assistants.length && <Text muted>No Assistant Admins yet.</Text>}
                     {assistants.map(({ id, assistantUserId, assistantRole }) => (
                       <CardHead key={id} title={assistantUserId} caption={assistantRole} />

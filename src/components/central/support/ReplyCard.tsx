@@ -4,7 +4,6 @@ import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 
 import { SUPPORT_EMAIL, SUPPORT_WHATSAPP, withAside, type SupportTicket } from './tickets';
 import type { TicketDesk } from './useTicketDesk';
@@ -17,8 +16,7 @@ export function ReplyCard({ desk, ticket }: { desk: TicketDesk; ticket: SupportT
   const syncEmail = switched.syncEmail ?? (!!ticket.requesterEmail || channel === 'email');
   const marking = { variant: 'outline', loading: desk.isBusy('status') } as const;
   return (
-    <Card gap="sm">
-      <Text variant="heading">Reply & Omnichannel Sync</Text>
+    <Card title="Reply & Omnichannel Sync">
       <Input
         label="Support Reply (Never ask for health records in support chat)"
         placeholder="Type a verified response for the patient or site..."

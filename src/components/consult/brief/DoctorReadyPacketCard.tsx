@@ -2,6 +2,7 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { useLoad } from '@/core/data/useLoad';
 import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
@@ -64,7 +65,7 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
       <Stack gap="none">
         <Divider />
         <Row>
-          <Text variant="caption" muted grow>{`Rev ${packet.revision} · Source rev ${packet.sourceRevision}`}</Text>
+          <Caption grow text={`Rev ${packet.revision} · Source rev ${packet.sourceRevision}`} />
           <Button
             label={busy() ? 'Computing…' : '↻ Recompute'}
             variant="ghost"

@@ -72,8 +72,11 @@ export function CallNotices({ state, onSwitch, onDismiss }: CallNoticesProps) {
   return (
     <Stack align="center" gap="sm">
       {prompt === 'raised' && !isAudioOnly && (
-        <Card tone="warning" gap="sm" accessibilityRole="alert">
-          <Text variant="label">Poor network detected. Switch to audio-only for better quality?</Text>
+        <Card
+          title="Poor network detected. Switch to audio-only for better quality?"
+          tone="warning"
+          accessibilityRole="alert"
+        >
           <Row equal={100}>
             <Button label="Switch" size="sm" onPress={onSwitch} />
             <Button label="Dismiss" size="sm" variant="outline" onPress={onDismiss} />

@@ -1,8 +1,7 @@
-import { ScrollView } from 'react-native';
-
 import { readVitals } from '@/core/rules/vitals';
 import { capitalised, dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
+import { Scroller } from '@/ui/Scroller';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
@@ -16,7 +15,7 @@ export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {
   return (
     // Beside the self-view, which would hide the ends of its lines.
     <Card style={{ maxHeight: 320, maxWidth: 420, marginRight: 116 }}>
-      <ScrollView tabIndex={0}>
+      <Scroller>
         <Stack gap="xs">
           <Text strong>{patient.name ?? 'Patient'}</Text>
           {!!who && <Text muted>{who}</Text>}
@@ -24,7 +23,7 @@ export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {
           {allergies.length > 0 && <Text variant="label" tone="danger">{`Allergies: ${allergies.join(', ')}`}</Text>}
           {!!vitals && <Text variant="label">{`Latest vitals: ${vitals}`}</Text>}
         </Stack>
-      </ScrollView>
+      </Scroller>
     </Card>
   );
 }

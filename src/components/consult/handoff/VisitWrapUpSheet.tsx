@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -57,7 +58,7 @@ function WrapUp(step: StepProps) {
     <Sheet visible onClose={visit.onClose} title="📋 Visit Wrap-Up Checklist" locked={isLocked}>
       <Stack>
         <Row>
-          <Text variant="caption" muted grow>{`${visit.patientName} · Optional 4-step wrap-up in any order`}</Text>
+          <Caption grow text={`${visit.patientName} · Optional 4-step wrap-up in any order`} />
           <StatusBadge label="NON-BLOCKING" tone="success" dot={false} />
         </Row>
         <Progress {...step} />

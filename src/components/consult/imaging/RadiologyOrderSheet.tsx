@@ -12,7 +12,6 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
@@ -170,8 +169,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
           multiline
           {...bind('indication')}
         />
-        <Card elevation="none" gap="xs">
-          <Text variant="label">Clinical Safety Screening</Text>
+        <Card title="Clinical Safety Screening" elevation="none" gap="xs">
           <SafetyQuestions lines={SAFETY_LINES} answers={safety} onChange={setSafety} />
         </Card>
         <Button

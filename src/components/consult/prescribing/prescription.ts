@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { round2 } from '@/core/rules/numbers';
 import type { ToastOptions } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
@@ -96,6 +96,6 @@ const ALREADY_PRESCRIBED: ToastOptions = {
  * try arrived and its answer was lost.
  */
 export const orAlreadyPrescribed = (failure: unknown): ToastOptions => {
-  if (failure instanceof ApiError && failure.status === 409) return ALREADY_PRESCRIBED;
+  if (hasStatus(failure, 409)) return ALREADY_PRESCRIBED;
   throw failure;
 };

@@ -1,4 +1,5 @@
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { ListRow } from '@/ui/ListRow';
 import { Stack } from '@/ui/Stack';
@@ -42,11 +43,14 @@ export function PartnerList({ type, wanted, chosen, onChoose }: PartnerListProps
         />
       ))}
       {(isSearching || !shown.length) && (
-        <Text variant="caption" muted aria-live="polite">
-          {isSearching
-            ? 'Searching partner network…'
-            : 'Leave unselected to broadcast as an open referral on the Quenmara Network.'}
-        </Text>
+        <Caption
+          aria-live="polite"
+          text={
+            isSearching
+              ? 'Searching partner network…'
+              : 'Leave unselected to broadcast as an open referral on the Quenmara Network.'
+          }
+        />
       )}
     </Stack>
   );

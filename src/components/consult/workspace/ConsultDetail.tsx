@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 
 import { wordOf } from '@/core/rules/answers';
 import { titleCase } from '@/core/rules/words';
 import { ErrorView } from '@/ui/ErrorView';
-import { keyboardScrollProps, useKeyboardVisible } from '@/ui/keyboard';
+import { useKeyboardVisible } from '@/ui/keyboard';
+import { Scroller } from '@/ui/Scroller';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
@@ -101,9 +101,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
       />
       {tab === 'chat' && !isCompact && (
         // A claim and results at once would leave a small phone no room for the chat.
-        <ScrollView tabIndex={0} persistentScrollbar style={{ flexGrow: 0, maxHeight: '35%' }}>
-          {standing}
-        </ScrollView>
+        <Scroller maxHeight="35%">{standing}</Scroller>
       )}
       {clinician.seesContext && !isCompact && (
         <PinnedClinicalContextHeader workspace={workspace} keyboardVisible={isKeyboardUp} />
@@ -117,7 +115,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
           onActivity={() => differential.scheduleDdxRefresh('chat_activity')}
         />
       ) : (
-        <ScrollView tabIndex={0} key={tab} {...keyboardScrollProps} showsVerticalScrollIndicator={false}>
+        <Scroller key={tab}>
           <Stack top="xs" bottom="4xl">
             {standing}
             {tab === 'brief' ? (
@@ -128,7 +126,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
             {/* Room to scroll the last button clear of the co-pilot. */}
             <Stack top="base" />
           </Stack>
-        </ScrollView>
+        </Scroller>
       )}
       <WorkspaceSheets workspace={workspace} />
       {!consult.isDone && !isCompact && (

@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, useWindowDimensions } from 'react-native';
+import { useWindowDimensions } from 'react-native';
 
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
+import { Scroller } from '@/ui/Scroller';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
@@ -65,9 +66,9 @@ export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: Pinn
       </Row>
       {isExpanded && (
         // However much it holds, the tabs below keep most of the screen.
-        <ScrollView tabIndex={0} persistentScrollbar style={{ maxHeight: height * 0.3 }}>
+        <Scroller maxHeight={height * 0.3}>
           <Details pinned={pinned} isRecordLoaded={!!summary} />
-        </ScrollView>
+        </Scroller>
       )}
     </Card>
   );

@@ -3,7 +3,7 @@ import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
 import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import { ApiError, getErrorMessage, isRefusal } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { firstDefined, flagOf, textsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
@@ -134,7 +134,7 @@ const failureOf = (outcome: Outcome, isAnAnswer?: (failure: unknown) => boolean)
   outcome.status === 'rejected' && !isAnAnswer?.(outcome.reason) ? getErrorMessage(outcome.reason) : undefined;
 
 /** A 404 is an answer: the facility has never saved such settings. */
-export const isNothingStored = (failure: unknown): boolean => failure instanceof ApiError && failure.status === 404;
+export const isNothingStored = (failure: unknown): boolean => hasStatus(failure, 404);
 
 export function readFacility(record: Loose): Facility {
   const modules = firstDefined(record.enabledModules, record.modules);

@@ -6,13 +6,13 @@ import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { naira } from '@/core/rules/money';
 import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import type { Chart } from '../admission/useChart';
@@ -106,9 +106,7 @@ const DeferOnFinalize = ({ deferral, name }: { deferral: Deferral; name: string 
       {...deferral.toggle}
     />
     {!deferral.policy.credit && (
-      <Text variant="caption" tone="warning">
-        Credit / Pay-Later deferral is disabled in hospital billing policy.
-      </Text>
+      <Caption tone="warning" text="Credit / Pay-Later deferral is disabled in hospital billing policy." />
     )}
     {deferral.isOn && (
       <>

@@ -46,9 +46,7 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
     <Sheet visible onClose={onClose} title={order.patientName ?? 'Order'} locked={isLocked}>
       <Stack>
         <Row>
-          <Text variant="caption" muted grow>
-            {dots(`Order #${order.id.slice(-6).toUpperCase()}`, order.testNames)}
-          </Text>
+          <Caption grow text={dots(`Order #${order.id.slice(-6).toUpperCase()}`, order.testNames)} />
           {order.isUrgent && <StatusBadge label="STAT" tone="danger" />}
         </Row>
         <OrderNote note={order.note} />

@@ -8,6 +8,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';
@@ -61,9 +62,7 @@ export function DiagnosticsWorklist() {
         onChange={setTab}
       />
       <Row between>
-        <Text variant="caption" muted grow>
-          {poll.data && `Showing ${plural(shown.length, 'order')}`}
-        </Text>
+        <Caption grow text={poll.data && `Showing ${plural(shown.length, 'order')}`} />
         <Button
           label={isStatOnly ? '⚡ STAT Only (Active)' : '⚡ STAT Only'}
           variant={isStatOnly ? 'danger' : 'outline'}

@@ -81,8 +81,7 @@ function OrderForm() {
       <Columns>
         <Column>
           <StationCard station={station} />
-          <Card gap="md">
-            <Text variant="heading">Clinical Justification</Text>
+          <Card title="Clinical Justification" gap="md">
             <Input
               label="Provisional Diagnosis *"
               placeholder="e.g. Acute Uncomplicated Malaria / UTI / Sepsis"

@@ -4,6 +4,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -38,11 +39,14 @@ export function LabOfflineLeaseBanner({ labId, refreshTrigger }: { labId: string
         )}
       </Row>
       <Row gap="md">
-        <Text variant="caption" muted grow>
-          {next
-            ? `Next offline tube code: ${next} · Ready for power/network blackouts.`
-            : 'No offline printerless tube codes leased on this device yet.'}
-        </Text>
+        <Caption
+          grow
+          text={
+            next
+              ? `Next offline tube code: ${next} · Ready for power/network blackouts.`
+              : 'No offline printerless tube codes leased on this device yet.'
+          }
+        />
         <Button
           label={lease ? 'Renew 50' : 'Lease 50 Codes'}
           variant={next ? 'outline' : 'primary'}

@@ -9,6 +9,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { onHardwareBack } from '@/platform/hardwareBack';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Notice } from '@/ui/Notice';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
@@ -77,9 +78,7 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
       </Text>
       <Row>
         <StatusBadge {...badgeOf(thread)} dot={false} />
-        <Text variant="caption" muted grow>
-          {assigneeOf(thread)}
-        </Text>
+        <Caption grow text={assigneeOf(thread)} />
       </Row>
       <Thread messages={timelineOf(thread, markedAt)}>
         {canAssignCareTeamThread(role) && (

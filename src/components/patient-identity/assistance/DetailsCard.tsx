@@ -3,7 +3,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { Text } from '@/ui/Text';
 import { compact } from '@/ui/useFields';
 
 import type { AssistedAccount } from './useAssistedAccount';
@@ -33,8 +32,7 @@ export function DetailsCard({ account }: { account: AssistedAccount }) {
       then: () => reload(...DETAILS),
     });
   return (
-    <Card gap="md">
-      <Text variant="heading">Demographics, Address & Emergency Contact</Text>
+    <Card title="Demographics, Address & Emergency Contact" gap="md">
       <Input {...legal('First Name')} {...bind('firstName')} />
       <Input {...legal('Last Name')} {...bind('lastName')} />
       <Input

@@ -6,7 +6,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { OTPInput } from '@/ui/OTPInput';
-import { Text } from '@/ui/Text';
 
 import type { AssistedAccount } from './useAssistedAccount';
 
@@ -29,8 +28,7 @@ export function PhoneCard({ account }: { account: AssistedAccount }) {
     });
 
   return (
-    <Card gap="md">
-      <Text variant="heading">Phone Number & 6-Digit OTP Verification</Text>
+    <Card title="Phone Number & 6-Digit OTP Verification" gap="md">
       <Input label="Mobile Phone" placeholder="+2348012345678" keyboardType="phone-pad" {...bind('phone')} />
       <Button label="Send 6-Digit OTP" variant="outline" size="sm" loading={busy('phone')} onPress={sendCode} />
       {sentCode && (

@@ -5,7 +5,6 @@ import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 import { compact } from '@/ui/useFields';
 
 import type { AccountForm } from './assistedPatient';
@@ -35,8 +34,7 @@ export function PreferencesCard({ account }: { account: AssistedAccount }) {
         reload('preferredLanguage', ...ALERTS.map(([name]) => name), 'facilityId', 'provider', 'policyNumber'),
     });
   return (
-    <Card gap="md">
-      <Text variant="heading">Language, Alerts, Facility & HMO</Text>
+    <Card title="Language, Alerts, Facility & HMO" gap="md">
       <SegmentedTabs
         options={LANGUAGES}
         value={values.preferredLanguage}

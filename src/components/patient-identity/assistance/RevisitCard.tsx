@@ -4,7 +4,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { Text } from '@/ui/Text';
 import { compact } from '@/ui/useFields';
 
 import { useStaffFacility } from './assistedPatient';
@@ -39,8 +38,7 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
   };
 
   return (
-    <Card gap="md">
-      <Text variant="heading">Schedule Follow-Up / 2-Week Revisit</Text>
+    <Card title="Schedule Follow-Up / 2-Week Revisit" gap="md">
       <Choices
         label="Revisit in"
         hideLabel

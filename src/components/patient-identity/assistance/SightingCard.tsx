@@ -5,7 +5,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { Text } from '@/ui/Text';
 import { compact } from '@/ui/useFields';
 
 import type { AssistedAccount } from './useAssistedAccount';
@@ -30,8 +29,7 @@ export function SightingCard({ account }: { account: AssistedAccount }) {
       then: () => reload('idNumber', 'idNotes'),
     });
   return (
-    <Card gap="md">
-      <Text variant="heading">Identity & NIMC Verification Oversight</Text>
+    <Card title="Identity & NIMC Verification Oversight" gap="md">
       <Caption text={dots(`Method: ${digitalIdMethod}`, `Tier ${tier}`, ninLast4 && `Masked NIN ****${ninLast4}`)} />
       <SegmentedTabs options={DOCUMENTS} value={values.idType} onChange={(idType) => change({ idType })} />
       <Input

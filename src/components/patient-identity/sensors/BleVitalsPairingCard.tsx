@@ -86,9 +86,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
       {isScanning && !devices.length && (
         <Row>
           <ActivityIndicator aria-hidden size="small" />
-          <Text variant="caption" muted grow>
-            Searching for standard Bluetooth medical devices (GATT 1810, 1809, 1822, 1808)…
-          </Text>
+          <Caption grow text="Searching for standard Bluetooth medical devices (GATT 1810, 1809, 1822, 1808)…" />
         </Row>
       )}
     </Card>

@@ -36,8 +36,7 @@ export function ManualVitalsCard() {
     });
 
   return (
-    <Card gap="md">
-      <Text variant="heading">Manual entry</Text>
+    <Card title="Manual entry" gap="md">
       <Text muted>Fallback when you already have the admission ID.</Text>
       <Input
         label="Admission ID"

@@ -151,11 +151,7 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
         </Stepper>
         <Text variant="label" muted>{`of ${maxQuantity}`}</Text>
       </Row>
-      {!!error && (
-        <Text variant="caption" tone="danger" role="alert">
-          {error}
-        </Text>
-      )}
+      {!!error && <Caption tone="danger" role="alert" text={error} />}
       <Input
         label="Substitution note (optional)"
         value={subNote}

@@ -16,8 +16,7 @@ export function Refills({ prescription: rx, onGranted }: { prescription: Prescri
     <>
       <Button label="🔄 Re-authorize Refill" variant="outline" onPress={() => actions.onReauthorize(request)} />
       {rx.reauthorizations.length > 0 && (
-        <Card gap="sm">
-          <Text variant="label">Refill Reauthorization History</Text>
+        <Card title="Refill Reauthorization History">
           {rx.reauthorizations.map(({ additionalRefills, when, reason }, place) => (
             <Text key={place} variant="caption" muted>
               {`+${additionalRefills} refill(s) · ${when || 'Recorded'}${reason ? ` — ${reason}` : ''}`}

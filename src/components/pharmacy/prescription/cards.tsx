@@ -56,8 +56,7 @@ export const NoLinesNotice = () => (
 );
 
 export const Workflow = ({ entries }: { entries: PrescriptionStatusEntry[] }) => (
-  <Card gap="md">
-    <Text variant="heading">Care workflow</Text>
+  <Card title="Care workflow" gap="md">
     {entries.map(({ status, when, note, actorRole = 'care team' }, place) => {
       const isCurrent = place === entries.length - 1;
       return (

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf } from '@/core/base/readers';
@@ -11,6 +10,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
+import { Scroller } from '@/ui/Scroller';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -68,7 +68,7 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
   return (
     <StepCard title={title} description={`Version ${version}. Read it in full before signing.`}>
       <Card elevation="none">
-        <ScrollView nestedScrollEnabled persistentScrollbar tabIndex={0} style={{ maxHeight: 260 }}>
+        <Scroller maxHeight={260}>
           <Stack>
             {sections.map(({ heading, body }, place) => (
               <Stack key={place} gap="xs">
@@ -77,7 +77,7 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
               </Stack>
             ))}
           </Stack>
-        </ScrollView>
+        </Scroller>
       </Card>
       {signed ? (
         <Caption text="Signed." tone="success" />

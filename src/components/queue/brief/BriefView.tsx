@@ -33,8 +33,7 @@ interface BriefViewProps {
 export function BriefView({ brief, onAppendToNote, onSetDiagnosis, onAdoptAll, ...hidden }: BriefViewProps) {
   if (!brief.hasContent) {
     return (
-      <Card elevation="none" gap="xs">
-        <Text variant="bodyMedium">No AI intake brief available</Text>
+      <Card title="No AI intake brief available" elevation="none" gap="xs">
         <Caption text="Intake may still be in progress or was not completed for this visit." />
       </Card>
     );
@@ -138,11 +137,7 @@ function Triage({ triage: { category, esiLevel, reason }, hidesBadge }: { triage
           ESI {esiLevel}
         </Text>
       )}
-      {!!reason && (
-        <Text variant="caption" muted grow numberOfLines={2}>
-          {reason}
-        </Text>
-      )}
+      {!!reason && <Caption grow numberOfLines={2} text={reason} />}
     </Row>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { labelOf } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
@@ -84,9 +85,7 @@ function BaselineHistory({ brief: { history, historyProvenance = {} }, onAppend 
           <Text variant="label" grow>
             Baseline & Social History ({history.length})
           </Text>
-          <Text variant="caption" tone="primary">
-            {isOpen ? 'Hide ▲' : 'Show ▼'}
-          </Text>
+          <Caption tone="primary" text={isOpen ? 'Hide ▲' : 'Show ▼'} />
         </Row>
       </PressScale>
       {isOpen && (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { consultationDispositionApi } from '@/core/api/endpoints/queueControl';
-import { ApiError } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { DECLINE_OUTCOME_LABELS, DECLINE_OUTCOMES, type DeclineOutcome } from '@/core/rules/queueLabels';
 import { Button } from '@/ui/Button';
@@ -56,7 +56,7 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
       refresh,
       then: onClose,
       // Somebody else has dealt with the patient meanwhile.
-      otherwise: (failure) => failure instanceof ApiError && [404, 409].includes(failure.status) && refresh(),
+      otherwise: (failure) => hasStatus(failure, 404, 409) && refresh(),
     });
   };
 

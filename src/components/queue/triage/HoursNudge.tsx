@@ -6,7 +6,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { Text } from '@/ui/Text';
 
 import { scheduleHasHours } from './scheduleHours';
 
@@ -19,10 +18,7 @@ export function HoursNudge() {
     router.push('/schedule');
   };
   return (
-    <Card tone="primary" gap="sm">
-      <Text variant="label" role="heading">
-        🕒 Set your working hours
-      </Text>
+    <Card title="🕒 Set your working hours" tone="primary">
       <Caption text="Patients can only book you inside hours you set (within your facility's opening hours). Until then you can still claim walk-ins and instant requests from the queue." />
       <SmallButtons buttons={[{ label: 'Set hours', onPress: setHours }]} />
     </Card>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { queueControlApi } from '@/core/api/endpoints/queueControl';
-import { ApiError, getErrorMessage, isRefusal } from '@/core/api/errors';
+import { ApiError, getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
 import type { DeclineOutcome } from '@/core/rules/queueLabels';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/useAction';
@@ -116,7 +116,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
   return { actions, briefed, holding, declining, refusal };
 }
 
-const isTaken = (failure: unknown) => failure instanceof ApiError && failure.status === 409;
+const isTaken = (failure: unknown) => hasStatus(failure, 409);
 
 function refusalOf(failure: unknown, { id }: QueueRow): ClaimRefusal {
   const fallback = isTaken(failure) ? 'Already claimed by another clinician' : 'Could not claim patient';

@@ -16,7 +16,6 @@ import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { canAddConsultAddendum } from '../permissions';
@@ -96,10 +95,7 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
             onAddAddendum={() => setDraft('')}
           />
           {mayAdd && draft !== undefined && (
-            <Card tone="primary" gap="md">
-              <Text variant="label" role="heading">
-                Add Timestamped Addendum
-              </Text>
+            <Card title="Add Timestamped Addendum" tone="primary" gap="md">
               <Caption text="Appends an immutable timestamped note to this visit record without altering original notes." />
               <Input
                 aria-label="Addendum"

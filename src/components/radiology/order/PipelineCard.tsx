@@ -9,7 +9,6 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 
 import type { Report } from '../reports/useReport';
@@ -40,10 +39,7 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
   };
 
   return (
-    <Card gap="md">
-      <Text variant="label" role="heading">
-        MWL & 4-Stage Exam Pipeline
-      </Text>
+    <Card title="MWL & 4-Stage Exam Pipeline" gap="md">
       <Row>
         <Stack grow>
           <Input

@@ -9,7 +9,6 @@ import { Picture } from '@/ui/Picture';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import type { OrderDesk } from '../order/useOrderDesk';
@@ -78,8 +77,6 @@ const Tile = ({ image: { link, isDicom, caption = 'Scan' } }: { image: Radiology
     <Picture uri={link} label={caption} shape="square" height={SIDE} />
   ) : (
     <Card elevation="none" padded={false} radius={12} style={{ width: SIDE, height: SIDE, justifyContent: 'center' }}>
-      <Text variant="caption" muted center>
-        {isDicom ? 'DICOM' : 'Scan'}
-      </Text>
+      <Caption center text={isDicom ? 'DICOM' : 'Scan'} />
     </Card>
   );

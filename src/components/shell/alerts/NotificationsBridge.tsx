@@ -10,6 +10,7 @@ import { isKioskLocked } from '@/core/session/kioskLock';
 import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { devicePush, type PushNotification } from '@/platform/push';
+import { Caption } from '@/ui/Caption';
 import { Stack } from '@/ui/Stack';
 import { haptic } from '@/ui/haptic';
 import { Text } from '@/ui/Text';
@@ -109,11 +110,7 @@ function Banner({ notification, onClose }: { notification: PushNotification; onC
             <Text variant="bodyMedium" numberOfLines={1}>
               {title || 'Notification'}
             </Text>
-            {!!body && (
-              <Text variant="caption" muted numberOfLines={2}>
-                {body}
-              </Text>
-            )}
+            {!!body && <Caption numberOfLines={2} text={body} />}
           </Stack>
         </Pressable>
         <Pressable role="button" aria-label="Dismiss" hitSlop={10} onPress={onClose} style={styles.close}>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { Caption } from '@/ui/Caption';
 import { Stack } from '@/ui/Stack';
 import { haptic } from '@/ui/haptic';
 import { Text } from '@/ui/Text';
@@ -39,19 +40,13 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
         <Text variant="label" numberOfLines={1}>
           {activeHatLabel}
         </Text>
-        {!!activeFacilityLabel && (
-          <Text variant="caption" muted numberOfLines={1}>
-            {activeFacilityLabel}
-          </Text>
-        )}
+        {!!activeFacilityLabel && <Caption numberOfLines={1} text={activeFacilityLabel} />}
       </Stack>
     </>
   );
   const chip = (words: string) => (
     <View style={[styles.chip, { backgroundColor: color.surface, borderColor: color.borderStrong }]}>
-      <Text variant="caption" tone="primary">
-        {words}
-      </Text>
+      <Caption tone="primary" text={words} />
     </View>
   );
 
@@ -108,9 +103,7 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
           onPress={onManageStaffIdentity}
           style={{ alignSelf: 'flex-end', paddingVertical: 4 }}
         >
-          <Text variant="caption" tone="primary">
-            All appointments ›
-          </Text>
+          <Caption tone="primary" text="All appointments ›" />
         </Pressable>
       )}
     </View>
@@ -146,9 +139,7 @@ function HatSwitchOptionButton({ target, ctaLabel, isSwitching, onSelect }: HatS
       <Text variant="caption" grow>
         ⇄ {isChosen ? 'Switching…' : fullLabel}
       </Text>
-      <Text variant="caption" tone="primary">
-        {isChosen ? '…' : ctaLabel}
-      </Text>
+      <Caption tone="primary" text={isChosen ? '…' : ctaLabel} />
     </Pressable>
   );
 }

@@ -5,6 +5,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { ListRow } from '@/ui/ListRow';
@@ -86,9 +87,7 @@ export function FacilityChooser(props: FacilityChooserProps) {
     <Stack>
       <View>
         <Text variant="heading">{title}</Text>
-        <Text variant="caption" muted>
-          {description}
-        </Text>
+        <Caption text={description} />
       </View>
       <ListState
         of={choices}

@@ -1,6 +1,7 @@
 import { facilityWalletDirectoryApi } from '@/core/api/endpoints/facilityWallet';
 import { platformFacilityDirectoryApi } from '@/core/api/endpoints/platformFacilities';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 
@@ -40,9 +41,7 @@ export function ChosenFacilityBanner({ choice }: { choice?: FacilityChoice }) {
   if (!choice) return undefined;
   return (
     <Card style={{ marginBottom: 14 }}>
-      <Text variant="caption" muted>
-        Viewing
-      </Text>
+      <Caption text="Viewing" />
       <Text variant="bodyMedium" style={{ marginTop: 2, marginBottom: 8 }}>
         {nameOf(choice)}
       </Text>

@@ -59,10 +59,7 @@ export function AdminDashboardWidget() {
         </Row>
         <Backlog queue={queue} />
       </Card>
-      <Card gap="md">
-        <Text variant="label" role="heading">
-          Admin Actions
-        </Text>
+      <Card title="Admin Actions" gap="md">
         <ClearBacklogs isEmpty={!queue.data?.length} />
       </Card>
     </>

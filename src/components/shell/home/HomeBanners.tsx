@@ -8,6 +8,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { sanitizeNextTarget } from '@/core/rules/links';
 import { storedRecord } from '@/core/base/stored';
 import { openLink } from '@/platform/links';
+import { Caption } from '@/ui/Caption';
 import { Stack } from '@/ui/Stack';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
@@ -95,11 +96,7 @@ function BannerCard({ banner, onClose }: { banner: Banner; onClose: () => void }
           <Text variant="bodyMedium" numberOfLines={1}>
             {title}
           </Text>
-          {body && (
-            <Text variant="caption" muted numberOfLines={2}>
-              {body}
-            </Text>
-          )}
+          {body && <Caption numberOfLines={2} text={body} />}
         </Stack>
       </Card>
       <Pressable

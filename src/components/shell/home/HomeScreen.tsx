@@ -13,6 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { Row } from '@/ui/Row';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CountPill } from '@/ui/CountPill';
 import { GlassCard } from '@/ui/GlassCard';
@@ -52,11 +53,7 @@ export function HomeScreen() {
       gap="base"
     >
       <HomeBanners audience="pro" />
-      {unread.updatedAt && (
-        <Text variant="caption" muted aria-live="polite">
-          {formatUpdatedAgo(unread.updatedAt)}
-        </Text>
-      )}
+      {unread.updatedAt && <Caption aria-live="polite" text={formatUpdatedAgo(unread.updatedAt)} />}
       <GlassCard variant="elevated">
         <Row gap="md">
           <Avatar name={fullNameOf(profile)} size={48} tone="secondary" />
@@ -118,9 +115,7 @@ function IncomingLabOrders() {
       <Text style={{ fontSize: 24 }}>🔬</Text>
       <Stack gap="none" grow>
         <Text variant="bodyMedium">Incoming lab orders</Text>
-        <Text variant="caption" muted>
-          Review orders routed to your laboratory
-        </Text>
+        <Caption text="Review orders routed to your laboratory" />
       </Stack>
       <Text tone="primary" style={{ fontSize: 20 }}>
         ›

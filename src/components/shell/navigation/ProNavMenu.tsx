@@ -2,6 +2,7 @@ import { usePathname, type Href } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { keyboardScrollProps } from '@/ui/keyboard';
 import { SearchBar } from '@/ui/SearchBar';
@@ -58,9 +59,7 @@ export function ProNavMenu({ sections, folding, onGo, children }: ProNavMenuProp
             onPress={foldAll}
             style={styles.foldAll}
           >
-            <Text variant="caption" tone="primary">
-              {areAllFolded ? 'Expand all' : 'Collapse all'}
-            </Text>
+            <Caption tone="primary" text={areAllFolded ? 'Expand all' : 'Collapse all'} />
           </Pressable>
         </View>
       )}

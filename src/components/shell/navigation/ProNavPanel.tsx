@@ -12,6 +12,7 @@ import { readFrom } from '@/platform/screenReader';
 import { Stack } from '@/ui/Stack';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { glassShadow } from '@/ui/GlassMaterial';
 import { KeyboardAvoider } from '@/ui/keyboard';
 import { useAnimatedValue } from '@/ui/motion';
@@ -93,14 +94,8 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
                   <Text variant="bodyMedium" numberOfLines={1}>
                     {name}
                   </Text>
-                  <Text variant="caption" muted>
-                    {humanizeRole(user?.role)}
-                  </Text>
-                  {!!worn.activeFacilityLabel && (
-                    <Text variant="caption" muted numberOfLines={1}>
-                      {worn.activeFacilityLabel}
-                    </Text>
-                  )}
+                  <Caption text={humanizeRole(user?.role)} />
+                  {!!worn.activeFacilityLabel && <Caption numberOfLines={1} text={worn.activeFacilityLabel} />}
                 </Stack>
                 <Text aria-hidden muted>
                   ›

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { badgeKindForTab } from '@/core/data/urgentBadges';
 import { useUrgentBadges } from '@/core/data/useUrgentBadges';
@@ -8,6 +8,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Row } from '@/ui/Row';
 import { CountPill } from '@/ui/CountPill';
 import { GlassTabBar } from '@/ui/GlassTabBar';
+import { Tab } from '@/ui/Tab';
 import { Text } from '@/ui/Text';
 import { resolveProAccent, useTheme } from '@/ui/theme';
 
@@ -30,11 +31,11 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
           const isCurrent = tab === current;
           const ink = isCurrent ? resolveProAccent(mode) : color.textMuted;
           return (
-            <Pressable
+            <Tab
               key={tab}
-              role="tab"
-              aria-label={count ? `${title}, ${count}` : title}
-              aria-selected={isCurrent}
+              title={title}
+              count={count}
+              isSelected={isCurrent}
               onPress={() => router.navigate(`/(tabs)/${tab}`)}
               style={styles.tab}
             >
@@ -42,7 +43,6 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
                 <Text color={ink} allowFontScaling={false} style={styles.glyph}>
                   {glyph}
                 </Text>
-                <CountPill count={count} size={16} style={styles.count} />
               </View>
               <Text
                 aria-hidden
@@ -53,7 +53,8 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
               >
                 {title}
               </Text>
-            </Pressable>
+              <CountPill count={count} size={16} style={styles.count} />
+            </Tab>
           );
         })}
       </Row>
@@ -66,5 +67,5 @@ const styles = StyleSheet.create({
   tab: { flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 2 },
   icon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
   glyph: { fontSize: 20, lineHeight: 26 },
-  count: { position: 'absolute', top: -4, left: 22 },
+  count: { position: 'absolute', top: '50%', left: '50%', marginTop: -26, marginLeft: 8 },
 });

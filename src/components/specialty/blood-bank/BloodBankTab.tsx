@@ -134,8 +134,7 @@ function expiryOf({ daysLeft }: BloodUnit): Remark {
 }
 
 const ColdChainRound = ({ onLog }: { onLog: () => void }) => (
-  <Card gap="sm">
-    <Text variant="label">Cold-chain round</Text>
+  <Card title="Cold-chain round">
     <Caption text="Log a reading at the fridge, freezer or platelet incubator. Your name and the time are recorded with it." />
     <Button label="Log a temperature" onPress={onLog} />
   </Card>

@@ -11,8 +11,7 @@ export function StockByGroup({ units }: { units: BloodUnit[] }) {
   const rows = stockByGroup(units).map((stock) => <GroupRow key={stock.group} {...stock} />);
   const half = Math.ceil(rows.length / 2);
   return (
-    <Card gap="md">
-      <Text variant="label">Stock by group</Text>
+    <Card title="Stock by group" gap="md">
       <Columns>
         <Column>{rows.slice(0, half)}</Column>
         {rows.length > 1 && <Column>{rows.slice(half)}</Column>}

@@ -7,7 +7,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { Text } from '@/ui/Text';
 
 import { Across, Board, type BoardList } from '../board/Board';
 import { countOf } from '../board/records';
@@ -149,8 +148,7 @@ export function MaternityTab() {
         keepsCards
         scoped="The maternity register is"
         footer={
-          <Card gap="md">
-            <Text variant="label">Maternity & Remote Doctor Actions</Text>
+          <Card title="Maternity & Remote Doctor Actions" gap="md">
             {actions}
           </Card>
         }

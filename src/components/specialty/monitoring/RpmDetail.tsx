@@ -47,8 +47,7 @@ function Trend({ readings }: { readings: RpmReading[] }) {
   const { values, figures } = trendOf(readings);
   return (
     <Column>
-      <Card gap="sm">
-        <Text variant="label">Recent readings</Text>
+      <Card title="Recent readings">
         <SimpleLineChart data={values.map((value) => ({ label: '', value }))} color={color.secondary} />
       </Card>
       {figures.length > 0 && (

@@ -42,11 +42,7 @@ function Readiness({ loading, result, error, check }: ReleaseCheckState) {
   if (!result) {
     return (
       <>
-        {!!error && (
-          <Text variant="caption" tone="danger" role="alert">
-            {error}
-          </Text>
-        )}
+        {!!error && <Caption tone="danger" role="alert" text={error} />}
         <Button
           label={error ? 'Try again' : 'Check release readiness'}
           variant="outline"

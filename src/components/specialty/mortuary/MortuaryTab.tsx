@@ -76,8 +76,7 @@ export function MortuaryTab() {
 function Paperwork({ pendingCertifications: unsigned, overdueNotifications: overdue, coronerCases }: DeathWorklists) {
   if (!unsigned && !overdue && !coronerCases) return null;
   return (
-    <Card gap="xs">
-      <Text variant="label">Outstanding paperwork</Text>
+    <Card title="Outstanding paperwork" gap="xs">
       <Remarks of={[unsigned && `${plural(unsigned, 'death')} awaiting a signed cause-of-death certificate`]} />
       <Remarks of={[overdue && { text: `${plural(overdue, 'registrar notification')} past due`, tone: 'warning' }]} />
       <Remarks of={[coronerCases && `${plural(coronerCases, 'coroner referral')} still open`]} />

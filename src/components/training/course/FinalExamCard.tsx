@@ -19,8 +19,7 @@ export function FinalExamCard({ detail, player }: { detail: AcademyEnrollmentDet
     player.take(EXAM);
   };
   return (
-    <Card gap="sm">
-      <Text strong>Final exam</Text>
+    <Card title="Final exam">
       <Text muted>
         {questionCount} questions · {timeLimitMinutes} minutes · pass mark {passMark}% · up to {attemptsPerDay} attempts
         in 24 hours.

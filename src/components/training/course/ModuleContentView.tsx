@@ -66,8 +66,7 @@ export function ModuleContentView({ enrollmentId, module, detail, player }: Modu
       {lessons?.map((lesson, place) => (
         <LessonCard key={lesson.id || place} lesson={lesson} detail={detail} player={player} />
       ))}
-      <Card gap="sm">
-        <Text strong>Module quiz</Text>
+      <Card title="Module quiz">
         <Text muted>
           {quiz.questionCount} questions · pass mark {quiz.passMark}%. You can take it again until you pass.
         </Text>
@@ -103,8 +102,7 @@ function LessonCard({
       <Caption text={`About ${minutes} minutes`} />
       <LessonText markdown={bodyMarkdown} />
       {keyPoints.length > 0 && (
-        <Card gap="xs" tone="success" tinted elevation="none">
-          <Text variant="label">Key points</Text>
+        <Card title="Key points" gap="xs" tone="success" tinted elevation="none">
           <Bullets lines={keyPoints} />
         </Card>
       )}

@@ -137,8 +137,7 @@ function Standing({ detail }: { detail: AcademyEnrollmentDetail }) {
           onPress={() => openCertificate(certificateId)}
         />
       )}
-      <Card gap="xs">
-        <Text strong>Your progress</Text>
+      <Card title="Your progress" gap="xs">
         <Text muted>{tally}</Text>
         {finalExam.best !== null && <Text muted>Best final exam score: {finalExam.best}%</Text>}
       </Card>

@@ -82,8 +82,7 @@ function Learner({ me, courses, refresh }: LearnerProps) {
     <>
       {!!success && <Notice tone="success" text={success} />}
       {!learner.eligible && (
-        <Card gap="xs">
-          <Text strong>Quenmara Training is not open to this account</Text>
+        <Card title="Quenmara Training is not open to this account" gap="xs">
           <Text muted>{learner.reason ?? FOR_WHOM}</Text>
         </Card>
       )}

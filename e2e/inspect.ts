@@ -1,0 +1,82 @@
+import type { Locator, Page } from '@playwright/test';
+import axe from 'axe-core';
+
+/** Gives a way to wait until scripts and answers are in, and what they bring is drawn. */
+export function watchRequests(page: Page): () => Promise<void> {
+  let open = 0;
+  let made = 0;
+  page.on('request', () => (open++, made++));
+  page.on('requestfinished', () => open--);
+  page.on('requestfailed', () => open--);
+  return async () => {
+    for (let before = -1; open > 0 || before !== made;) {
+      before = made;
+      await page.evaluate(
+        () => new Promise((done) => setTimeout(() => requestIdleCallback(done, { timeout: 1_000 }), 450)),
+      );
+    }
+  };
+}
+
+/** Presses the control of that name, or else the first whose name holds it; `Label = text` types. A sheet comes first. */
+export async function take(page: Page, step: string): Promise<void> {
+  const sheet = page.getByRole('dialog').last();
+  const within = (await sheet.count()) ? sheet : page.locator('body');
+  const [name = '', text] = step.split(' = ');
+  if (text !== undefined) return within.getByRole('textbox', { name }).first().fill(text);
+  const named = (exact: boolean): Locator =>
+    CONTROLS.map((role) => within.getByRole(role, { name, exact })).reduce((all, one) => all.or(one));
+  await named(false).first().waitFor();
+  await named((await named(true).count()) > 0)
+    .first()
+    .click();
+}
+
+const CONTROLS = ['button', 'tab', 'radio', 'switch', 'checkbox', 'link'] as const;
+
+/** What stands in the way of somebody with a screen reader, or with a small phone. */
+export async function faultsOf(page: Page): Promise<string[]> {
+  if (await page.evaluate(() => !('axe' in globalThis))) await page.evaluate(axe.source);
+  const found = await page.evaluate(barriers);
+  const faults = found
+    .filter(
+      ({ rule, name }) => rule !== 'label-content-name-mismatch' || !WORDED_BY_DESIGN.some((own) => own.test(name)),
+    )
+    .map(({ rule, name, shown }) => `${rule}: "${name}" on ${shown}`);
+  return [...faults, ...(await page.evaluate(overflowing))];
+}
+
+/**
+ * Controls whose spoken names are the design's own and don't repeat their words. Each says what the name leaves out in
+ * its hint.
+ */
+const WORDED_BY_DESIGN = [/^Toggle pinned clinical context header$/, /^View patient details and prior records$/];
+
+/** In the page. Contrast is not checked: the colours are the design's own. */
+async function barriers(): Promise<{ rule: string; name: string; shown: string }[]> {
+  const checker: typeof axe = Reflect.get(globalThis, 'axe');
+  const { violations } = await checker.run({
+    rules: { 'color-contrast': { enabled: false } },
+    resultTypes: ['violations'],
+    elementRef: true,
+  });
+  return violations
+    .filter(({ impact }) => impact === 'critical' || impact === 'serious')
+    .flatMap(({ id, nodes }) =>
+      nodes.map(({ element, html }) => ({
+        rule: id,
+        name: element?.ariaLabel ?? '',
+        shown: (element?.innerText || html.replace(/ (class|style)=".*?"/g, '')).replaceAll('\n', ' | ').slice(0, 160),
+      })),
+    );
+}
+
+/** In the page: words and controls that the window's sides cut, but for those that scroll sideways. */
+function overflowing(): string[] {
+  const scrolls = (element: Element | null): boolean =>
+    !!element && (/auto|scroll/.test(getComputedStyle(element).overflowX) || scrolls(element.parentElement));
+  return [...document.querySelectorAll('[dir=auto], [role=button], input, textarea')]
+    .filter((element) => !element.closest('[aria-hidden=true], [inert]') && !scrolls(element.parentElement))
+    .filter((element) => element.getBoundingClientRect().right > innerWidth + 1)
+    .map((element) => `cut off: ${element.ariaLabel ?? element.textContent}`);
+}
