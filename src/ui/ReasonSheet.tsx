@@ -7,10 +7,12 @@ type FormProps<Answer> = ComponentProps<typeof FormSheet<'reason', Answer>>;
 interface ReasonSheetProps<Answer> extends Omit<FormProps<Answer>, 'fields' | 'send' | 'check'> {
   /** The question that the text answers. */
   label: string;
+  placeholder?: string;
   /** Said when the reason is missing or too short. */
   missing?: string;
   /** The fewest signs that make a reason; 0 when it may be left out. */
   min?: number;
+  /** The most signs, where the server has a limit. */
   max?: number;
   /** Given the trimmed reason. */
   send: (reason: string) => Promise<Answer>;
@@ -18,11 +20,11 @@ interface ReasonSheetProps<Answer> extends Omit<FormProps<Answer>, 'fields' | 's
 
 /** "Why?", before something is done that others will ask about. */
 export function ReasonSheet<Answer>(props: ReasonSheetProps<Answer>) {
-  const { label, missing = 'Give a reason first', min = 1, max = 500, send, ...form } = props;
+  const { label, placeholder, missing = 'Give a reason first', min = 1, max, send, ...form } = props;
   return (
     <FormSheet
       {...form}
-      fields={[{ name: 'reason', label, multiline: true, maxLength: max }]}
+      fields={[{ name: 'reason', label, placeholder, multiline: true, maxLength: max }]}
       check={({ reason }) => reason.trim().length < min && missing}
       send={({ reason }) => send(reason.trim())}
     />

@@ -57,6 +57,10 @@ export function getErrorCode(failure: unknown): string | undefined {
 export const hasStatus = (failure: unknown, ...statuses: number[]): boolean =>
   failure instanceof ApiError && statuses.includes(failure.status);
 
+/** Whether the deployment lacks the feature that was asked for. */
+export const isSwitchedOff = (failure: unknown): boolean =>
+  failure instanceof ApiError && (failure.code === 'FEATURE_DISABLED' || failure.status === 503);
+
 /** Whether a failed write may have reached the server all the same. */
 export function isAmbiguousApiFailure(failure: unknown): boolean {
   const status = [inner(failure, 'status'), inner(inner(failure, 'response'), 'status')].find(

@@ -8,6 +8,12 @@ export const choicesOf = (values: readonly string[]) => values.map((value) => ({
 export const inCapitals = (values: readonly string[]) =>
   values.map((value) => ({ value, label: inWords(value).toUpperCase() }));
 
+/** What is chosen once one option is switched: with it at the end, or without it. */
+export function withChoice<Value>(chosen: readonly Value[], option: Value, isOn: boolean): Value[] {
+  const others = chosen.filter((other) => other !== option);
+  return isOn ? [...others, option] : others;
+}
+
 export const TRIAGE_PRIORITIES = [
   { value: 'routine', label: 'Routine' },
   { value: 'urgent', label: 'Urgent' },

@@ -34,12 +34,15 @@ export function readNumber(text: string, rule: NumberRule = {}): Typed<number> {
 export const readAmount = (text: string, rule?: NumberRule): Typed<number> =>
   /\.\d\d0*[1-9]/.test(text) ? UNREADABLE : readNumber(text, rule);
 
+/** Has the form "YYYY-MM-DD": for where the server says whether there is such a day. */
+export const isDayText = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text);
+
 /** "YYYY-MM-DD", of a day that the calendar has. */
 export function readDay(text: string): Typed<string> {
   const day = text.trim();
   if (!day) return null;
   // 30 February is read as a day in March.
-  const isReal = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(`${day}T00:00:00Z`).toJSON()?.startsWith(day);
+  const isReal = isDayText(day) && new Date(`${day}T00:00:00Z`).toJSON()?.startsWith(day);
   return isReal ? day : UNREADABLE;
 }
 

@@ -71,3 +71,7 @@ export const dots = (...parts: (string | number | false | null | undefined)[]): 
 
 /** "1 unit", "2 units". */
 export const plural = (count: number, one: string, many = `${one}s`): string => `${count} ${count === 1 ? one : many}`;
+
+/** Whether one of the texts holds what is searched for, in whichever case. A blank search matches everything. */
+export const matchesSearch = (search: string, ...texts: (string | undefined)[]): boolean =>
+  texts.some((one = '') => one.toLowerCase().includes(search.trim().toLowerCase()));
