@@ -14,6 +14,7 @@ import { Row } from './Row';
 import { Stack } from './Stack';
 import { StaleBadge } from './StaleBadge';
 import { Text } from './Text';
+import { Waiting } from './Waiting';
 
 export interface ListStateOptions {
   /** The read that the rows come from. */
@@ -22,12 +23,16 @@ export interface ListStateOptions {
   /** What to do when the list belongs to a facility and the account has none; nothing when it has one. */
   noFacility?: string | false;
   skeletons?: number;
+  /** Said under a spinner, in place of the skeletons. */
+  waiting?: string;
   /** Stands there while nothing is being read: a search without a text, a read that isn't enabled. */
   idle?: EmptyStateProps | false;
   /** Said of a failure that has no words of its own. */
   fail?: string;
   /** Said of every failure, in place of its own words. */
   failAlways?: string;
+  /** Stands in place of the usual error, for a list that has words of its own; its action tries again. */
+  failed?: Pick<EmptyStateProps, 'title' | 'description' | 'actionLabel'>;
   /** A refresh that failed over rows: a badge says how old they are, or the error stands above or in place of them. */
   whenStale?: 'badge' | 'nothing' | 'error' | 'replace';
   /** Said beside the badge, with a way to try again. */
@@ -79,8 +84,11 @@ export function listStateOf(options: ListStateOptions, isEmpty: boolean): { abov
   }
   if (idle) return { instead: <EmptyState {...idle} /> };
   // Nobody may read "empty" of what has not been asked for yet.
-  if (read.loading || (!isHeld && !error)) return { instead: <LoadingList count={skeletons} /> };
+  if (read.loading || (!isHeld && !error)) {
+    return { instead: options.waiting ? <Waiting text={options.waiting} /> : <LoadingList count={skeletons} /> };
+  }
   if (error && (!isHeld || whenStale === 'replace')) {
+    if (options.failed) return { instead: <EmptyState variant="error" {...options.failed} onAction={retry} /> };
     return { instead: <ErrorView message={wordsOf(error, options)} onRetry={retry} /> };
   }
   const isOld = read.stale && whenStale === 'badge';

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 
+import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
+import { changedAt } from '@/core/rules/lists';
 import type { PrescriptionLine } from '@/core/rules/prescription';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -22,7 +24,6 @@ import {
   buildProPartialRemLines,
   computeProPartialRemPreview,
   type PartialDispenseLine,
-  type PartialDispenseRequest,
   validateProPartialQty,
 } from './partial';
 import { Stepper } from './Stepper';
@@ -53,8 +54,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const isLocked = useLock(submitting);
   const preview = computeProPartialRemPreview(rx, lines, transferRemainder);
 
-  const change = (place: number, to: Partial<Line>) =>
-    setLines((now) => now.map((line, index) => (index === place ? { ...line, ...to } : line)));
+  const change = (place: number, to: Partial<Line>) => setLines((now) => changedAt(now, place, to));
   const confirm = () =>
     onSubmitPartialDispense(buildPartialDispensePayload(lines, { transferRemainder, targetPharmacyId, reason }));
 

@@ -1,5 +1,5 @@
 /** Handing over a part, and what that leaves for a follow-up prescription ending in "-REM". */
-import type { PartialDispenseBody } from '@/core/api/endpoints/pharmacy';
+import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { PrescriptionLine } from '@/core/rules/prescription';
 
@@ -12,8 +12,6 @@ export interface PartialDispenseLine {
   qty: number;
   subNote: string;
 }
-
-export type PartialDispenseRequest = PartialDispenseBody;
 
 /** `overrides`: what the lines start at, by their place; else each starts at all that is open. */
 export const buildProPartialRemLines = (

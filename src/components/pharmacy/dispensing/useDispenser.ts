@@ -1,4 +1,4 @@
-import { type DispenseBody, pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { type DispenseBody, type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { path } from '@/core/api/path';
 import { isRefusedForGood } from '@/core/api/queuedAction';
@@ -6,8 +6,6 @@ import { type EnqueueRequest, syncQueue } from '@/core/api/syncQueue';
 import { fieldsOf, isRecord, present } from '@/core/base/readers';
 import { firstStr, plural } from '@/core/rules/words';
 import { useAttemptKey } from '@/ui/useAttemptKey';
-
-import type { PartialDispenseRequest } from './partial';
 
 export type Dispense = { kind: 'full'; body: DispenseBody } | { kind: 'partial'; body: PartialDispenseRequest };
 

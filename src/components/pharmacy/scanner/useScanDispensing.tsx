@@ -1,13 +1,12 @@
 import { useState } from 'react';
 
-import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import type { PrescriptionLine } from '@/core/rules/prescription';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import type { PartialDispenseRequest } from '../dispensing/partial';
 import { PartialDispenseRemSheet } from '../dispensing/PartialDispenseRemSheet';
 import { PatientCodeSheet } from '../dispensing/PatientCodeSheet';
 import { NEEDS_CONNECTION, obstacleOf } from '../dispensing/refusals';

@@ -10,7 +10,7 @@ export interface DispenseBody extends CreditTerms {
   otpCode?: string;
 }
 
-export interface PartialDispenseBody {
+export interface PartialDispenseRequest {
   dispensedItems: { name: string; quantity: number; substitutionNote?: string }[];
   transferRemainder?: boolean;
   targetPharmacyId?: string | null;
@@ -33,7 +33,7 @@ export const pharmacyApi = {
     ),
   partialDispense: (
     id: Id,
-    body: PartialDispenseBody,
+    body: PartialDispenseRequest,
     idempotencyKey = newIdempotencyKey('dispense'),
     limit?: number,
   ) =>
