@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'react-native';
+import { createStore, type StoreApi, useStore } from 'zustand';
 
 import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
@@ -134,13 +135,21 @@ interface ComposerProps {
   echoes?: boolean;
   /** Can be written, but not sent. */
   disabled?: boolean;
+  /** For a thread that comes and goes with a tab: what is typed waits here meanwhile. */
+  kept?: ComposerDraft;
 }
 
+export type ComposerDraft = StoreApi<string>;
+export const createComposerDraft = (): ComposerDraft => createStore(() => '');
+
 /** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
-export function Composer({ placeholder, verb = 'Send', verbLabel, onSend, echoes = false, disabled }: ComposerProps) {
+export function Composer(props: ComposerProps) {
+  const { placeholder, verb = 'Send', verbLabel, onSend, echoes = false, disabled, kept } = props;
   const { color, radii, fontFamily } = useTheme();
   const showEnd = useContext(ShowEnd);
-  const [draft, setDraft] = useState('');
+  const [held] = useState(kept ?? createComposerDraft);
+  const draft = useStore(held);
+  const setDraft = held.setState;
   const [isSending, setSending] = useState(false);
   // Read before the next draw, so that a double tap meets the first press.
   const isUnderWay = useRef(false);
@@ -169,7 +178,7 @@ export function Composer({ placeholder, verb = 'Send', verbLabel, onSend, echoes
         placeholder={placeholder}
         placeholderTextColor={color.placeholder}
         value={draft}
-        onChangeText={setDraft}
+        onChangeText={(typed) => setDraft(typed)}
         onFocus={showEnd}
         style={[
           { flex: 1, minWidth: 0, minHeight: 52, maxHeight: 120, paddingHorizontal: 14, paddingVertical: 6 },

@@ -10,7 +10,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Notice } from '@/ui/Notice';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
-import { Composer, Thread, type ThreadMessage } from '@/ui/Thread';
+import { Composer, type ComposerDraft, Thread, type ThreadMessage } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
 
 import { type ConsultChatMessage, readChat } from './chatMessage';
@@ -19,6 +19,7 @@ interface ChatThreadProps {
   consultationId: string;
   isCompleted?: boolean;
   careChannelStatus?: string;
+  draft: ComposerDraft;
   /** The conversation has moved. */
   onActivity?: () => void;
 }
@@ -26,7 +27,7 @@ interface ChatThreadProps {
 const COPILOT_ROOM = 48;
 
 /** The clinician's text channel with the patient. */
-export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, onActivity }: ChatThreadProps) {
+export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, draft, onActivity }: ChatThreadProps) {
   const ownId = useAuthStore(({ user }) => userIdOf(user) ?? '');
   const chat = usePoll(async () => readChat(await consultationsApi.messages(id)), {
     interval: POLL_INTERVALS.chat,
@@ -94,7 +95,7 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
           <Notice tone="warning" text="⏸ Consultation care channel has been paused by clinical staff" />
         </Stack>
       ) : (
-        <Composer placeholder="Message patient…" verb="↑" verbLabel="Send message" echoes onSend={send} />
+        <Composer placeholder="Message patient…" verb="↑" verbLabel="Send message" echoes kept={draft} onSend={send} />
       )}
     </Thread>
   );

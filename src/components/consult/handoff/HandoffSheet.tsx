@@ -5,7 +5,6 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -29,6 +28,7 @@ import {
 import type { HandoffResult } from './handoffResult';
 import { ImagingHandoff } from './ImagingHandoff';
 import { imagingOfStaged, NO_IMAGING, studyLinesOf } from './imagingPart';
+import { LabHandoff } from './LabHandoff';
 import { PharmacyHandoff } from './PharmacyHandoff';
 import { NO_REFERRAL, ReferralHandoff } from './ReferralHandoff';
 
@@ -65,7 +65,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
   const [switched, setSwitched] = useState<Partial<Record<Part, boolean>>>({});
   const [routed, setRouted] = useState<PharmacyChoice>({});
-  const [tests, setTests] = useState('');
+  const [tests, setTests] = useState<string>();
   const [imaging, setImaging] = useState(staged ? imagingOfStaged(staged) : NO_IMAGING);
   const [referral, setReferral] = useState(NO_REFERRAL);
   const [timeframe, setTimeframe] = useState(USUAL_TIMEFRAME);
@@ -79,7 +79,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const pharmacyId = routed.pharmacyId === undefined ? usualPharmacy : routed.pharmacyId;
   const choices: HandoffChoices = {
     pharmacy: on.pharmacy && { channel, pharmacyId },
-    lab: on.lab && { testNames: hasLabOrders ? [] : commaList(tests) },
+    lab: on.lab && { testNames: commaList(tests ?? '') },
     radiology: on.radiology && imaging,
     referral: on.referral && referral,
     followUp: on.followUp && { timeframe },
@@ -124,19 +124,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note={hasLabOrders ? 'Route existing lab order(s) to a laboratory' : 'Create a lab order and route it'}
           {...option('lab')}
         >
-          {hasLabOrders ? (
-            <Caption
-              tone="success"
-              text="✓ Existing lab order(s) from this consultation will be routed automatically."
-            />
-          ) : (
-            <Input
-              label="Test names (comma-separated)"
-              placeholder="Malaria parasite, FBC, Widal"
-              value={tests}
-              onChangeText={setTests}
-            />
-          )}
+          <LabHandoff hasOrders={hasLabOrders} tests={tests} onChange={setTests} />
         </Option>
         <Option
           icon="🩻"
@@ -190,10 +178,12 @@ function handoffFault({ pharmacy, lab, radiology, referral }: HandoffChoices, ha
   if (pharmacy && pharmacy.channel === 'direct_to_pharmacy' && !pharmacy.pharmacyId) {
     return 'Select an A2-eligible partner pharmacy for Direct-to-Pharmacy routing';
   }
-  if (lab && !hasLabOrders && !lab.testNames.length)
+  if (lab && !hasLabOrders && !lab.testNames.length) {
     return 'Enter at least one lab test or order labs in the Orders tab first';
-  if (radiology && !studyLinesOf(radiology).length)
+  }
+  if (radiology && !studyLinesOf(radiology).length) {
     return 'Enter at least one imaging study, or switch off Send to radiology';
+  }
   if (referral && !referralPart(referral)) return 'Give the referral a specialty, a reason or a facility';
   return radiology && safetyFault(radiology.safety, { signed: true });
 }

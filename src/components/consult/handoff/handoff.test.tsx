@@ -49,6 +49,19 @@ describe('the full handoff', () => {
     expect(bodiesOf(server, COMPLETE)).toEqual([{ diagnosis: 'Malaria', handoff: { endOnly: true } }]);
   });
 
+  test('tests that were typed before the existing orders came stay in sight, and are sent', async () => {
+    const server = await showSheet(<HandoffSheet {...host} />);
+    await tap('Send to lab', 'switch');
+    type('Test names (comma-separated)', 'FBC, Widal');
+    await redraw(<HandoffSheet {...host} hasLabOrders />);
+    screen.getByDisplayValue('FBC, Widal');
+    screen.getByText(/already has lab order/);
+    await tap('Complete & hand off');
+    expect(bodiesOf(server, COMPLETE)).toEqual([
+      { handoff: { lab: { tests: [{ name: 'FBC' }, { name: 'Widal' }], priority: 'routine' } } },
+    ]);
+  });
+
   test('direct routing leaves a medicine store for a pharmacy, and a staged order goes with its prices', async () => {
     const staged: StagedRadiologyReferral = {
       centerId: 'fac-6',

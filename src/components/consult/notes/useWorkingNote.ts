@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from 'zustand';
 
 import { soapSections } from '@/components/queue/visit/timeline';
@@ -9,7 +9,7 @@ import { useAction } from '@/ui/useAction';
 
 import type { Draft } from '../workspace/draft';
 
-export type NoteKind = 'soap' | 'discharge';
+type NoteKind = 'soap' | 'discharge';
 
 export interface WorkingNote {
   /** None for the chart note: the consultation's own text, which isn't a document of the server's yet. */
@@ -30,24 +30,25 @@ export interface NoteSource {
   onPersistDraft: (content: string) => Promise<void>;
 }
 
-/** The note on show: a generated document where there is one, else the chart note, which follows the workspace. */
+/**
+ * The note on show. Until it is signed its text is the workspace's, also when it is a generated document: what the
+ * brief, a plan or the wrap-up adds to the note is then seen here, and saved with it.
+ */
 export function useWorkingNote({ consultationId: id, isCompleted, storedNote, draft, onPersistDraft }: NoteSource) {
   const isOnRecord = isCompleted && !!storedNote;
   const chartText = useStore(draft, ({ note }) => (isOnRecord ? storedNote : note));
   const [isBegun, setBegun] = useState(false);
-  const [generated, setGenerated] = useState<WorkingNote>();
-  const isEditedSinceSave = useRef(false);
+  const [generated, setGenerated] = useState<Pick<WorkingNote, 'noteId' | 'kind'>>();
+  const [signed, setSigned] = useState<WorkingNote>();
   const { run, busy } = useAction();
 
   const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isOnRecord };
   // A draft that was never signed isn't the record of a consultation that is over.
-  const document = isCompleted && !generated?.finalized ? undefined : generated;
+  const document = signed ?? (generated && !isCompleted ? { ...chartNote, ...generated } : undefined);
   const note = document ?? (chartText || (isBegun && !isCompleted) ? chartNote : undefined);
 
   function edit(content: string) {
-    isEditedSinceSave.current = true;
     setBegun(true);
-    setGenerated((now) => now && { ...now, content });
     draft.setState({ note: content });
   }
 
@@ -65,30 +66,29 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
       fail: 'Generation failed',
       tellLate: true,
       then: ({ noteId, content }) => {
-        setGenerated({ noteId, kind, content, finalized: false });
+        setSigned(undefined);
+        setGenerated({ noteId, kind });
         draft.setState({ note: content });
       },
     });
 
   function save({ noteId, kind, content }: WorkingNote, finalized: boolean) {
     const store = async () => {
-      isEditedSinceSave.current = false;
       if (!noteId) await onPersistDraft(content);
       // Only a document can be signed: one is made, and takes the clinician's text in place of its own.
       const documentId = noteId ?? (finalized ? extractNote(await doctorApi.soapNote(id))?.noteId : undefined);
       if (documentId) await doctorApi.updateClinicalNote(id, documentId, { content, finalized });
       return documentId;
     };
-    const signed = (documentId?: string) =>
+    const afterSigning = (documentId?: string) =>
       documentId ? 'Note finalized' : 'Saved to chart — tap ✨ SOAP note to create a signed record';
     return run(finalized ? 'finalize' : 'save', store, {
       check: () => isCompleted && 'Notes are locked for completed consultations. Use Add Addendum instead.',
-      ok: finalized ? signed : 'Draft saved',
+      ok: finalized ? afterSigning : 'Draft saved',
       fail: 'Save failed',
       tellLate: true,
       then: (documentId) => {
-        if (documentId && finalized) setGenerated({ noteId: documentId, kind, content, finalized });
-        if (noteId && !isEditedSinceSave.current) draft.setState({ note: content });
+        if (documentId && finalized) setSigned({ noteId: documentId, kind, content, finalized });
       },
     });
   }

@@ -223,6 +223,20 @@ describe('diagnosis and note', () => {
     expect(server.requests(SAVE)).toHaveLength(0);
   });
 
+  test('what the wrap-up adds to a generated note is seen in it, and signed with it', async () => {
+    const server = await open('con-6');
+    await press('✨ SOAP note');
+    await screen.findByLabelText('Clinical note');
+    await press(/Visit Wrap-Up/);
+    type('Clinical / SOAP Note', 'Feet examined.');
+    await press('Close');
+    await wait(500);
+    expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Feet examined.');
+    await press('Finalize');
+    await screen.findByText('Note finalized');
+    expect(bodies(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Feet examined.', finalized: true }]);
+  });
+
   test('adopting the brief keeps the note that was typed', async () => {
     const server = await open('con-6');
     await press('✍️ Write Clinical Note');
@@ -344,6 +358,19 @@ describe('the chat', () => {
     await answer(new Refusal(500, 'Down'));
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Any pain?\nOr blurred sight?');
     expect(screen.queryByText('Sending…')).toBeNull();
+  });
+
+  test('what is typed, or fails to go, outlives a look at another tab', async () => {
+    const server = await open('con-6');
+    const answer = hold(server, 'POST /consultations/:id/messages');
+    await showTab('Chat');
+    type(FIELD, 'Any pain?');
+    await press('Send message');
+    type(FIELD, 'Or blurred sight?');
+    await showTab('Orders');
+    await answer(new Refusal(500, 'Down'));
+    await showTab('Chat');
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Any pain?\nOr blurred sight?');
   });
 
   test.each([

@@ -9,7 +9,7 @@ import { Scroller } from '@/ui/Scroller';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
-import { ThreadScreen } from '@/ui/Thread';
+import { createComposerDraft, ThreadScreen } from '@/ui/Thread';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BriefTab } from '../brief/BriefTab';
@@ -77,6 +77,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
   const workspace = useWorkspace(id, consult, records, clinician);
   const { name, advice, canWrite, sheets, writes, differential, reloadConsultOrders } = workspace;
   const nurseHx = useNurseHxDraft(id);
+  const [chatDraft] = useState(createComposerDraft);
 
   // The address chooses the tab until the person does.
   const [picked, pick] = useState<Tab>();
@@ -112,6 +113,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
           consultationId={id}
           isCompleted={consult.isDone}
           careChannelStatus={consult.channelStatus}
+          draft={chatDraft}
           onActivity={() => differential.scheduleDdxRefresh('chat_activity')}
         />
       ) : (
