@@ -18,6 +18,10 @@ export type CardProps = {
   tone?: Tone;
   /** Filled with the tone's soft colour too. */
   tinted?: boolean;
+  /** Grey and without a shadow: an aside, or a box inside another card. */
+  sunken?: boolean;
+  /** It holds `ListRow`s or `SwitchRow`s, which bring their own room above and below. */
+  rows?: boolean;
   padded?: boolean;
   padding?: number;
   radius?: number;
@@ -39,12 +43,14 @@ export function Card(props: CardProps) {
     padded = true,
     padding,
     radius,
-    elevation = 'sm',
+    elevation = props.sunken ? 'none' : 'sm',
   } = props;
   const { style, accessibilityLabel, accessibilityRole } = props;
   const look: StyleProp<ViewStyle> = [
     { backgroundColor: color.card, borderRadius: radius ?? radii.xl, borderWidth: 1, borderColor: color.border },
     { padding: padded ? (padding ?? spacing.base) : 0 },
+    props.rows && { paddingVertical: spacing.xs },
+    props.sunken && { backgroundColor: color.surfaceAlt },
     gap && { gap: spacing[gap] },
     tone && { borderColor: toneColors(theme, tone).fg },
     tone && props.tinted && { backgroundColor: toneColors(theme, tone).bg },

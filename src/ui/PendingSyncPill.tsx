@@ -8,11 +8,14 @@ export type PendingSyncPillProps = {
   failed: number;
   syncing?: boolean;
   onRetry?: () => void;
+  /** What a screen reader says while writes wait. */
+  waitingLabel?: string;
   style?: StyleProp<ViewStyle>;
 };
 
 /** Writes that the device still holds. */
-export function PendingSyncPill({ pending, failed, syncing = false, onRetry, style }: PendingSyncPillProps) {
+export function PendingSyncPill(props: PendingSyncPillProps) {
+  const { pending, failed, syncing = false, onRetry, waitingLabel = `${pending} items waiting to sync`, style } = props;
   if (failed > 0) {
     return (
       <Pill
@@ -31,7 +34,7 @@ export function PendingSyncPill({ pending, failed, syncing = false, onRetry, sty
       tone="warning"
       busy={syncing}
       text={syncing ? 'Syncing…' : `${plural(pending, 'item')} offline · will sync`}
-      accessibilityLabel={`${pending} items waiting to sync`}
+      accessibilityLabel={waitingLabel}
       style={style}
     />
   );

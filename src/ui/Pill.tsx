@@ -21,6 +21,7 @@ export function Pill({ text, tone, busy = false, onPress, accessibilityLabel = t
     <Pressable
       role={onPress && 'button'}
       aria-label={accessibilityLabel}
+      accessibilityHint={accessibilityLabel === text ? undefined : text}
       disabled={!onPress}
       onPress={onPress}
       hitSlop={4}

@@ -1,7 +1,7 @@
 import { controlledDrugAlertsApi } from '@/core/api/endpoints/controlledDrugs';
 import type { LabOrder } from '@/core/rules/labOrder';
 import type { Prescription } from '@/core/rules/prescription';
-import type { TabKey } from '@/core/rules/roles';
+import { isAmong, type TabKey } from '@/core/rules/roles';
 
 import { present } from '@/core/base/readers';
 
@@ -81,7 +81,7 @@ const ROLES: [roles: string, ...kinds: BadgeKind[]][] = [
 
 /** What is urgent for a role; of badges that weigh the same, the one named first is shown first. */
 export function badgeKindsForRole(role: Role): BadgeKind[] {
-  const [, ...kinds] = ROLES.find(([roles]) => role && roles.split(' ').includes(role)) ?? [''];
+  const [, ...kinds] = ROLES.find(([roles]) => isAmong(role, roles)) ?? [''];
   return kinds;
 }
 

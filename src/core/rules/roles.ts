@@ -98,8 +98,11 @@ const SHELLS: Record<RoleShell, { roles: string; tabs: TabKey[] }> = {
 
 const shells = Object.entries(SHELLS) as [RoleShell, (typeof SHELLS)[RoleShell]][];
 
+/** For tables that list their roles in one text, with blanks between them. */
+export const isAmong = (role: Role, roles: string): boolean => !!role && roles.split(' ').includes(role);
+
 export const shellForRole = (role: Role): RoleShell =>
-  (role && shells.find(([, { roles }]) => roles.split(' ').includes(role))?.[0]) || 'other';
+  shells.find(([, { roles }]) => isAmong(role, roles))?.[0] ?? 'other';
 
 const byShell = <Value>(pick: (shell: RoleShell) => Value) =>
   Object.fromEntries(shells.map(([shell]) => [shell, pick(shell)])) as Record<RoleShell, Value>;
@@ -200,10 +203,7 @@ export const landingFor = (...given: Parameters<typeof tabsFor>): TabKey => tabs
 export const tabsForRole = (role: Role): TabKey[] => TABS_BY_SHELL[shellForRole(role)];
 export const landingForRole = (role: Role): TabKey => LANDING_BY_SHELL[shellForRole(role)];
 
-const isOneOf = (names: string) => {
-  const list = names.split(' ');
-  return (name: Role) => Boolean(name && list.includes(name));
-};
+const isOneOf = (names: string) => (name: Role) => isAmong(name, names);
 
 const syncPillShells = isOneOf('nurse pharmacist doctor care_home lab');
 const inboxShells = isOneOf('doctor nurse facility care_home lab');
