@@ -4,7 +4,7 @@ import { attentionReasonBadge } from './attention/attention';
 import { formatOpenFor, tierText } from './escalations/escalations';
 import { isFailedJobRun } from './ops/jobs';
 import { coverageAlertText, readCoverage, readModuleUsage, readPlatformAnalytics } from './pulse/pulse';
-import { buildReferralLookupQuery, referralStatusText } from './referrals/referrals';
+import { buildReferralLookupQuery, referralStatusText } from './referrals/lookup';
 
 test("the board lists the worst first, and equals in the server's order", () => {
   const states = ['at_risk', undefined, 'breached', 'odd', 'breached'];

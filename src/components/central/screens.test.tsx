@@ -173,6 +173,14 @@ test('referrals are accepted and declined, and support finds where one stands', 
   expect(screen.queryByText(/Hadiza|Breathless/)).toBeNull();
 });
 
+test('a refusal of a referral that got no answer and went through cannot be sent again', async () => {
+  const server = await openScreen('/referral-marketplace', { as: 'hospital_admin' });
+  await tapOneOf('Decline', 0);
+  loseAnswer(server, 'POST /referrals/:id/decline');
+  await tap('Confirm Decline');
+  await waitFor(() => expect(screen.queryByText('Confirm Decline')).toBeNull());
+});
+
 describe('support', () => {
   const REPLY = 'Support Reply (Never ask for health records in support chat)';
 

@@ -2,23 +2,16 @@ import { useState } from 'react';
 
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import type { CentralTicketUpdate } from '@/core/api/endpoints/central';
-import { CENTRAL_TICKET_TABS, ticketStatusActions } from '@/core/rules/careDesk';
-import { timeAgo } from '@/core/rules/time';
-import { dots, labelOf } from '@/core/rules/words';
+import { CENTRAL_TICKET_TABS } from '@/core/rules/careDesk';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
-import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';
 import { ReasonSheet } from '@/ui/ReasonSheet';
-import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
 
-import { couldNotRefresh } from '../failures';
+import { couldNotRefresh } from '../couldNotRefresh';
+import { TicketCard, type Noting } from './TicketCard';
 import { useTickets, type CentralTicket } from './useTickets';
 
 const TABS = CENTRAL_TICKET_TABS.map(({ key, label }) => ({ value: key, label }));
@@ -33,11 +26,6 @@ const NOTE_SHEETS = {
   },
   note: { title: 'Add a note', intro: 'The note is recorded on the ticket with your name.', submit: 'Save note' },
 };
-
-interface Noting {
-  ticket: CentralTicket;
-  kind: keyof typeof NOTE_SHEETS;
-}
 
 /** Patients' tickets at the hub: taken, moved on, resolved. */
 export function CareDeskScreen() {
@@ -102,54 +90,5 @@ export function CareDeskScreen() {
         />
       )}
     </>
-  );
-}
-
-const PRIORITY_TONES = { urgent: 'danger', critical: 'danger', high: 'warning' } as const;
-
-interface TicketCardProps {
-  ticket: CentralTicket;
-  isBusy: boolean;
-  onChange: (ticket: CentralTicket, body: CentralTicketUpdate) => void;
-  onNote: (noting: Noting) => void;
-}
-
-function TicketCard({ ticket, isBusy, onChange, onNote }: TicketCardProps) {
-  const { subject, requesterName, category, status, priority, createdAt, assignedTo, assignedToName } = ticket;
-  const moveTo = (next: string) =>
-    next === 'resolved' ? onNote({ ticket, kind: 'resolve' }) : onChange(ticket, { status: next });
-  const buttons: SmallButton[] = [
-    assignedTo
-      ? { label: 'Release', variant: 'outline', onPress: () => onChange(ticket, { assignedTo: null }) }
-      : { label: 'Take', loading: isBusy, onPress: () => onChange(ticket, { assignedTo: 'me' }) },
-    ...ticketStatusActions(status).map((action): SmallButton => ({
-      label: action.label,
-      variant: 'outline',
-      onPress: () => moveTo(action.status),
-    })),
-    { label: 'Add note', variant: 'ghost', onPress: () => onNote({ ticket, kind: 'note' }) },
-  ];
-  return (
-    <Card gap="sm">
-      <CardHead title={subject} caption={dots(requesterName, category)}>
-        {!!status && <StatusBadge status={status} />}
-      </CardHead>
-      <Row wrap>
-        {!!priority && (
-          <StatusBadge
-            status={priority}
-            dot={false}
-            tone={labelOf(PRIORITY_TONES, priority.toLowerCase(), 'neutral' as const)}
-          />
-        )}
-        <Caption
-          text={dots(
-            !!createdAt && `Opened ${timeAgo(createdAt)}`,
-            assignedToName ? `With ${assignedToName}` : 'Unassigned',
-          )}
-        />
-      </Row>
-      <SmallButtons buttons={buttons.map((button) => ({ ...button, disabled: isBusy }))} />
-    </Card>
   );
 }

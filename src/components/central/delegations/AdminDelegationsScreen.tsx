@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
+import { isSwitchedOff } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
-import { rowsOf, wordOf } from '@/core/rules/answers';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
@@ -11,17 +11,15 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { goBackOr } from '@/ui/goBackOr';
-import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-import { isSwitchedOff } from '../failures';
+import { loadDelegations } from './delegations';
+import { PendingApprovals } from './PendingApprovals';
 
 /** A site's assistant administrators, and what they did that waits for the site administrator's sign-off. */
 export function AdminDelegationsScreen() {
@@ -34,20 +32,6 @@ export function AdminDelegationsScreen() {
   const { run, busy } = useAction();
   const { refresh } = read;
 
-  const approve = (id: string) =>
-    run(id, () => facilityAdminApi.approveAction(id), {
-      ok: 'Approved',
-      fail: 'Approve failed',
-      buzz: 'success',
-      refresh,
-    });
-  const deny = (id: string) =>
-    run(id, () => facilityAdminApi.denyAction(id), {
-      ok: 'Denied',
-      fail: 'Deny failed',
-      then: haptic.warning,
-      refresh,
-    });
   const delegate = () =>
     run('delegate', () => facilityAdminApi.delegateAdmin({ userId: userId.trim(), facilityId }), {
       ok: 'Assistant Admin delegated',
@@ -71,27 +55,7 @@ export function AdminDelegationsScreen() {
           <Stack>
             <Columns>
               <Column>
-                <Card title="Pending approvals" gap="md">
-                  {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
-                  {pending.map(({ id, summary, actionKey }) => (
-                    <Stack key={id} gap="sm">
-                      <CardHead title={summary} caption={actionKey}>
-                        {isAssistant && <StatusBadge label="Pending" tone="warning" />}
-                      </CardHead>
-                      <SmallButtons
-                        buttons={[
-                          !isAssistant && { label: 'Approve', loading: busy(id), onPress: () => approve(id) },
-                          !isAssistant && {
-                            label: 'Deny',
-                            variant: 'secondary',
-                            loading: busy(id),
-                            onPress: () => deny(id),
-                          },
-                        ]}
-                      />
-                    </Stack>
-                  ))}
-                </Card>
+                <PendingApprovals pending={pending} isAssistant={isAssistant} refresh={refresh} />
               </Column>
               {!isAssistant && (
                 <Column>
@@ -106,7 +70,7 @@ export function AdminDelegationsScreen() {
                       value={userId}
                       onChangeText={setUserId}
                     />
-                    <Button label="Delegate" disabled={!userId.trim()} loading={busy('delegate')} onPress={delegate} />
+                    <Button label="Delegate" disabled={!userId.trim()} loading={busy()} onPress={delegate} />
                   </Card>
                   <Card title="Active assistants" gap="md">
                     {!assistants.length && <Text muted>No Assistant Admins yet.</Text>}
@@ -130,25 +94,3 @@ const NOT_AVAILABLE = {
   title: 'Not available here',
   description: 'Admin delegation is not enabled on this deployment.',
 };
-const NONE_ASKED = 'No actions waiting. When you invite staff and approval is required, it appears here.';
-const NONE_TO_SIGN = 'No Assistant Admin actions need your sign-off right now.';
-
-async function loadDelegations(facilityId: string, isAssistant: boolean) {
-  if (!facilityId) throw new Error('Select a facility appointment first.');
-  const [pending, assistants] = await Promise.all([
-    facilityAdminApi.pendingApprovals({ facilityId, scope: isAssistant ? 'mine' : 'auto' }),
-    isAssistant ? [] : facilityAdminApi.listDelegations({ facilityId, status: 'active' }),
-  ]);
-  return {
-    pending: rowsOf(pending, ({ actionId, summary, actionKey }) => ({
-      id: wordOf(actionId),
-      summary: wordOf(summary),
-      actionKey: wordOf(actionKey),
-    })),
-    assistants: rowsOf(assistants, ({ delegationId, assistantUserId, assistantRole }) => ({
-      id: wordOf(delegationId),
-      assistantUserId: wordOf(assistantUserId),
-      assistantRole: wordOf(assistantRole),
-    })),
-  };
-}

@@ -1,21 +1,19 @@
 import { useState } from 'react';
 
-import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { escalationApi } from '@/core/api/endpoints/escalations';
 import { usePoll } from '@/core/data/usePoll';
-import { timeAgo } from '@/core/rules/time';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
-import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 
+import { EscalationList } from './EscalationList';
 import { loadEscalations, type EscalationInstance } from './escalations';
 
 const NO_FACILITY = 'Escalations are scoped to a facility. Ask an administrator to assign yours.';
@@ -42,27 +40,19 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
 
   return (
     <>
-      <PairedList
-        ListHeaderComponent={
-          <Stack gap="none" bottom="md">
-            <WorkHeader
-              context="Escalations"
-              live={!!open.data}
-              liveLabel="open ladder"
-              stats={{ Open: unacknowledged, Critical: critical }}
-            />
-            <Tiles
-              tiles={[
-                { label: 'Unacknowledged', value: unacknowledged, alarm: 'warning' },
-                { label: 'Critical', value: critical, alarm: 'danger' },
-              ]}
-            />
-          </Stack>
+      <EscalationList
+        of={open}
+        liveLabel="open ladder"
+        stats={{ Open: unacknowledged, Critical: critical }}
+        lead={
+          <Tiles
+            tiles={[
+              { label: 'Unacknowledged', value: unacknowledged, alarm: 'warning' },
+              { label: 'Critical', value: critical, alarm: 'danger' },
+            ]}
+          />
         }
-        data={open.data ?? []}
         state={{
-          of: open,
-          skeletons: 3,
           noFacility: !facilityId && NO_FACILITY,
           whenRefused: open.data?.length ? 'banner' : 'replace',
           empty: {
@@ -71,7 +61,6 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
             description: 'Escalations that need an acknowledgement will appear here.',
           },
         }}
-        keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
           <EscalationCard
             escalation={item}
@@ -116,8 +105,8 @@ function EscalationCard({ escalation, isBusy, onAcknowledge, onResolve }: Escala
       </CardHead>
       <Row wrap gap="md">
         <Caption text={tier && `Tier ${tier}`} tone="warning" />
-        <Caption text={!!raisedAt && `Raised ${timeAgo(raisedAt)}`} />
-        <Caption text={!!acknowledgedAt && `Acknowledged ${timeAgo(acknowledgedAt)}`} />
+        <AgeCaption of="Raised" since={raisedAt} />
+        <AgeCaption of="Acknowledged" since={acknowledgedAt} />
       </Row>
       <SmallButtons
         buttons={[

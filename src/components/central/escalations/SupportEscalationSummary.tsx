@@ -1,14 +1,12 @@
-import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { usePoll } from '@/core/data/usePoll';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { couldNotRefresh } from '../failures';
+import { couldNotRefresh } from '../couldNotRefresh';
+import { EscalationList } from './EscalationList';
 import { loadEscalationSummary } from './escalations';
 
 /** The open escalations of all facilities, without anything clinical. */
@@ -16,25 +14,15 @@ export function SupportEscalationSummary() {
   const summary = usePoll(loadEscalationSummary, { interval: 20_000 });
   const rows = summary.data;
   return (
-    <PairedList
-      ListHeaderComponent={
-        <Stack gap="none" bottom="md">
-          <WorkHeader
-            context="Escalations"
-            live={!!rows}
-            liveLabel="all facilities"
-            stats={{
-              Open: rows?.filter(({ status }) => status === 'open').length,
-              Facilities: rows && new Set(rows.map(({ facilityId }) => facilityId)).size,
-            }}
-          />
-          <Caption text="Read-only overview. Clinical details stay with the facility team." />
-        </Stack>
-      }
-      data={rows ?? []}
+    <EscalationList
+      of={summary}
+      liveLabel="all facilities"
+      stats={{
+        Open: rows?.filter(({ status }) => status === 'open').length,
+        Facilities: rows && new Set(rows.map(({ facilityId }) => facilityId)).size,
+      }}
+      lead={<Caption text="Read-only overview. Clinical details stay with the facility team." />}
       state={{
-        of: summary,
-        skeletons: 3,
         staleNotice: couldNotRefresh(summary.error),
         empty: {
           emoji: '🔔',
@@ -42,7 +30,6 @@ export function SupportEscalationSummary() {
           description: 'Open escalations across all facilities will appear here. This view is read-only.',
         },
       }}
-      keyExtractor={({ id }) => id}
       renderItem={({ item: { facilityName, assignee, status, tier, openFor } }) => (
         <Card gap="sm">
           <CardHead title={facilityName} caption={assignee ? `With ${assignee}` : 'No assignee yet'}>

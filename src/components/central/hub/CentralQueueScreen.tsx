@@ -17,7 +17,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { TriageBadge } from '@/ui/TriageBadge';
 import { useAction } from '@/ui/useAction';
 
-import { couldNotRefresh } from '../failures';
+import { couldNotRefresh } from '../couldNotRefresh';
 import { DoctorPicker } from './DoctorPicker';
 import { loadCentralQueue, loadCentralStaff, type CentralQueueEntry } from './hub';
 

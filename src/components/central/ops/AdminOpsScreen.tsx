@@ -1,18 +1,11 @@
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { adminToolsApi } from '@/core/api/endpoints/platformAdmin';
 import { useLoad } from '@/core/data/useLoad';
-import type { ReadResult } from '@/core/data/useReading';
-import { figureOf, rowsOf, wordOf } from '@/core/rules/answers';
 import { timeAgo } from '@/core/rules/time';
-import { dots, titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
-import { ListState } from '@/ui/ListState';
-import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -20,7 +13,9 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
+import { ExpiringLicences } from './ExpiringLicences';
 import { failuresOf, loadJobs, opsHealthSourcesFor, type JobsStatus } from './jobs';
+import { loadLicences } from './licences';
 
 /** Background jobs that failed, and licences about to end. */
 export function AdminOpsScreen() {
@@ -47,7 +42,7 @@ export function AdminOpsScreen() {
             {credentials && (
               <Column>
                 <Section title="Expiring credentials">
-                  <Licences of={licences} />
+                  <ExpiringLicences of={licences} />
                 </Section>
               </Column>
             )}
@@ -82,51 +77,3 @@ const Jobs = ({ status }: { status: JobsStatus }) => (
     </Section>
   </Column>
 );
-
-interface ExpiringCredential {
-  name: string;
-  caption: string;
-  isExpired: boolean;
-  daysLeft?: number;
-}
-
-const loadLicences = async (): Promise<ExpiringCredential[]> =>
-  rowsOf(await adminToolsApi.expiringCredentials(90), (licence) => ({
-    name: wordOf(licence.name, licence.email, 'Staff'),
-    caption: dots(titleCase(licence.role), wordOf(licence.licenseNumber)),
-    isExpired: Boolean(licence.isExpired),
-    daysLeft: figureOf(licence.daysUntilExpiry),
-  }));
-
-function Licences({ of: read }: { of: ReadResult<ExpiringCredential[]> }) {
-  const licences = read.data ?? [];
-  const expired = licences.filter(({ isExpired }) => isExpired).length;
-  if (read.error && !read.loading) {
-    const note = `${read.error.message} This list may not be empty.`;
-    return <FailedPart title="Could not load expiring licences" note={note} onRetry={read.refresh} />;
-  }
-  return (
-    <ListState
-      of={read}
-      isEmpty={!licences.length}
-      skeletons={2}
-      empty={{
-        emoji: '🎫',
-        title: 'No licences expiring soon',
-        description: 'Staff licences due within 90 days appear here.',
-      }}
-    >
-      <Caption text={expired > 0 && `${expired} already expired`} tone="danger" />
-      {licences.map(({ name, caption, isExpired, daysLeft }, place) => (
-        <Card key={place}>
-          <CardHead title={name} caption={caption}>
-            <StatusBadge
-              label={isExpired ? 'Expired' : `${daysLeft ?? '—'}d left`}
-              tone={isExpired ? 'danger' : 'warning'}
-            />
-          </CardHead>
-        </Card>
-      ))}
-    </ListState>
-  );
-}

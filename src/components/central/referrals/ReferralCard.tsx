@@ -16,12 +16,12 @@ interface ReferralCardProps {
   referral: Referral;
   canDecide: boolean;
   isBusy: boolean;
-  onAccept: (referral: Referral) => void;
-  onDecline: (referral: Referral) => void;
+  onAccept: (id: string) => void;
+  onDecline: (id: string) => void;
 }
 
 export function ReferralCard({ referral, canDecide, isBusy, onAccept, onDecline }: ReferralCardProps) {
-  const { patientName, status, trackingStatus, urgency, specialty, reason, clinicalSummary } = referral;
+  const { id, patientName, status, trackingStatus, urgency, specialty, reason, clinicalSummary } = referral;
   const isUrgent = urgency === 'urgent' || urgency === 'emergency';
   return (
     <Card gap="sm" tone={isUrgent ? 'danger' : undefined}>
@@ -41,8 +41,8 @@ export function ReferralCard({ referral, canDecide, isBusy, onAccept, onDecline 
       {canDecide && (
         <SmallButtons
           buttons={[
-            { label: 'Accept Referral', loading: isBusy, onPress: () => onAccept(referral) },
-            { label: 'Decline', variant: 'outline', disabled: isBusy, onPress: () => onDecline(referral) },
+            { label: 'Accept Referral', loading: isBusy, onPress: () => onAccept(id) },
+            { label: 'Decline', variant: 'outline', disabled: isBusy, onPress: () => onDecline(id) },
           ]}
         />
       )}

@@ -9,20 +9,21 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
-import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
 import { PairedList } from '@/ui/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
+import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { AcceptanceCard } from './AcceptanceCard';
 import { ReferralCard } from './ReferralCard';
-import { readMarketplaceStats, ReferralMetrics } from './ReferralMetrics';
-import { awaitsReceiver, readReferrals, type Referral } from './referrals';
+import { ReferralMetrics } from './ReferralMetrics';
+import { awaitsReceiver, readMarketplaceStats, readReferrals, type Referral } from './referrals';
 
 const FILTERS = choicesOf(['pending', 'accepted', 'completed', 'all']);
 
@@ -66,13 +67,13 @@ function Marketplace({ facilityId }: { facilityId: string }) {
   );
   const [isIncoming, setIncoming] = useState(true);
   const [filter, setFilter] = useState('pending');
-  const [declining, setDeclining] = useState<Referral>();
+  const { row: declining, open: decline, close: endDeclining } = useOpenRow(inbound.data?.filter(awaitsReceiver));
   const [isReferring, setReferring] = useState(false);
   const { run, busy } = useAction();
   const shown = isIncoming ? inbound : sent;
 
   const refresh = () => Promise.all([inbound.refresh(), stats.refresh()]);
-  const accept = ({ id }: Referral) =>
+  const accept = (id: string) =>
     run(id, () => referralMarketplaceApi.accept(id), {
       ok: 'Referral accepted! Patient record shared.',
       fail: 'Could not accept referral',
@@ -136,31 +137,27 @@ function Marketplace({ facilityId }: { facilityId: string }) {
             canDecide={isIncoming && awaitsReceiver(item)}
             isBusy={busy(item.id)}
             onAccept={accept}
-            onDecline={setDeclining}
+            onDecline={decline}
           />
         )}
       />
       {declining && (
-        <FormSheet
+        <ReasonSheet
+          key={declining.id}
           visible
           title="Decline Referral"
           intro={`Are you sure you want to decline this referral for ${declining.patientName || 'patient'}?`}
-          fields={[
-            {
-              name: 'reason',
-              label: 'Reason for declining (optional)',
-              placeholder: 'e.g. Capacity full, specialty unavailable',
-              multiline: true,
-            },
-          ]}
+          label="Reason for declining (optional)"
+          placeholder="e.g. Capacity full, specialty unavailable"
+          min={0}
           submit="Confirm Decline"
           submitVariant="outline"
-          send={({ reason }) => referralMarketplaceApi.decline(declining.id, { reason: reason.trim() })}
+          send={(reason) => referralMarketplaceApi.decline(declining.id, { reason })}
           ok="Referral declined"
           fail="Could not decline referral"
           buzz="success"
           refresh={refresh}
-          onClose={() => setDeclining(undefined)}
+          onClose={endDeclining}
         />
       )}
       <NetworkReferralSheet

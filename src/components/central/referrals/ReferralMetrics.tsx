@@ -1,22 +1,10 @@
-import { fieldsOf } from '@/core/base/readers';
 import type { ReadResult } from '@/core/data/useReading';
-import { figureOf } from '@/core/rules/answers';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
 import { Notice } from '@/ui/Notice';
 import { Tiles } from '@/ui/Tiles';
 
-export type ReferralMarketplaceStats = ReturnType<typeof readMarketplaceStats>;
-
-export function readMarketplaceStats(answer: unknown) {
-  const { pending, accepted, completed, avgResponseTimeMinutes: minutes } = fieldsOf(fieldsOf(answer).data ?? answer);
-  return {
-    pending: figureOf(pending),
-    accepted: figureOf(accepted),
-    completed: figureOf(completed),
-    responseMinutes: minutes === undefined ? undefined : (figureOf(minutes) ?? 0),
-  };
-}
+import type { ReferralMarketplaceStats } from './referrals';
 
 export function ReferralMetrics({ of: { data: stats, error, refresh } }: { of: ReadResult<ReferralMarketplaceStats> }) {
   const minutes = stats?.responseMinutes;

@@ -17,12 +17,11 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import {
   buildReferralLookupQuery,
   LOOKUP_KIND_LABEL,
-  readReferrals,
   referralStatusText,
-  type Referral,
   type ReferralLookupKind,
   type ReferralLookupQuery,
-} from './referrals';
+} from './lookup';
+import { readReferrals, type Referral } from './referrals';
 
 const KINDS = [
   { value: 'reference', label: 'Reference' },
@@ -37,15 +36,10 @@ export function ReferralStatusLookup() {
   const [kind, setKind] = useState<ReferralLookupKind>('reference');
   const [typed, setTyped] = useState('');
   const [problem, setProblem] = useState<string>();
+  // Each lookup counts, so that the same text can be asked again and a former answer finds nobody.
   const [asked, setAsked] = useState<{ query: ReferralLookupQuery; turn: number }>();
-  const found = useLoad(
-    asked ? String(asked.turn) : null,
-    () => referralLookupApi.lookup({ ...asked?.query }).then(readReferrals),
-    {
-      on: 'open',
-      fail: 'The referral lookup failed.',
-    },
-  );
+  const load = () => referralLookupApi.lookup({ ...asked?.query }).then(readReferrals);
+  const found = useLoad(asked ? String(asked.turn) : null, load, { on: 'open', fail: 'The referral lookup failed.' });
 
   const lookUp = async () => {
     if (found.loading) return;

@@ -7,7 +7,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Screen } from '@/ui/Screen';
 
-import { referralsTabModeFor } from './referrals';
+import { referralsTabModeFor } from './lookup';
 import { ReferralStatusLookup } from './ReferralStatusLookup';
 
 export function ReferralsTab() {

@@ -1,8 +1,6 @@
 /** Patients sent from one facility to another, or to whichever takes them up. */
-import { listOf } from '@/core/base/readers';
-import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { onlyDigits } from '@/core/rules/typed';
-import { inWords, labelOf } from '@/core/rules/words';
+import { fieldsOf, listOf } from '@/core/base/readers';
+import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 
 export interface Referral {
   id: string;
@@ -50,39 +48,14 @@ export const readReferrals = (answer: unknown): Referral[] =>
 export const awaitsReceiver = ({ status }: Referral): boolean =>
   ['sent', 'received', 'pending', 'open'].includes(status);
 
-const STATUS_TEXTS = {
-  sent: 'Waiting for the receiving facility',
-  received: 'Waiting for the receiving facility',
-  accepted: 'Accepted',
-  scheduled: 'Visit booked',
-  in_progress: 'In progress',
-  completed: 'Completed',
-  rejected: 'Declined',
-  declined: 'Declined',
-  cancelled: 'Cancelled',
-  expired: 'Expired',
-};
+export type ReferralMarketplaceStats = ReturnType<typeof readMarketplaceStats>;
 
-export const referralStatusText = ({ status, trackingStatus }: Pick<Referral, 'status' | 'trackingStatus'>): string =>
-  labelOf(STATUS_TEXTS, status.toLowerCase(), inWords(trackingStatus) || 'Unknown');
-
-export const REFERRAL_LOOKUP_ROLES = ['customer_service', 'cs_admin', 'support', 'admin', 'super_admin'];
-
-export const referralsTabModeFor = (role = '') =>
-  REFERRAL_LOOKUP_ROLES.includes(role) ? 'status_lookup' : 'marketplace';
-
-export const LOOKUP_KIND_LABEL = { reference: 'Referral reference', mrn: 'Patient MRN', phone: 'Phone number' };
-
-export type ReferralLookupKind = keyof typeof LOOKUP_KIND_LABEL;
-export type ReferralLookupQuery = Partial<Record<ReferralLookupKind, string>>;
-
-export function buildReferralLookupQuery(
-  kind: ReferralLookupKind,
-  typed = '',
-): { query: ReferralLookupQuery; problem?: undefined } | { query?: undefined; problem: string } {
-  const wanted = typed.trim();
-  if (!wanted) return { problem: `Enter the ${LOOKUP_KIND_LABEL[kind].toLowerCase()}.` };
-  if (wanted.length > 128) return { problem: 'That is too long. Check and try again.' };
-  if (kind === 'phone' && onlyDigits(wanted).length < 7) return { problem: 'Enter the full phone number.' };
-  return { query: { [kind]: kind === 'mrn' ? wanted.toUpperCase() : wanted } };
+export function readMarketplaceStats(answer: unknown) {
+  const { pending, accepted, completed, avgResponseTimeMinutes: minutes } = fieldsOf(fieldsOf(answer).data ?? answer);
+  return {
+    pending: figureOf(pending),
+    accepted: figureOf(accepted),
+    completed: figureOf(completed),
+    responseMinutes: minutes === undefined ? undefined : (figureOf(minutes) ?? 0),
+  };
 }

@@ -5,7 +5,8 @@ import { useLoad } from '@/core/data/useLoad';
 import { FormSheet } from '@/ui/FormSheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 
-import { loadRoutingOptions, OptionsState, type HandOnProps } from './handOn';
+import { loadRoutingOptions, type HandOnProps } from './handOn';
+import { OptionsState } from './OptionsState';
 
 const MODES = [
   { value: 'assign_doctor', label: 'Assign Licensed MD' },

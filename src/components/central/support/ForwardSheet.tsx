@@ -13,7 +13,8 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { loadRoutingOptions, OptionsState, type HandOnProps } from './handOn';
+import { loadRoutingOptions, type HandOnProps } from './handOn';
+import { OptionsState } from './OptionsState';
 
 const USUAL_NOTE = 'Forwarded from Central Support for site response while retaining oversight.';
 

@@ -5,7 +5,8 @@ import { rowsOf, wordOf } from '@/core/rules/answers';
 import { inCapitals } from '@/core/rules/choices';
 import { FormSheet } from '@/ui/FormSheet';
 
-import { OptionsState, type HandOnProps } from './handOn';
+import type { HandOnProps } from './handOn';
+import { OptionsState } from './OptionsState';
 
 const CATEGORIES = [
   { value: 'support_escalation', label: 'Support' },

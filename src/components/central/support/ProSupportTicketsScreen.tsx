@@ -17,11 +17,11 @@ import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 import { useIsWide } from '@/ui/useCentred';
 
+import { loadAgents } from './agents';
 import { StaffAccess } from './StaffAccess';
 import { SupportTicketCard } from './SupportTicketCard';
 import { TicketPane } from './TicketPane';
 import {
-  loadAgents,
   loadSupportQueue,
   loadSupportStats,
   SUPPORT_EMAIL,
@@ -83,7 +83,7 @@ export function ProSupportTicketsScreen() {
 
   return (
     <Screen
-      key={String(isReading)}
+      page={isReading ? 'ticket' : 'queue'}
       scroll
       gap="md"
       maxWidth="none"

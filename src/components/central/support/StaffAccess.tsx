@@ -7,14 +7,15 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { FormSheet } from '@/ui/FormSheet';
 import { ListState } from '@/ui/ListState';
 import { Marks } from '@/ui/Marks';
+import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { supportTone, type SupportAgent } from './tickets';
+import type { SupportAgent } from './agents';
+import { supportTone } from './tickets';
 
 const mayRevoke = (user: SessionUser | null) =>
   ['super_admin', 'cto'].includes(user?.role?.toLowerCase() ?? '') || user?.isCtoPrincipal === true;
@@ -49,24 +50,19 @@ export function StaffAccess({ of: agents, refresh }: { of: ReadResult<SupportAge
         ))}
       </ListState>
       {revoking && (
-        <FormSheet
+        <ReasonSheet
           visible
           title="Immediate Remote Access Revocation"
           above={
             <Text tone="danger">{`Suspends ${revoking.name}, revokes active JWTs, passkeys, and push tokens immediately.`}</Text>
           }
-          fields={[
-            {
-              name: 'reason',
-              label: 'Mandatory Audit Reason',
-              placeholder: 'e.g. Offboarding / suspected compromise...',
-              multiline: true,
-            },
-          ]}
-          check={({ reason }) => reason.trim().length < 5 && 'Enter a clear security reason (at least 5 characters).'}
+          label="Mandatory Audit Reason"
+          placeholder="e.g. Offboarding / suspected compromise..."
+          min={5}
+          missing="Enter a clear security reason (at least 5 characters)."
           submit="Revoke All Access Immediately"
           submitVariant="danger"
-          send={({ reason }) => supportApi.revokeRemoteAccess(revoking.id, reason.trim())}
+          send={(reason) => supportApi.revokeRemoteAccess(revoking.id, reason)}
           ok={`Access immediately revoked for ${revoking.name}.`}
           refresh={refresh}
           onClose={() => setRevoking(undefined)}

@@ -2,7 +2,6 @@
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { personName } from '@/core/rules/names';
 import { toDate } from '@/core/rules/time';
 import { dots, labelOf } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
@@ -75,22 +74,6 @@ export function readSupportTicket(ticket: Loose) {
     })),
   };
 }
-
-export type SupportAgent = ReturnType<typeof readAgent>;
-
-const readAgent = (agent: Loose) => ({
-  id: wordOf(agent.userId),
-  name: personName(agent.firstName, agent.lastName),
-  isFoundingTeam: agent.isFoundingTeam === true,
-  email: wordOf(agent.email),
-  role: wordOf(agent.role),
-  activeTickets: figureOf(agent.activeTickets) ?? 0,
-  status: wordOf(agent.status, 'active'),
-  mfaEnrolled: Boolean(agent.mfaEnrolled),
-  passkeyCount: figureOf(agent.passkeyCount) ?? 0,
-});
-
-export const loadAgents = async (): Promise<SupportAgent[]> => rowsOf(await supportApi.getCsAgents(), readAgent);
 
 export const loadSupportQueue = async (status: string): Promise<SupportTicket[]> =>
   rowsOf(await supportApi.listTickets({ status: status === 'all' ? undefined : status, limit: 60 }), readSupportTicket);

@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useErrorToast } from '@/ui/useErrorToast';
 
 import { readSupportTicket, type SupportTicket } from './tickets';
 
@@ -24,10 +24,7 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
   const detail = useLoad(`${id} ${presses}`, async () => ticketIn(await supportApi.getTicketById(id), id), {
     on: presses ? 'open' : 'reload',
   });
-  const { error } = detail;
-  useEffect(() => {
-    if (error) toast.error(error.message);
-  }, [error]);
+  useErrorToast(detail.error);
 
   /** What a write answered outranks a detail that was asked for before it. */
   const take = (answer: unknown) => {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useLoad } from '@/core/data/useLoad';
@@ -12,7 +12,7 @@ import { ListState } from '@/ui/ListState';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { toast } from '@/ui/toast';
+import { useErrorToast } from '@/ui/useErrorToast';
 import { useOpenRow } from '@/ui/useOpenRow';
 
 import { searchUsers } from './users';
@@ -28,11 +28,7 @@ export function AdminUsersScreen() {
     fail: 'Search failed',
   });
   const { row: selected, open, close } = useOpenRow(found.data);
-
-  const { error } = found;
-  useEffect(() => {
-    if (error) toast.error(error.message);
-  }, [error]);
+  useErrorToast(found.error);
 
   const search = async () => {
     if (query.trim()) setAsked({ text: query.trim(), turn: asked.turn + 1 });

@@ -2,14 +2,13 @@ import { useState, type ReactNode } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { usePoll, type PollResult } from '@/core/data/usePoll';
+import { matchesSearch } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
 import { PairedList } from '@/ui/PairedList';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
-
-import { matches } from '../matches';
 
 interface RegisterScreenProps<Entry> {
   title: string;
@@ -51,7 +50,8 @@ export function RegisterScreen<Entry extends { id: string }>(props: RegisterScre
           ) : null
         }
         data={
-          register.data?.filter((entry) => (tabs[tab]?.(entry) ?? true) && matches(search, ...searched(entry))) ?? []
+          register.data?.filter((entry) => (tabs[tab]?.(entry) ?? true) && matchesSearch(search, ...searched(entry))) ??
+          []
         }
         state={{ of: register, idle: !facilityId && NO_FACILITY, whenStale: 'replace', empty }}
         keyExtractor={({ id }) => id}

@@ -21,6 +21,7 @@ import { Tiles } from '@/ui/Tiles';
 import { OpeningHoursEditor } from '../hours/OpeningHoursEditor';
 import { CareStationCard } from '../settings/CareStationCard';
 import { CentralCoverCard } from '../settings/CentralCoverCard';
+import { siteKindOf } from '../settings/facilitySettings';
 import { SupportModeCard } from '../settings/SupportModeCard';
 import { AnnouncementSheet } from './AnnouncementSheet';
 import { InviteSheet } from './InviteSheet';
@@ -53,9 +54,7 @@ function Console({ facilityId }: { facilityId: string }) {
   const [sheet, setSheet] = useState<'invite' | 'announce'>();
   const close = () => setSheet(undefined);
 
-  const type = serverType || user?.facilityType?.toLowerCase();
-  const isLaboratory = type === 'laboratory' || user?.role === 'lab_admin';
-  const isRadiology = type === 'radiology_center' || user?.role === 'rad_admin';
+  const { isLaboratory, isRadiology } = siteKindOf(serverType || user?.facilityType?.toLowerCase(), user?.role);
   const isAssistant = user?.adminTier === 'assistant';
 
   return (

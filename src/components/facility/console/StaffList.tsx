@@ -66,15 +66,14 @@ export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: 
   );
 }
 
-function SignOff({
-  isDesignated,
-  isBusy,
-  onToggle,
-}: {
+interface SignOffProps {
   isDesignated: boolean;
   isBusy: boolean;
+  /** Only for who may designate. */
   onToggle?: () => void;
-}) {
+}
+
+function SignOff({ isDesignated, isBusy, onToggle }: SignOffProps) {
   const label = isDesignated ? 'Revoke Sign-Off' : 'Grant Sign-Off';
   return (
     <>

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 
 import { ChosenFacilityBanner } from '@/components/shell/facility-choice/FinanceFacilityChooser';
-import { posApi } from '@/core/api/endpoints/pos';
 import { useLoad } from '@/core/data/useLoad';
-import { rowsOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
+import { matchesSearch } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { PairedList } from '@/ui/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
@@ -17,11 +16,11 @@ import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 import { useOpenRow } from '@/ui/useOpenRow';
 
-import { matches } from '../matches';
 import { MoneyScope, type MoneyProps } from '../money/MoneyScope';
-import { NewDebtorSheet, RepaymentSheet } from './creditSheets';
 import { DebtorCard } from './DebtorCard';
-import { isLongOverdue, isOwing, readDebtor, sendReminder, shareBillLink, type Debtor } from './debtors';
+import { isLongOverdue, isOwing, loadDebtors, sendReminder, shareBillLink, type Debtor } from './debtors';
+import { NewDebtorSheet } from './NewDebtorSheet';
+import { RepaymentSheet } from './RepaymentSheet';
 
 const COLLECTING_ROLES = [
   'rad_admin',
@@ -38,8 +37,8 @@ const COLLECTING_ROLES = [
 ];
 
 const BALANCES = [
-  { value: 'true', label: 'Open balances' },
-  { value: 'false', label: 'All (incl. settled)' },
+  { value: 'open', label: 'Open balances' },
+  { value: 'all', label: 'All (incl. settled)' },
 ];
 
 const DEBTOR_SOURCE_FILTERS = [
@@ -58,25 +57,23 @@ export const FacilityCreditBookScreen = () => (
 
 function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
   const mayCollect = useAuthStore(({ user }) => caps.fund || COLLECTING_ROLES.includes(user?.role ?? ''));
-  const [onlyOpen, setOnlyOpen] = useState('true');
+  const [balances, setBalances] = useState('open');
   const [source, setSource] = useState('');
   const [search, setSearch] = useState('');
-  const book = useLoad(
-    `${onlyOpen} ${source}`,
-    async () => rowsOf(await posApi.listDebtors({ facilityId, sourceType: source || undefined, onlyOpen }), readDebtor),
-    { fail: 'Could not load facility credit book' },
-  );
-
+  const onlyOpen = balances === 'open';
+  const book = useLoad(`${balances} ${source}`, () => loadDebtors(facilityId, source, onlyOpen), {
+    fail: 'Could not load facility credit book',
+  });
   const [isAdding, setAdding] = useState(false);
   const { run } = useAction();
   const { refresh } = book;
 
   const owing = book.data?.filter(isOwing);
   const owed = owing && sumOf(owing.map(({ outstanding }) => outstanding));
-  const shown = (onlyOpen === 'true' ? owing : book.data)?.filter(
+  const shown = (onlyOpen ? owing : book.data)?.filter(
     (debtor) =>
       (!source || debtor.sourceType === source) &&
-      matches(search.trim(), debtor.customerName, debtor.customerPhone, debtor.id),
+      matchesSearch(search, debtor.customerName, debtor.customerPhone, debtor.id),
   );
   const { row: collecting, open: collect, close } = useOpenRow(owing);
   const remind = (debtor: Debtor) =>
@@ -106,7 +103,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
               </Stack>
               <SmallButtons buttons={[mayCollect && { label: '+ Credit', onPress: () => setAdding(true) }]} />
             </Row>
-            <PillTabs options={BALANCES} value={onlyOpen} onChange={setOnlyOpen} />
+            <PillTabs options={BALANCES} value={balances} onChange={setBalances} />
             <PillTabs options={DEBTOR_SOURCE_FILTERS} value={source} onChange={setSource} />
           </Stack>
         }
@@ -118,8 +115,7 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
           empty: {
             emoji: '📒',
             title: 'No matching credit accounts',
-            description:
-              onlyOpen === 'true' ? 'All pay-later balances for this filter are settled.' : 'No credit accounts found.',
+            description: onlyOpen ? 'All pay-later balances for this filter are settled.' : 'No credit accounts found.',
           },
         }}
         keyExtractor={({ id }) => id}

@@ -6,6 +6,7 @@ import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { naira } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/payLater';
+import { readAmount, valueOf } from '@/core/rules/typed';
 import { openLink } from '@/platform/links';
 import { share } from '@/ui/share';
 
@@ -51,6 +52,12 @@ export function readDebtor(debtor: Loose, place = 0): Debtor {
   };
 }
 
+/** Without a source, those of all. */
+export async function loadDebtors(facilityId: string, source: string, onlyOpen: boolean): Promise<Debtor[]> {
+  const query = { facilityId, sourceType: source || undefined, onlyOpen: String(onlyOpen) };
+  return rowsOf(await posApi.listDebtors(query), readDebtor);
+}
+
 export const isOwing = ({ outstanding }: Debtor): boolean => outstanding > 0;
 export const isLongOverdue = (debtor: Debtor): boolean =>
   isOwing(debtor) && ['60-90d', '90d+'].includes(debtor.agingBracket);
@@ -87,3 +94,6 @@ export async function sendReminder(debtor: Debtor, store: { facilityId: string; 
 
 export const shareBillLink = ({ customerName, outstanding, sharedBillUrl }: Debtor) =>
   share({ message: `Quenmara Bill for ${customerName} (${naira(outstanding)}): ${sharedBillUrl}`, url: sharedBillUrl });
+
+/** A typed amount; 0 for whatever is none. */
+export const amountOf = (typed: string): number => valueOf(readAmount(typed)) ?? 0;

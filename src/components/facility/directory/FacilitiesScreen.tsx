@@ -5,7 +5,7 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { usePoll } from '@/core/data/usePoll';
 import { rowsOf, wordOf } from '@/core/rules/answers';
-import { titleCase } from '@/core/rules/words';
+import { matchesSearch, titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';
@@ -15,7 +15,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { matches } from '../matches';
 import { readFacility } from '../settings/facilitySettings';
 
 const MOST_SHOWN = 50;
@@ -30,7 +29,7 @@ const loadFacilities = async () =>
 export function FacilitiesScreen() {
   const facilities = usePoll(loadFacilities, { interval: 120_000 });
   const [search, setSearch] = useState('');
-  const found = facilities.data?.filter(({ name, type }) => matches(search.trim(), name, type)) ?? [];
+  const found = facilities.data?.filter(({ name, type }) => matchesSearch(search, name, type)) ?? [];
   return (
     <PairedList
       title="Facilities"

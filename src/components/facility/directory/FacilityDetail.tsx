@@ -3,35 +3,30 @@ import { router } from 'expo-router';
 import { SITE_ADMIN_ROLES } from '@/components/shell/facility-choice/financeCaps';
 import { useLoad, type LoadResult } from '@/core/data/useLoad';
 import { wordOf } from '@/core/rules/answers';
-import { naira } from '@/core/rules/money';
 import { titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
-import { Facts, type Fact } from '@/ui/Facts';
 import { Marks } from '@/ui/Marks';
 import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
-import { Tiles } from '@/ui/Tiles';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { CareStationCard } from '../settings/CareStationCard';
 import { CentralCoverCard } from '../settings/CentralCoverCard';
 import { CreditPolicyCard } from '../settings/CreditPolicyCard';
 import { DeliveryCard } from '../settings/DeliveryCard';
-import { loadFacilitySettings, type FacilitySettings } from '../settings/facilitySettings';
+import { loadFacilitySettings, siteKindOf, type FacilitySettings } from '../settings/facilitySettings';
 import { ModulesCard } from '../settings/ModulesCard';
 import { RadiologyCard } from '../settings/RadiologyCard';
 import { SupportModeCard } from '../settings/SupportModeCard';
+import { FacilityDashboard } from './FacilityDashboard';
 
 const MODULE_EDITORS = ['admin', 'super_admin', 'platform_pharmacist'];
 const SETTINGS_EDITORS = ['admin', 'super_admin', ...SITE_ADMIN_ROLES];
@@ -49,8 +44,7 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   const read = useLoad(id, () => loadFacilitySettings(id, role), { fail: 'Could not load facility' });
   const { name, type = '', status } = read.data?.facility ?? {};
   const isOwn = user?.facilityId === id;
-  const isLaboratory = type === 'laboratory' || role === 'lab_admin';
-  const isRadiology = type === 'radiology_center' || role === 'rad_admin';
+  const { isLaboratory, isRadiology } = siteKindOf(type, role);
   const mayEdit = isOwn || SETTINGS_EDITORS.includes(role);
 
   return (
@@ -64,7 +58,7 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
       <RecordState of={{ ...read, accessError: null }} skeletons={3} whenStale="nothing">
         {(settings) => (
           <Stack gap="lg">
-            <Dashboard settings={settings} isOwn={isOwn} />
+            <FacilityDashboard settings={settings} isOwn={isOwn} />
             <Columns>
               {mayEdit && <ProfileEditors id={id} read={read} settings={settings} isLaboratory={isLaboratory} />}
               <Column>
@@ -94,57 +88,7 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   );
 }
 
-function Dashboard({
-  settings: { facility, recordFailure, wallet },
-  isOwn,
-}: {
-  settings: FacilitySettings;
-  isOwn: boolean;
-}) {
-  const details: Fact[] = [
-    ['Type', titleCase(facility.type)],
-    ['Address', facility.address],
-    ['Phone', facility.phone],
-    ['Email', facility.email],
-  ];
-  return (
-    <Columns>
-      <Column>
-        <Tiles
-          tiles={[
-            { label: 'Staff', value: facility.staffCount, tone: 'secondary' },
-            { label: 'Modules', value: facility.modules?.length ?? (recordFailure ? undefined : 0) },
-          ]}
-        />
-        {wallet && (
-          <Card gap="sm">
-            <CardHead title="Billing summary" caption="Wallet balance">
-              <StatusBadge label={wallet.currency} tone="neutral" dot={false} />
-            </CardHead>
-            <Text variant="title">{naira(wallet.balance)}</Text>
-            <SmallButtons
-              buttons={[
-                isOwn && {
-                  label: 'Manage wallet →',
-                  variant: 'outline',
-                  onPress: () => router.push('/facility/wallet'),
-                },
-              ]}
-            />
-          </Card>
-        )}
-      </Column>
-      {details.some(([, value]) => value) && (
-        <Column>
-          <Card>
-            <Facts stacked facts={details} />
-          </Card>
-        </Column>
-      )}
-    </Columns>
-  );
-}
-
+/** What every group of editors needs: the settings, and the read that keeps what they save. */
 interface PartProps {
   id: string;
   read: LoadResult<FacilitySettings>;
@@ -198,8 +142,9 @@ const Radiology = ({ id, read, settings: { radiology } }: PartProps) =>
 
 function Modules({ id, read, settings: { facility, recordFailure }, canEdit }: PartProps & { canEdit: boolean }) {
   const { modules = [] } = facility;
-  if (canEdit && recordFailure)
+  if (canEdit && recordFailure) {
     return <FailedPart title="Could not load the facility's modules" note={recordFailure} onRetry={read.refresh} />;
+  }
   if (canEdit) {
     const keep = (saved: string[]) =>
       read.update((held) => ({ ...held, facility: { ...held.facility, modules: saved } }));
@@ -207,8 +152,7 @@ function Modules({ id, read, settings: { facility, recordFailure }, canEdit }: P
   }
   return (
     modules.length > 0 && (
-      <Card gap="sm">
-        <CardHead title="Enabled modules" />
+      <Card title="Enabled modules">
         <Marks marks={modules.map((key) => [titleCase(key), 'success'])} />
       </Card>
     )

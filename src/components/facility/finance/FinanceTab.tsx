@@ -10,8 +10,10 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 
+import { InvoiceCards } from './InvoiceCards';
 import { amountText, loadInvoices, loadOverview, loadSignals } from './ledger';
-import { InvoiceCards, OverviewCards, SignalCards } from './ledgerCards';
+import { OverviewCards } from './OverviewCards';
+import { SignalCards } from './SignalCards';
 
 const EMPTY = {
   overview: {

@@ -32,7 +32,8 @@ export function billingPeriodLabel({ billingPeriod, billingMonth, billingYear }:
   const year = figureOf(fieldsOf(billingPeriod).year, billingYear);
   if (year === undefined) return 'Billing period not recorded';
   if (month < 1 || month > 12) return String(year);
-  return `${new Date(Date.UTC(2000, month - 1)).toLocaleDateString(undefined, { month: 'long', timeZone: 'UTC' })} ${year}`;
+  const monthName = new Date(2000, month - 1).toLocaleDateString(undefined, { month: 'long' });
+  return `${monthName} ${year}`;
 }
 
 export type AddonInvoice = Awaited<ReturnType<typeof loadInvoices>>[number];

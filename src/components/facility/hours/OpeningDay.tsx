@@ -5,10 +5,10 @@ import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 
-import { byDay, type WeekDay } from '../calendar';
 import { DAY_LABELS, fmtTime, nextPeriod, normalizeHHMM, notATime, WORK_DAYS, type OpeningHours } from './openingHours';
 import { PeriodRow } from './PeriodRow';
 import { RemoveButton } from './RemoveButton';
+import { byDay, type WeekDay } from './weekDays';
 import type { WorkingPeriod } from './workingHours';
 
 type Weekly = OpeningHours['weekly'];

@@ -16,10 +16,10 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-import { WEEK_DAYS } from '../calendar';
 import { Closures } from './Closures';
 import { OpeningDay } from './OpeningDay';
 import { hoursBody, hoursFault, readOpeningHours, type OpeningHours } from './openingHours';
+import { WEEK_DAYS } from './weekDays';
 
 const TIME_ZONES = ['Africa/Lagos', 'Africa/Accra', 'Africa/Nairobi', 'Africa/Johannesburg', 'UTC'];
 

@@ -13,9 +13,9 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { WEEK_DAYS, type WeekDay } from '../calendar';
 import { PeriodRow } from './PeriodRow';
 import { RemoveButton } from './RemoveButton';
+import { WEEK_DAYS, type WeekDay } from './weekDays';
 import {
   buildSchedulePayload,
   parseWorkingHours,

@@ -2,10 +2,10 @@
 import type { OpeningHoursBody } from '@/core/api/endpoints/facilityHours';
 import { fieldsOf } from '@/core/base/readers';
 import { rowsOf, wordOf } from '@/core/rules/answers';
-import { readClock, valueOf } from '@/core/rules/typed';
+import { isDayText, readClock, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 
-import { byDay, isDayText, WEEK_DAYS, type WeekDay } from '../calendar';
+import { byDay, WEEK_DAYS, type WeekDay } from './weekDays';
 import type { WorkingPeriod } from './workingHours';
 
 export const DAY_LABELS: Record<WeekDay, string> = {

@@ -4,7 +4,7 @@ import { finiteNumber } from '@/core/rules/numbers';
 import { readClock, valueOf } from '@/core/rules/typed';
 import { titleCase } from '@/core/rules/words';
 
-import { byDay, WEEK_DAYS, type WeekDay } from '../calendar';
+import { byDay, WEEK_DAYS, type WeekDay } from './weekDays';
 
 export interface WorkingPeriod {
   start: string;

@@ -17,14 +17,13 @@ const STATUS_TONES = {
   pending: 'warning',
 } as const;
 
-/** `children` are further facts, after the role. */
-export const PersonCard = ({
-  person: { name, email, role, status },
-  children,
-}: {
+interface PersonCardProps {
   person: Person;
+  /** Further facts, after the role. */
   children?: ReactNode;
-}) => (
+}
+
+export const PersonCard = ({ person: { name, email, role, status }, children }: PersonCardProps) => (
   <Card gap="xs">
     <CardHead title={name} caption={email !== name && email}>
       <StatusBadge

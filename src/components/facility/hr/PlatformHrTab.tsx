@@ -102,8 +102,7 @@ export function PlatformHrTab() {
 const Roster = ({ people, counts }: { people: Person[]; counts: { role: string; count: number }[] }) => (
   <>
     {counts.length > 0 && (
-      <Card gap="sm">
-        <CardHead title="Active accounts by role" />
+      <Card title="Active accounts by role">
         <Facts facts={counts.map(({ role, count }) => [titleCase(role), count])} />
       </Card>
     )}

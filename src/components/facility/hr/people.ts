@@ -32,8 +32,8 @@ export const loadRoster = async (): Promise<Person[]> =>
   rowsOf(await hrAdminApi.staff({ limit: ROSTER_LIMIT }), readPerson);
 
 export async function loadPresence() {
-  const { present: here, leave } = fieldsOf(await hrAdminApi.metrics());
-  return { present: figureOf(here), leave: figureOf(leave) };
+  const { present, leave } = fieldsOf(await hrAdminApi.metrics());
+  return { present: figureOf(present), leave: figureOf(leave) };
 }
 
 /** Active accounts by role, the largest group first. */

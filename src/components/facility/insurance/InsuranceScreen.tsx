@@ -1,26 +1,22 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
-import { currency } from '@/core/rules/money';
-import { formatDateTime, timeAgo } from '@/core/rules/time';
-import { dots, titleCase } from '@/core/rules/words';
+import { timeAgo } from '@/core/rules/time';
+import { titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Facts } from '@/ui/Facts';
 import { ListState } from '@/ui/ListState';
-import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { claimTone, loadClaims, loadPolicies, loadProviders, type InsuranceClaim } from './claims';
+import { ClaimCard } from './ClaimCard';
+import { loadClaims, loadPolicies, loadProviders } from './claims';
 import { useClaimActions } from './useClaimActions';
 
 const EMPTY = {
@@ -99,43 +95,5 @@ export function InsuranceScreen() {
         </ListState>
       </Stack>
     </Screen>
-  );
-}
-
-function ClaimCard({ claim, actions }: { claim: InsuranceClaim; actions: ReturnType<typeof useClaimActions> }) {
-  const { id, status, approvedAmount, patientResponsibility, denialReason } = claim;
-  return (
-    <Card gap="sm">
-      {/* The buttons stand beside what opens the claim: a button within a button can't be reached by a screen reader. */}
-      <PressScale to={0.98} onPress={() => router.push({ pathname: '/insurance/claim/[id]', params: { id } })}>
-        <Stack gap="sm">
-          <CardHead
-            title={`Claim ${id.slice(0, 8)}`}
-            caption={dots(`${claim.lines.length} line items`, formatDateTime(claim.createdAt))}
-          >
-            <StatusBadge status={status} tone={claimTone(status)} />
-          </CardHead>
-          <Facts
-            facts={[
-              ['Total billed', currency(claim.totalBilled)],
-              ['Approved', approvedAmount !== null && currency(approvedAmount), 'success'],
-              ['Patient owes', (patientResponsibility ?? 0) > 0 && currency(patientResponsibility), 'warning'],
-            ]}
-          />
-          <Caption text={denialReason && `⚠ ${denialReason}`} tone="danger" />
-        </Stack>
-      </PressScale>
-      <SmallButtons
-        buttons={[
-          claim.isDraft && { label: 'Submit to HMO', loading: actions.busy(id), onPress: () => actions.submit(id) },
-          claim.isInFlight && {
-            label: 'Refresh status',
-            variant: 'outline',
-            loading: actions.busy(id),
-            onPress: () => actions.refreshStatus(id),
-          },
-        ]}
-      />
-    </Card>
   );
 }

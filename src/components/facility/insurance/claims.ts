@@ -1,6 +1,6 @@
 /** What a facility bills to health insurers. Amounts are naira. */
 import { insuranceApi } from '@/core/api/endpoints/insurance';
-import { fieldsOf, type Loose } from '@/core/base/readers';
+import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
@@ -23,7 +23,7 @@ export const claimTone = (status: string): StatusTone =>
 
 export type InsuranceClaim = ReturnType<typeof readClaim>;
 
-export function readClaim(claim: Loose) {
+function readClaim(claim: Loose) {
   const status = wordOf(claim.status, 'draft');
   return {
     id: wordOf(claim.claimId),
@@ -53,6 +53,12 @@ export function readClaim(claim: Loose) {
   };
 }
 
+export async function loadClaim(id: string) {
+  const claim = await insuranceApi.claim(id);
+  if (!isRecord(claim)) throw new Error('Claim not found');
+  return readClaim(claim);
+}
+
 export const loadClaims = async () => rowsOf((await insuranceApi.claims({ limit: 50 })).data, readClaim);
 
 export const loadProviders = async () =>
@@ -66,11 +72,9 @@ export const loadProviders = async () =>
 
 export const loadPolicies = async () =>
   rowsOf(await insuranceApi.policies(), (policy, place) => {
-    const [plan, copay, eligibility] = [
-      wordOf(policy.planName),
-      wordOf(policy.copayPercent),
-      fieldsOf(policy.lastEligibility),
-    ];
+    const plan = wordOf(policy.planName);
+    const copay = wordOf(policy.copayPercent);
+    const eligibility = fieldsOf(policy.lastEligibility);
     return {
       id: wordOf(policy.policyId, place),
       memberId: wordOf(policy.memberId),

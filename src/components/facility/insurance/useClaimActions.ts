@@ -7,25 +7,21 @@ import { useAction } from '@/ui/useAction';
 /** What moves a claim on, from its card and from its own screen. */
 export function useClaimActions(refresh: () => unknown) {
   const { run, busy } = useAction();
-  const felt = (send: () => Promise<unknown>) => () => {
+  const submit = (id: string) => {
     haptic.light();
-    return send();
+    return run(id, () => insuranceApi.submitClaim(id), {
+      ok: 'Claim submitted to HMO',
+      fail: 'Could not submit claim',
+      refresh,
+    });
   };
-  const submit = (id: string) =>
-    run(
-      id,
-      felt(() => insuranceApi.submitClaim(id)),
-      { ok: 'Claim submitted to HMO', fail: 'Could not submit claim', refresh },
-    );
-  const refreshStatus = (id: string) =>
-    run(
-      id,
-      felt(() => insuranceApi.refreshClaimStatus(id)),
-      {
-        ok: (answer) => `Status: ${titleCase(fieldsOf(answer).status) || 'Unknown'}`,
-        fail: 'Could not refresh status',
-        refresh,
-      },
-    );
+  const refreshStatus = (id: string) => {
+    haptic.light();
+    return run(id, () => insuranceApi.refreshClaimStatus(id), {
+      ok: (answer) => `Status: ${titleCase(fieldsOf(answer).status) || 'Unknown'}`,
+      fail: 'Could not refresh status',
+      refresh,
+    });
+  };
   return { submit, refreshStatus, busy };
 }

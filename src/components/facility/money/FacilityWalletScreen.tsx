@@ -100,10 +100,9 @@ function Wallet({ facilityId, caps, choice, frame }: MoneyProps) {
               lines={activity?.map(({ isCredit, amount, ...line }) => ({
                 ...line,
                 right: (
-                  <Text
-                    variant="label"
-                    tone={isCredit ? 'success' : undefined}
-                  >{`${isCredit ? '+' : '-'}${naira(amount)}`}</Text>
+                  <Text variant="label" tone={isCredit ? 'success' : undefined}>
+                    {(isCredit ? '+' : '-') + naira(amount)}
+                  </Text>
                 ),
               }))}
             />

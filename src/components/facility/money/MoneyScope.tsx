@@ -46,24 +46,24 @@ export function MoneyScope({ title, subtitle, fallback, refusal, body: Body }: M
   const facilityId = financeFacilityId(user, choice);
   const frame = { title, subtitle, headerLeft: <BackNav fallback={fallback} />, headerRight: <HeaderActions /> };
 
-  if (facilityId && !refusal)
+  if (facilityId && !refusal) {
     return <Body key={facilityId} facilityId={facilityId} caps={caps} choice={choice} frame={frame} />;
+  }
   return (
     <Screen scroll {...frame}>
       {refusal ||
         (caps.needsFacilityChoice ? (
           <FinanceFacilityChooser caps={caps} />
         ) : (
-          <ErrorView
-            message="Your account is not attached to a facility."
-            onRetry={() =>
-              useAuthStore
-                .getState()
-                .refreshMe()
-                .catch(() => {})
-            }
-          />
+          <ErrorView message="Your account is not attached to a facility." onRetry={readAccountAgain} />
         ))}
     </Screen>
   );
 }
+
+/** If that fails, the message on show still holds. */
+const readAccountAgain = () =>
+  useAuthStore
+    .getState()
+    .refreshMe()
+    .catch(() => {});

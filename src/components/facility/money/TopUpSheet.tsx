@@ -25,7 +25,8 @@ const TOP_UP_PRESETS = [10_000, 25_000, 50_000, 100_000].map((amount) => ({
   label: naira(amount),
 }));
 const TOP_UP_RETURN_URL = 'quenmara-pro://facility/wallet';
-const [LEAST, MOST] = [100, 500_000];
+const LEAST = 100;
+const MOST = 500_000;
 const NOT_STARTED = 'Could not start the payment';
 
 interface TopUpSheetProps {
@@ -84,8 +85,9 @@ async function topUp(facilityId: string, amount: number, onStarted: () => void):
   if ((await openBrowserSession(page, TOP_UP_RETURN_URL)) === 'cancelled') return null;
 
   const verified = await facilityWalletApi.verifyFunding(facilityId, wordOf(funding.txRef)).catch(() => undefined);
-  if (fieldsOf(verified).status !== 'successful')
+  if (fieldsOf(verified).status !== 'successful') {
     return { message: 'Payment is processing. The balance will update shortly.', variant: 'info' };
+  }
   const wallet = readWallet(verified);
   haptic.success();
   return {

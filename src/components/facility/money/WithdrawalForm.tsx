@@ -28,7 +28,7 @@ interface WithdrawalFormProps {
 }
 
 export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, refresh }: WithdrawalFormProps) {
-  const { fields, bind, set, reset } = useFields({
+  const { fields, set, reset } = useFields({
     amount: '',
     payInto: '',
     bankCode: '',
@@ -123,7 +123,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
           />
           <Input
             label="Account name"
-            {...bind('accountName')}
+            value={fields.accountName}
             onChangeText={(typed) => typeDetail('accountName', typed)}
           />
         </>

@@ -77,4 +77,6 @@ export async function loadWithdrawalMinimum(): Promise<number> {
   if (minimum === null || finiteNumber(config.fee) === null) throw new Error('The payout terms are incomplete.');
   return minimum;
 }
+
+/** What is kept of a text that is typed for a bank's code. */
 export const bankCodeOf = (typed: string): string => typed.replace(/[^a-z\d]/gi, '');

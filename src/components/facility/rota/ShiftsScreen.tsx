@@ -18,7 +18,11 @@ import { SectionHeader } from '@/ui/SectionHeader';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 
-import { LeaveCard, SwapCard, type RotaDesk } from './requestCards';
+import { ChooseCoverSheet } from './ChooseCoverSheet';
+import { CoverSheet } from './CoverSheet';
+import { approvalWith, type RotaDesk } from './decisions';
+import { LeaveCard } from './LeaveCard';
+import { LeaveSheet } from './LeaveSheet';
 import {
   cancelledUpcomingShifts,
   isPending,
@@ -34,7 +38,7 @@ import {
   type Shift,
   type ShiftSubstitution,
 } from './rota';
-import { ChooseCoverSheet, CoverSheet, LeaveSheet } from './rotaSheets';
+import { SwapCard } from './SwapCard';
 import { UpcomingShifts } from './UpcomingShifts';
 
 /** One's own shifts, cover and leave; for who manages the rota, everybody's requests too. */
@@ -69,7 +73,7 @@ export function ShiftsScreen() {
       return member ? staffName(member) : 'A colleague';
     },
     busy,
-    decide: (id, send, ok, fail) => run(id, send, { ok, fail, refresh }),
+    decide: (id, { send, ok, fail }) => run(id, () => send(id), { ok, fail, refresh }),
   };
   const chooseCover = (swap: ShiftSubstitution) => {
     if (staff.error) void staff.refresh();
@@ -77,12 +81,7 @@ export function ShiftsScreen() {
   };
   const approveWith = ({ id }: ShiftSubstitution, toStaffUserId: string) => {
     setChoosing(undefined);
-    desk.decide(
-      id,
-      () => enterpriseSchedulingApi.approveSubstitution(id, { toStaffUserId }),
-      'Swap approved. The shift has moved.',
-      'Could not approve the swap',
-    );
+    desk.decide(id, approvalWith(toStaffUserId));
   };
 
   return (
@@ -161,7 +160,7 @@ interface RequestsProps {
 }
 
 function Requests({ failure, fail, onRetry, empty, children }: RequestsProps) {
-  if (failure)
+  if (failure) {
     return (
       <EmptyState
         fill={false}
@@ -172,5 +171,6 @@ function Requests({ failure, fail, onRetry, empty, children }: RequestsProps) {
         onAction={onRetry}
       />
     );
+  }
   return children.length ? children : <EmptyState fill={false} {...empty} />;
 }

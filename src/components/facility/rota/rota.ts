@@ -1,13 +1,13 @@
 /** A facility's rota: shifts, who covers them, and leave. Its days are the facility's, not the device's. */
 import type { StaffMember } from '@/components/account/permissions/staff';
-import { isSwitchedOff } from '@/components/central/failures';
 import { ROTA_MANAGER_ROLES, type LeaveRequest } from '@/core/api/endpoints/shifts';
-import { getErrorMessage } from '@/core/api/errors';
+import { getErrorMessage, isSwitchedOff } from '@/core/api/errors';
 import { text, type Loose } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
-import { dots, titleCase } from '@/core/rules/words';
-
-import { isDayText } from '../calendar';
+import { choicesOf } from '@/core/rules/choices';
+import { formatDate } from '@/core/rules/time';
+import { isDayText } from '@/core/rules/typed';
+import { dots } from '@/core/rules/words';
 
 /** When and where, of a shift and of a request to have it covered. */
 export interface Slot {
@@ -49,10 +49,7 @@ export interface Leave {
   endDate: string;
 }
 
-export const LEAVE_TYPES = ['annual', 'sick', 'study', 'maternity', 'emergency', 'unpaid'].map((value) => ({
-  value,
-  label: titleCase(value),
-}));
+export const LEAVE_TYPES = choicesOf(['annual', 'sick', 'study', 'maternity', 'emergency', 'unpaid']);
 
 export const isRotaManager = (role = ''): boolean => ROTA_MANAGER_ROLES.includes(role);
 
@@ -62,25 +59,17 @@ export const timeRange = ({ startTime, endTime }: Loose): string =>
 export const shiftPlace = ({ area, resourceName, service }: Loose): string =>
   dots(text(area), text(resourceName), text(service));
 
-export const shiftKey = (shift: Loose, place: number): string =>
-  wordOf(shift.shiftId, shift.id) ||
-  JSON.stringify(
-    [
-      shift.facilityId,
-      shift.staffUserId,
-      shift.date,
-      shift.startTime,
-      shift.endTime,
-      shift.area ?? shift.ward,
-      shift.role,
-      place,
-    ].map((part) => wordOf(part)),
-  );
+/** For a shift without an id, what tells it from its neighbours. */
+export function shiftKey(shift: Loose, place: number): string {
+  const { facilityId, staffUserId, date, startTime, endTime, area, ward, role } = shift;
+  const marks = [facilityId, staffUserId, date, startTime, endTime, area ?? ward, role, place];
+  return wordOf(shift.shiftId, shift.id) || JSON.stringify(marks.map((mark) => wordOf(mark)));
+}
 
 /** West Africa's, unless the shift's start names its own. */
 export function shiftOffsetMinutes({ startAt }: Loose): number {
   const [, sign, hours, minutes] = /([+-])(\d\d):(\d\d)$/.exec(wordOf(startAt)) ?? [];
-  return sign ? Number(`${sign}1`) * (Number(hours) * 60 + Number(minutes)) : 60;
+  return sign ? (sign === '-' ? -1 : 1) * (Number(hours) * 60 + Number(minutes)) : 60;
 }
 
 const readSlot = (slot: Loose): Slot => ({
@@ -90,6 +79,8 @@ const readSlot = (slot: Loose): Slot => ({
   place: shiftPlace(slot),
   role: wordOf(slot.role),
 });
+
+export const whenOf = ({ date, timeRange }: Slot): string => dots(formatDate(date) || 'Shift', timeRange);
 
 export const readShift = (shift: Loose, place = 0): Shift => ({
   ...readSlot(shift),
@@ -162,7 +153,8 @@ export const eligibleCover = (staff: StaffMember[], swap: ShiftSubstitution): St
   );
 
 export function leaveFormError(form: LeaveRequest, today: string): string | null {
-  const [first, last] = [form.startDate.trim(), form.endDate.trim()];
+  const first = form.startDate.trim();
+  const last = form.endDate.trim();
   if (!LEAVE_TYPES.some(({ value }) => value === form.leaveType)) return 'Choose the type of leave.';
   if (!isDayText(first)) return 'Enter the first day as YYYY-MM-DD, for example 2026-11-02.';
   if (!isDayText(last)) return 'Enter the last day as YYYY-MM-DD, for example 2026-11-06.';

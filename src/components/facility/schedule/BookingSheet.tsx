@@ -1,10 +1,9 @@
 import { useState } from 'react';
 
-import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
+import { searchPatients, type AssistedPatientMatch } from '@/components/patient-identity/assistance/assistedPatient';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
-import { rowsOf, wordOf } from '@/core/rules/answers';
 import { localIsoDaysFromNow } from '@/core/rules/days';
-import { personName } from '@/core/rules/names';
+import { isDayText } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { PickOne } from '@/ui/PickOne';
@@ -15,25 +14,12 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
-import { isDayText } from '../calendar';
 import { NOT_A_DATE, timeFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
 
+const MOST_HITS = 10;
 const USUAL_REASON = '2-Week Follow-up / Revisit';
 const REASONS: Partial<Record<DaysAhead, string>> = { 7: '1-Week Follow-up / Revisit', 14: USUAL_REASON };
-
-interface PatientMatch {
-  id: string;
-  name: string;
-  contact: string;
-}
-
-const searchPatients = async (q: string): Promise<PatientMatch[]> =>
-  rowsOf(await patientAssistanceApi.search({ q, limit: 10 }), (patient) => ({
-    id: wordOf(patient.userId, patient.patientId),
-    name: wordOf(patient.name, personName(patient.firstName, patient.lastName)),
-    contact: wordOf(patient.phone, patient.email, patient.mrn),
-  }));
 
 interface BookingSheetProps {
   visible: boolean;
@@ -43,7 +29,7 @@ interface BookingSheetProps {
 }
 
 export function BookingSheet({ visible, facilityId, refresh, onClose }: BookingSheetProps) {
-  const [patient, setPatient] = useState<PatientMatch | null>(null);
+  const [patient, setPatient] = useState<AssistedPatientMatch | null>(null);
   const { fields, bind, set } = useFields(() => ({
     date: localIsoDaysFromNow(14),
     time: '10:00',
@@ -51,7 +37,8 @@ export function BookingSheet({ visible, facilityId, refresh, onClose }: BookingS
   }));
   const { run, busy } = useAction();
   const isLocked = useLock(busy());
-  const [date, startTime] = [fields.date.trim(), fields.time.trim()];
+  const date = fields.date.trim();
+  const startTime = fields.time.trim();
 
   const pickDay = (day: string, days: DaysAhead) => {
     set('date', day);
@@ -68,7 +55,7 @@ export function BookingSheet({ visible, facilityId, refresh, onClose }: BookingS
   const book = () =>
     run('book', () => schedulingApi.staffBook(booking), {
       check: () => {
-        if (!patient?.id) return 'Select a patient first';
+        if (!patient) return 'Select a patient first';
         return isDayText(date) ? timeFault(startTime) : NOT_A_DATE;
       },
       ok: `Visit booked for ${date} at ${startTime}`,
@@ -88,8 +75,8 @@ export function BookingSheet({ visible, facilityId, refresh, onClose }: BookingS
           placeholder="Search patient..."
           button="Search Patient"
           min={1}
-          max={10}
-          search={searchPatients}
+          max={MOST_HITS}
+          search={(text) => searchPatients(text, MOST_HITS)}
           fail="Could not search patients"
           describe={(hit) => ({ title: hit === patient ? `Selected: ${hit.name}` : hit.name, subtitle: hit.contact })}
           chosen={patient}

@@ -2,9 +2,9 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import type { Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { flagOf, textsOf } from '@/core/rules/answers';
+import { readCareStationConfig, type CareStationConfig } from '@/core/rules/careStationConfig';
+import { withChoice } from '@/core/rules/choices';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -15,7 +15,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { isNothingStored, withKey } from './facilitySettings';
+import { isNothingStored } from './facilitySettings';
 import { useEdits } from './useEdits';
 
 const LAB_CARE_STATION_ROLE_OPTIONS = {
@@ -72,24 +72,23 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   const { title, intro, station, roles, save, words } = FACES[face];
   const isRecordFace = face === 'record';
   const config = useLoad(facilityId, () => loadConfig(facilityId), { on: isRecordFace ? 'focus' : 'open' });
-  const stored = readConfig(config.data ?? {}, Object.keys(startsAsLaboratory ? LAB_CARE_STATION_ROLE_OPTIONS : roles));
-  const [{ enabled, assisted, enabledRoles, hasPin }, change] = useEdits(stored, config.updatedAt);
+  const stored = {
+    enabled: config.data?.enabled ?? true,
+    assisted: config.data?.assistedIntakeEnabled ?? true,
+    enabledRoles: config.data?.enabledRoles ?? Object.keys(startsAsLaboratory ? LAB_CARE_STATION_ROLE_OPTIONS : roles),
+  };
+  const [{ enabled, assisted, enabledRoles }, change] = useEdits(stored, config.updatedAt);
   const [pin, setPin] = useState('');
   const { run, busy } = useAction();
 
-  const body = {
-    enabled,
-    careStationEnabled: enabled,
-    // The console has no switch for it.
-    assistedIntakeEnabled: assisted || !isRecordFace,
-    enabledRoles,
-    kioskExitPin: pin.trim() || undefined,
-  };
+  // The console has no switch for assisted intake, and always saves it as on.
+  const settings = { enabled, assistedIntakeEnabled: assisted || !isRecordFace, enabledRoles };
+  const body = { ...settings, careStationEnabled: enabled, kioskExitPin: pin.trim() || undefined };
   const send = () =>
     run('save', () => adminApi.updateCareStationConfig(facilityId, body), {
       ...words,
       // A read from before the save would put the former settings back, for the next save to write.
-      then: () => config.update((now) => ({ ...now, ...body, kioskExitPin: undefined })),
+      then: () => config.update((now) => ({ ...now, ...settings })),
     });
 
   return (
@@ -115,12 +114,12 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
               key={role}
               title={label}
               isOn={enabledRoles.includes(role)}
-              onChange={(isOn) => change({ enabledRoles: withKey(enabledRoles, role, isOn) })}
+              onChange={(isOn) => change({ enabledRoles: withChoice(enabledRoles, role, isOn) })}
             />
           ))}
           <Input
             label="4-Digit Station Exit PIN"
-            helperText={hasPin ? 'PIN set — type a new one to change it' : 'Not set'}
+            helperText={config.data.hasStationPin ? 'PIN set — type a new one to change it' : 'Not set'}
             keyboardType="number-pad"
             secureTextEntry
             autoComplete="off"
@@ -148,14 +147,8 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   );
 }
 
-const loadConfig = (facilityId: string): Promise<Loose> =>
+const loadConfig = (facilityId: string): Promise<CareStationConfig> =>
   adminApi
     .getCareStationConfig(facilityId)
-    .catch((failure: unknown) => (isNothingStored(failure) ? {} : Promise.reject(failure)));
-
-const readConfig = (config: Loose, usualRoles: string[]) => ({
-  enabled: flagOf(config.careStationEnabled, config.enabled) ?? true,
-  assisted: flagOf(config.assistedIntakeEnabled) ?? true,
-  enabledRoles: Array.isArray(config.enabledRoles) ? textsOf(config.enabledRoles) : usualRoles,
-  hasPin: config.hasStationPin === true,
-});
+    .catch((failure: unknown) => (isNothingStored(failure) ? {} : Promise.reject(failure)))
+    .then(readCareStationConfig);

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { withChoice } from '@/core/rules/choices';
 import { titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
-import { CardHead } from '@/ui/CardHead';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { ALL_MODULES, withKey } from './facilitySettings';
+import { ALL_MODULES } from './facilitySettings';
 
 interface ModulesCardProps {
   facilityId: string;
@@ -31,7 +31,7 @@ export function ModulesCard({ facilityId, stored, onSaved }: ModulesCardProps) {
   const write = (key: string, isOn: boolean) => {
     setWanted((now) => ({ ...now, [key]: isOn }));
     line.current = Promise.allSettled([line.current]).then(async () => {
-      const enabledModules = withKey(atServer.current, key, isOn);
+      const enabledModules = withChoice(atServer.current, key, isOn);
       await adminApi.updateFacility(facilityId, { enabledModules });
       atServer.current = enabledModules;
       onSaved(enabledModules);
@@ -45,8 +45,7 @@ export function ModulesCard({ facilityId, stored, onSaved }: ModulesCardProps) {
     });
 
   return (
-    <Card>
-      <CardHead title="Facility modules" />
+    <Card title="Facility modules" gap="none">
       {[...new Set([...ALL_MODULES, ...stored])].map((key) => (
         <SwitchRow
           key={key}

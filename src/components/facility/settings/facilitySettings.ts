@@ -11,7 +11,7 @@ import { labelOf } from '@/core/rules/words';
 
 import { readWallet, type FacilityWallet } from '../money/wallet';
 import { CREDIT_FIELDS, readCreditSettings, type CreditSettings } from './creditSettings';
-import { readRadiologySettings, type RadiologySettings, RADIOLOGY_FIELDS } from './radiologySettings';
+import { RADIOLOGY_FIELDS, readRadiologySettings, type RadiologySettings } from './radiologySettings';
 
 export const ALL_MODULES = [
   'consultations',
@@ -118,6 +118,12 @@ function settingsFrom<Settings>(
   return failure && held.some(([, value]) => value === undefined) ? { failure } : read(Object.fromEntries(held));
 }
 
+/** Which kind of site a screen is laid out for: by the facility's type, or by whose administrator is looking. */
+export const siteKindOf = (type?: string, role?: string) => ({
+  isLaboratory: type === 'laboratory' || role === 'lab_admin',
+  isRadiology: type === 'radiology_center' || role === 'rad_admin',
+});
+
 const TYPE_BY_ROLE = {
   rad_admin: 'radiology_center',
   lab_admin: 'laboratory',
@@ -149,10 +155,4 @@ export function readFacility(record: Loose): Facility {
     phone: wordOf(record.phone),
     email: wordOf(record.email),
   };
-}
-
-/** The list with the key at its end, or without it. */
-export function withKey(keys: readonly string[], key: string, isIn: boolean): string[] {
-  const others = keys.filter((other) => other !== key);
-  return isIn ? [...others, key] : others;
 }

@@ -11,8 +11,8 @@ export const useStaffFacility = (): string => useFacilityId() || 'quenmara_ppmv'
 
 export type AssistedPatientMatch = ReturnType<typeof readMatch>;
 
-export const searchPatients = async (q: string): Promise<AssistedPatientMatch[]> =>
-  listOf(await patientAssistanceApi.search({ q, limit: 15 }))
+export const searchPatients = async (q: string, limit = 15): Promise<AssistedPatientMatch[]> =>
+  listOf(await patientAssistanceApi.search({ q, limit }))
     .map(readMatch)
     .filter(({ id }) => id);
 

@@ -1,4 +1,4 @@
-import { WEEK_DAYS } from '@/components/facility/calendar';
+import { WEEK_DAYS } from '@/components/facility/hours/weekDays';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { titleCase } from '@/core/rules/words';

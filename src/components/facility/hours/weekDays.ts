@@ -11,6 +11,3 @@ export const byDay = <Value>(valueOn: (day: WeekDay) => Value): Record<WeekDay, 
   saturday: valueOn('saturday'),
   sunday: valueOn('sunday'),
 });
-
-/** Has the form "YYYY-MM-DD"; whether there is such a day is the server's to say. */
-export const isDayText = (typed: string): boolean => /^\d{4}-\d\d-\d\d$/.test(typed);

@@ -1,0 +1,62 @@
+import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { haptic } from '@/ui/haptic';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
+
+import type { PendingApproval } from './delegations';
+
+const NONE_ASKED = 'No actions waiting. When you invite staff and approval is required, it appears here.';
+const NONE_TO_SIGN = 'No Assistant Admin actions need your sign-off right now.';
+
+interface PendingApprovalsProps {
+  pending: PendingApproval[];
+  /** An assistant only sees what they wait for. */
+  isAssistant: boolean;
+  refresh: () => unknown;
+}
+
+export function PendingApprovals({ pending, isAssistant, refresh }: PendingApprovalsProps) {
+  const { run, busy } = useAction();
+  const approve = (id: string) =>
+    run(id, () => facilityAdminApi.approveAction(id), {
+      ok: 'Approved',
+      fail: 'Approve failed',
+      buzz: 'success',
+      refresh,
+    });
+  const deny = (id: string) =>
+    run(id, () => facilityAdminApi.denyAction(id), {
+      ok: 'Denied',
+      fail: 'Deny failed',
+      then: haptic.warning,
+      refresh,
+    });
+  return (
+    <Card title="Pending approvals" gap="md">
+      {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
+      {pending.map(({ id, summary, actionKey }) => (
+        <Stack key={id} gap="sm">
+          <CardHead title={summary} caption={actionKey}>
+            {isAssistant && <StatusBadge label="Pending" tone="warning" />}
+          </CardHead>
+          <SmallButtons
+            buttons={[
+              !isAssistant && { label: 'Approve', loading: busy(id), onPress: () => approve(id) },
+              !isAssistant && {
+                label: 'Deny',
+                variant: 'secondary',
+                loading: busy(id),
+                onPress: () => deny(id),
+              },
+            ]}
+          />
+        </Stack>
+      ))}
+    </Card>
+  );
+}

@@ -1,0 +1,56 @@
+import { posApi } from '@/core/api/endpoints/pos';
+import { useAuthStore } from '@/core/session/authStore';
+import { FormSheet } from '@/ui/FormSheet';
+
+import { amountOf } from './debtors';
+
+interface NewDebtorSheetProps {
+  visible: boolean;
+  facilityId: string;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+/** A credit account that no order or sale has opened. */
+export function NewDebtorSheet({ facilityId, ...sheet }: NewDebtorSheetProps) {
+  const facilityType = useAuthStore(({ user }) => user?.facilityType || undefined);
+  return (
+    <FormSheet
+      {...sheet}
+      title="Record Pay-Later / Credit Account"
+      fields={[
+        { name: 'name', label: 'Customer / Patient Name', placeholder: 'Full name' },
+        { name: 'phone', label: 'Customer Phone', placeholder: '+23480…', keyboardType: 'phone-pad' },
+        { name: 'amount', label: 'Credit Amount (₦)', placeholder: '0', keyboardType: 'numeric' },
+        { name: 'item', label: 'Service / Item Description', placeholder: 'e.g. Obstetric Ultrasound' },
+        { name: 'dueDate', label: 'Due Date (optional, YYYY-MM-DD)', placeholder: '2026-12-01' },
+      ]}
+      check={({ name, phone, amount }) =>
+        !(name.trim() && phone.trim() && amountOf(amount)) && 'Enter customer name, phone, and positive credit amount'
+      }
+      submit="Create Credit Account"
+      send={({ name, phone, amount, item, dueDate }) =>
+        posApi.createDebtor({
+          facilityId,
+          facilityType,
+          sourceType: 'manual',
+          customerName: name.trim(),
+          customerPhone: phone.trim(),
+          creditAmount: amountOf(amount),
+          dueDate: dueDate.trim() || undefined,
+          items: [
+            {
+              name: item.trim() || 'Deferred clinical balance',
+              quantity: 1,
+              unitPrice: amountOf(amount),
+              date: new Date().toISOString().slice(0, 10),
+            },
+          ],
+        })
+      }
+      ok="Credit ledger entry created"
+      fail="Could not create credit ledger entry"
+      buzz="success"
+    />
+  );
+}

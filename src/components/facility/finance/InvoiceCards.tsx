@@ -1,0 +1,43 @@
+import { timeAgo } from '@/core/rules/time';
+import { labelOf, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Facts } from '@/ui/Facts';
+import { Row } from '@/ui/Row';
+import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
+
+import { amountText, INVOICE_LIMIT, type AddonInvoice } from './ledger';
+
+const INVOICE_TONES = { paid: 'success', overdue: 'danger', sent: 'warning', void: 'neutral' } as const;
+const MOST_LINES = 6;
+
+export const InvoiceCards = ({ invoices }: { invoices: AddonInvoice[] }) => (
+  <>
+    {invoices.map(({ id, facility, caption, total, status, dunningState, lines, due, paidAt, createdAt }) => (
+      <Card key={id} gap="sm">
+        <CardHead title={facility} caption={caption}>
+          <Text strong>{amountText(total)}</Text>
+          <StatusBadge label={titleCase(status)} tone={labelOf(INVOICE_TONES, status, 'info' as const)} />
+        </CardHead>
+        <Facts facts={lines.slice(0, MOST_LINES).map(({ name, amount }) => [name, amountText(amount)])} />
+        <Caption text={lines.length > MOST_LINES && `+${lines.length - MOST_LINES} more on the web dashboard`} />
+        <Row wrap gap="md">
+          <Caption
+            text={dunningState !== status && titleCase(dunningState)}
+            tone={['suspended', 'overdue'].includes(dunningState) ? 'danger' : undefined}
+          />
+          <Caption text={due && `Due ${due}`} />
+          <Caption text={paidAt ? `Paid ${timeAgo(paidAt)}` : !!createdAt && `Raised ${timeAgo(createdAt)}`} />
+        </Row>
+      </Card>
+    ))}
+    <Caption
+      center
+      text={
+        invoices.length >= INVOICE_LIMIT && `Showing the ${INVOICE_LIMIT} most recent invoices the server returned.`
+      }
+    />
+  </>
+);

@@ -1,0 +1,33 @@
+import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
+import { dots } from '@/core/rules/words';
+import { CardHead } from '@/ui/CardHead';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { compact } from '@/ui/useFields';
+
+import { whenOf, type Shift } from './rota';
+
+interface CoverSheetProps {
+  shift: Shift;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+export const CoverSheet = ({ shift, ...sheet }: CoverSheetProps) => (
+  <ReasonSheet
+    {...sheet}
+    visible
+    title="Ask for cover"
+    above={
+      <CardHead
+        title={dots(whenOf(shift), shift.place)}
+        caption="Your manager will choose a colleague to cover this shift. It stays yours until they approve."
+      />
+    }
+    label="Reason (optional)"
+    min={0}
+    submit="Send request"
+    send={(reason) => enterpriseSchedulingApi.requestSubstitution(shift.shiftId, compact({ reason }))}
+    ok="Cover requested. A manager will choose who covers it."
+    fail="Could not request cover"
+  />
+);

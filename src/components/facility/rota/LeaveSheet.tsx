@@ -1,0 +1,63 @@
+import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
+import { localDateKey } from '@/core/rules/days';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Choices } from '@/ui/Choices';
+import { Input } from '@/ui/Input';
+import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
+import { useAction } from '@/ui/useAction';
+import { compact, useFields } from '@/ui/useFields';
+import { useLock } from '@/ui/useLock';
+
+import { LEAVE_TYPES, leaveFormError } from './rota';
+
+interface LeaveSheetProps {
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
+  const { fields, bind, set } = useFields({ leaveType: 'annual', startDate: '', endDate: '', reason: '' });
+  const { run, busy } = useAction();
+  const isLocked = useLock(busy());
+
+  // The last day follows the first until it is given one of its own.
+  const setFirstDay = (day: string) => {
+    if (!fields.endDate || fields.endDate === fields.startDate) set('endDate', day);
+    set('startDate', day);
+  };
+  const submit = () =>
+    run('leave', () => enterpriseSchedulingApi.requestLeave({ ...fields, ...compact(fields) }), {
+      check: () => leaveFormError(fields, localDateKey()),
+      ok: 'Leave requested. Your manager will review it.',
+      fail: 'Could not request leave',
+      tellLate: true,
+      then: onClose,
+      refresh,
+    });
+
+  return (
+    <Sheet visible title="Request leave" locked={isLocked} onClose={onClose}>
+      <Stack>
+        <Choices
+          label="Type of leave"
+          hideLabel
+          options={LEAVE_TYPES}
+          value={fields.leaveType}
+          onChange={(type) => set('leaveType', type)}
+        />
+        <Input
+          label="First day (YYYY-MM-DD)"
+          placeholder="2026-11-02"
+          value={fields.startDate}
+          onChangeText={setFirstDay}
+        />
+        <Input label="Last day (YYYY-MM-DD)" placeholder="2026-11-06" {...bind('endDate')} />
+        <Input label="Reason" multiline {...bind('reason')} />
+        <Caption text="Shifts on these days stay on the rota until your manager approves and arranges cover." />
+        <Button label="Send request" loading={busy()} onPress={submit} />
+      </Stack>
+    </Sheet>
+  );
+}
