@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Caption } from './Caption';
 import { Text } from './Text';
@@ -17,9 +17,10 @@ interface CardHeadProps {
 
 /** What a card is about, and how that stands. */
 export function CardHead({ title, titleLines, caption, children }: CardHeadProps) {
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.head}>
-      <View style={styles.texts}>
+      <View style={[styles.texts, { flexBasis: 150 * fontScale }]}>
         <Text variant="bodyMedium" strong numberOfLines={titleLines}>
           {title}
         </Text>
@@ -34,6 +35,6 @@ export function CardHead({ title, titleLines, caption, children }: CardHeadProps
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: spacing.sm },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  texts: { flexGrow: 1, flexShrink: 1, gap: 2 },
   side: { alignItems: 'flex-end', gap: spacing.xs, maxWidth: '100%' },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { MetricCard, type MetricCardProps } from './MetricCard';
 import { spacing } from './tokens';
@@ -16,8 +16,10 @@ export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 
 export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
   const shown = tiles.filter((tile) => tile !== false);
   const isWide = useIsWide();
-  const areShort = shown.every(({ value, label }) => String(value ?? '').length < 5 && !/\S{11}/.test(label));
-  const least = !isWide && areShort && shown.length % 3 === 0 ? 96 : 140;
+  const { fontScale } = useWindowDimensions();
+  const areShort = shown.every(({ value }) => String(value ?? '').length < 5);
+  const usual = !isWide && areShort && shown.length % 3 === 0 ? 96 : 140;
+  const least = Math.max(usual, ...shown.map(({ label }) => unbrokenWidth(label, fontScale)));
   const [width, setWidth] = useState(0);
   const size = { flexBasis: evenWidth(width, least, shown.length) };
   return (
@@ -34,6 +36,12 @@ export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
       ))}
     </View>
   );
+}
+
+/** About what a tile needs, with its padding, so that no word of its label breaks. */
+function unbrokenWidth(label: string, fontScale: number): number {
+  const letters = Math.max(...label.split(' ').map((word) => word.length));
+  return letters * 7 * fontScale + 26;
 }
 
 /** Spreads the tiles evenly over the lines that they need: four go two and two, not three and one. */
