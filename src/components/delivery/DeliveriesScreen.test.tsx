@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { imagePicker } from '@/platform/imagePicker';
@@ -96,3 +96,19 @@ test('at the door, code and photo outlast a wrong code and a failed reading; an 
     ...HERE,
   });
 });
+
+test.each(['/active', '/delivery/del-4'] as const)(
+  'on %s a handover that arrived without an answer is not offered again',
+  async (at) => {
+    const server = await openScreen(at, { as: 'delivery_agent' });
+    server.answer('POST /deliveries/:id/confirm', () => {
+      deliveryOf(server.world, 'del-4').status = 'delivered';
+      throw new Refusal(504, 'The gateway gave up');
+    });
+    await press(/Enter Patient OTP/);
+    type(CODE, DELIVERY_CODE);
+    await press('Confirm delivery');
+    await screen.findByText('The gateway gave up');
+    await waitFor(() => expect(screen.queryByLabelText(CODE)).toBeNull());
+  },
+);

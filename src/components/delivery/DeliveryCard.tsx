@@ -1,6 +1,6 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 
+import { openDelivery } from '@/components/shared/openDelivery';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PressScale } from '@/ui/PressScale';
@@ -54,5 +54,3 @@ export function DeliveryCard({ delivery, emoji, title, address, meta, aside, ...
     </Card>
   );
 }
-
-export const openDelivery = (id: string) => id && router.push({ pathname: '/delivery/[id]', params: { id } });

@@ -68,12 +68,14 @@ export const deliveryTitle = ({ pharmacyName, type }: Delivery): string =>
 
 export const feeOf = (delivery: Delivery): string => currency(delivery.fee ?? 0, delivery.currency);
 
+export const courierOf = ({ courierOrderNo }: Delivery) => courierOrderNo && `🚚 Courier #${courierOrderNo}`;
+
 export const UNKNOWN_ADDRESS = 'Unknown address';
 
 export const deliveryAddressText = (address: unknown): string | undefined =>
   text(address, fieldsOf(address).formattedAddress)?.trim() ?? streetAddressText(address);
 
-export function streetAddressText(address: unknown): string | undefined {
+function streetAddressText(address: unknown): string | undefined {
   const { street, city, state } = fieldsOf(address);
   return firstStr([street, city, state]);
 }

@@ -17,7 +17,7 @@ import {
   outstandingOf,
 } from './debtor';
 import { put } from './schema';
-import { base36, flagOf, isSandboxId, normalizeCounterFacilityId, now } from './values';
+import { base36, bitOf, isSandboxId, normalizeCounterFacilityId, now } from './values';
 
 /** A sale's line, or anything like one. */
 export interface CreditLine extends Partial<Omit<DebtorLineItem, 'date'>> {
@@ -98,7 +98,7 @@ export async function bookCredit(
     deferredBillingFeeTotal: fees,
     deferredBillingFeeSettled: old.deferredBillingFeeSettled ?? 0,
     payLaterFeeLabel,
-    payLaterFeeWaived: fee > 0 ? 0 : (flagOf(options.payLaterFeeWaived) ?? old.payLaterFeeWaived),
+    payLaterFeeWaived: fee > 0 ? 0 : (bitOf(options.payLaterFeeWaived) ?? old.payLaterFeeWaived),
     upfrontDiscountNgn: discount == null ? old.upfrontDiscountNgn : round2((old.upfrontDiscountNgn ?? 0) + discount),
     oldestDebtDate,
     agingDays: agingDaysOf(oldestDebtDate),

@@ -6,7 +6,7 @@ import type { CounterDatabase } from './database';
 import { accountsOf, type DebtorRow, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from './debtor';
 import { bodyOf, type CounterQueueRow, debtorIdIn } from './queue';
 import { put } from './schema';
-import { flagOf, isSandboxId, normalizeCounterFacilityId, now } from './values';
+import { bitOf, isSandboxId, normalizeCounterFacilityId, now } from './values';
 
 export interface MergeOptions {
   /** Off for a list that isn't the facility's whole book. */
@@ -72,7 +72,7 @@ function rowOf(debtor: Loose, facilityId: string, isSandbox: boolean): DebtorRow
   return {
     debtorId: required('debtorId'),
     facilityId: normalizeCounterFacilityId(words('facilityId') ?? facilityId),
-    isSandbox: flagOf(present(debtor.isSandbox, isSandboxId(debtor.facilityId) || isSandbox)),
+    isSandbox: bitOf(present(debtor.isSandbox, isSandboxId(debtor.facilityId) || isSandbox)),
     facilityType: words('facilityType'),
     sourceType: words('sourceType'),
     sourceId: words('sourceId'),
@@ -83,7 +83,7 @@ function rowOf(debtor: Loose, facilityId: string, isSandbox: boolean): DebtorRow
     principalSubtotal: number('principalSubtotal'),
     payLaterFeeNgn: number('payLaterFeeNgn'),
     payLaterFeeLabel: words('payLaterFeeLabel'),
-    payLaterFeeWaived: flagOf(debtor.payLaterFeeWaived),
+    payLaterFeeWaived: bitOf(debtor.payLaterFeeWaived),
     upfrontDiscountNgn: number('upfrontDiscountNgn'),
     deferredBillingFeeTotal: number('deferredBillingFeeTotal') ?? number('payLaterFeeNgn'),
     deferredBillingFeeSettled: number('deferredBillingFeeSettled'),

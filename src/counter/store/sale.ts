@@ -7,7 +7,7 @@ import { readLease } from './lease';
 import { enqueue } from './queue';
 import { insert } from './schema';
 import { takeStock } from './shelf';
-import { flagOf } from './values';
+import { bitOf } from './values';
 
 /** Whatever else the client adds, here or to a line, travels to the server as it is. */
 export interface OfflineSale {
@@ -71,7 +71,7 @@ export async function sell(db: CounterDatabase, sale: OfflineSale): Promise<{ su
     itemsJson: JSON.stringify(items),
     syncStatus: 'pending',
     syncedAt: null,
-    feeWaived: flagOf(sale.feeWaived),
+    feeWaived: bitOf(sale.feeWaived),
   });
   if (sale.paymentMethod === 'credit' || sale.paymentMethod === 'pay_later') {
     await bookCredit(db, facilityId, sale.customerName ?? '', sale.customerPhone ?? '', items, sale.total, id, {

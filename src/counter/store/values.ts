@@ -10,7 +10,7 @@ export const base36 = (length: number): string =>
   Array.from({ length }, () => Math.floor(Math.random() * 36).toString(36)).join('');
 
 /** 1, 0, or NULL for what wasn't said. */
-export const flagOf = (value: unknown): number | null => (value == null ? null : Number(Boolean(value)));
+export const bitOf = (value: unknown): number | null => (value == null ? null : Number(Boolean(value)));
 
 /** The same record without the fields that are absent. */
 export const withoutAbsent = <Fields extends object>(fields: Fields): Fields =>

@@ -11,7 +11,7 @@ import { type CounterDatabase, inTurn } from '../store/database';
 import { accountOf, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from '../store/debtor';
 import { bodyOf, type CounterQueueRow, debtorIdIn, withPin } from '../store/queue';
 import { isSandboxId, now } from '../store/values';
-import { hasStatus, type Sender } from './run';
+import { carriesStatus, type Sender } from './run';
 
 export interface FlushOptions {
   post?: (path: string, body: object, options: { idempotencyKey: string }) => Promise<unknown>;
@@ -70,7 +70,7 @@ export class Flush {
     try {
       await pay(targetId);
     } catch (failure) {
-      if (!hasStatus(failure, 404)) throw failure;
+      if (!carriesStatus(failure, 404)) throw failure;
       // The server may have merged the account into another since.
       this.serverDebtors = undefined;
       // The payment is judged by its own answer: a list that is refused must not fail it for good.

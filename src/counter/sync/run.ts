@@ -22,7 +22,8 @@ const MAX_ATTEMPTS = 5;
 
 export const computeBackoff = (attempt: number): number => Math.min(2000 * 2 ** (attempt - 1), 300_000);
 
-export function hasStatus(failure: unknown, ...statuses: number[]): boolean {
+/** Whatever was thrown: a sender of the client's own needn't throw the app's `ApiError`. */
+export function carriesStatus(failure: unknown, ...statuses: number[]): boolean {
   const { status, statusCode } = fieldsOf(failure);
   return statuses.some((one) => one === status || one === statusCode);
 }
@@ -62,8 +63,8 @@ async function sendOne(db: CounterDatabase, row: CounterQueueRow, send: Sender):
 function noteFailure(db: CounterDatabase, row: CounterQueueRow, failure: unknown): Promise<SyncStatus> {
   const attempt = row.attempts + 1;
   // Without a network nothing was attempted: a till may be offline for days.
-  const isUnanswered = hasStatus(failure, 0);
-  const isRefused = failure instanceof TerminalSyncError || hasStatus(failure, 400, 403);
+  const isUnanswered = carriesStatus(failure, 0);
+  const isRefused = failure instanceof TerminalSyncError || carriesStatus(failure, 400, 403);
   if (isRefused || (!isUnanswered && attempt >= MAX_ATTEMPTS)) return mark(db, row, 'failed');
   const attempts = isUnanswered ? row.attempts : attempt;
   return mark(db, { ...row, attempts, nextAttemptAt: Date.now() + computeBackoff(attempt) }, 'pending');

@@ -17,9 +17,11 @@ import { useRouteParams } from '@/ui/useRouteParams';
 import { isRiderActive, readDelivery } from '../delivery';
 import { HandoverSheet } from '../handover/HandoverSheet';
 import { useRiderLocationTelemetry } from '../useRiderLocationTelemetry';
-import { DetailsCard, SlipCard, StatusCard } from './cards';
+import { DetailsCard } from './DetailsCard';
 import { ProofCard } from './ProofCard';
 import { readEta, RouteCard } from './RouteCard';
+import { SlipCard } from './SlipCard';
+import { StatusCard } from './StatusCard';
 
 /** One delivery: where it stands, where it is, what proves it, and its label. */
 export function DeliveryDetailScreen() {
@@ -81,7 +83,7 @@ function DeliveryDetail({ id }: { id: string }) {
         )}
       </RecordState>
       {/* Outside it, so that one reading that fails at the patient's door takes neither code nor photo away. */}
-      {isHandingOver && read.data && (
+      {isHandingOver && read.data?.status === 'in_transit' && (
         <HandoverSheet
           from="detail"
           delivery={read.data}

@@ -11,8 +11,11 @@ import { RecordState } from '@/ui/RecordState';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 
+import { ActiveCard } from './ActiveCard';
+import { AgentList } from './AgentList';
 import type { DeliveryAnalytics } from './board';
-import { ActiveCard, Agents, CompletedCard, DispatchCard } from './cards';
+import { CompletedCard } from './CompletedCard';
+import { DispatchCard } from './DispatchCard';
 import { useBoard } from './useBoard';
 import { useDispatch } from './useDispatch';
 
@@ -74,7 +77,7 @@ export function AdminDispatchBoard({ role }: { role: string }) {
       }
       ListFooterComponent={
         <Stack top="md">
-          {view === 'dispatch' && agents.length > 0 && <Agents agents={agents} />}
+          {view === 'dispatch' && agents.length > 0 && <AgentList agents={agents} />}
           {view === 'active' && (
             <Card tone="primary" tinted onPress={() => router.push('/delivery/live-map')}>
               <CardHead title="Live delivery map" caption="Track all active deliveries on a single map" />

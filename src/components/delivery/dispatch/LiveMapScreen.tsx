@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { openDelivery } from '@/components/shared/openDelivery';
 import { deliveryAdminApi } from '@/core/api/endpoints/deliveries';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
@@ -17,7 +18,7 @@ import { Section } from '@/ui/Section';
 import { SmallButtons } from '@/ui/SmallButtons';
 
 import { type Delivery, deliveryTitle, readDeliveries } from '../delivery';
-import { DeliveryCard, openDelivery } from '../DeliveryCard';
+import { DeliveryCard } from '../DeliveryCard';
 
 /** Every delivery under way on one map, one of them with its route. */
 export function LiveMapScreen() {

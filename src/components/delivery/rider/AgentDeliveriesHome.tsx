@@ -3,18 +3,16 @@ import { useState } from 'react';
 import { CommandHeader } from '@/components/shell/header/CommandHeader';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
-import { timeAgo } from '@/core/rules/time';
-import { dots } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListScreen } from '@/ui/ListScreen';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
-import { useNow } from '@/ui/useNow';
 
 import { feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
+import { AssignedList } from './AssignedList';
 import { useAssigned } from './useAssigned';
 
 /** The rider's jobs at a glance, and whether dispatch may give them more. */
@@ -23,7 +21,6 @@ export function AgentDeliveriesHome() {
   // The server doesn't tell: only what was last sent from here is known.
   const [isOnline, setOnline] = useState<boolean>();
   const { run, busy } = useAction();
-  const now = useNow(60_000);
   const count = (...statuses: string[]) => assigned.data?.filter(({ status = '' }) => statuses.includes(status)).length;
   const onTheRoad = count('picked_up', 'in_transit');
 
@@ -34,19 +31,15 @@ export function AgentDeliveriesHome() {
       then: () => setOnline(online),
     });
   return (
-    <ListScreen
-      data={assigned.data ?? []}
-      state={{
-        of: assigned,
-        skeletons: 3,
-        whenStale: 'nothing',
-        empty: {
-          emoji: '🛵',
-          title: 'No jobs assigned to you',
-          description: 'When dispatch assigns you a delivery it appears here and in Active.',
-        },
+    <AssignedList
+      assigned={assigned}
+      empty={{
+        title: 'No jobs assigned to you',
+        description: 'When dispatch assigns you a delivery it appears here and in Active.',
       }}
-      renderItem={({ item }) => <DeliveryCard delivery={item} meta={dots(feeOf(item), timeAgo(item.createdAt, now))} />}
+      renderItem={({ item }) => (
+        <DeliveryCard delivery={item} more={<AgeCaption text={feeOf(item)} since={item.createdAt} />} />
+      )}
       ListHeaderComponent={
         <Stack gap="none" top="sm" bottom="md">
           <CommandHeader

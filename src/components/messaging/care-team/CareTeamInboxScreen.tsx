@@ -4,12 +4,12 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { usePoll } from '@/core/data/usePoll';
-import { timeAgo } from '@/core/rules/time';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { EmptyState } from '@/ui/EmptyState';
+import { CardHead } from '@/ui/CardHead';
 import { ListScreen } from '@/ui/ListScreen';
-import { LoadingList } from '@/ui/LoadingList';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -17,16 +17,16 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { useOnFocus } from '../useOnFocus';
-import { useAssignableStaff } from './AssignSheet';
 import { assigneeOf, badgeOf, type CareTeamThread, loadThreads } from './careTeamThread';
 import { ConversationView } from './ConversationView';
+import { useAssignableStaff } from './useAssignableStaff';
 
 export const InboxTab = () => <CareTeamInboxScreen isTab />;
 
 export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
   const { online } = useNetworkState();
   const inbox = usePoll(loadThreads, { interval: POLL_INTERVALS.notifications, focused: true });
-  const { data: threads = [], loading, error, refresh } = inbox;
+  const { data: threads = [], error, refresh } = inbox;
   const staff = useAssignableStaff();
   const [opened, open] = useState<CareTeamThread>();
   useOnFocus(refresh, opened?.id);
@@ -68,56 +68,47 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
       }
       data={threads}
       renderItem={({ item }) => <ThreadCard thread={item} onOpen={open} />}
-      ListEmptyComponent={
-        loading ? (
-          <LoadingList count={3} />
-        ) : error ? (
-          <EmptyState
-            variant="error"
-            title="Couldn't load the care-team inbox"
-            description="Check your connection and try again. Messages remain safely stored."
-            actionLabel="Retry"
-            onAction={refresh}
-          />
-        ) : (
-          <EmptyState
-            emoji="✓"
-            title="No patient messages need attention"
-            description="New follow-up questions routed to you or your discipline will appear here. You can safely leave this inbox and return when notified."
-            actionLabel="Refresh"
-            onAction={refresh}
-          />
-        )
-      }
+      state={{
+        of: inbox,
+        skeletons: 3,
+        whenStale: threads.length ? 'nothing' : 'replace',
+        failed: FAILED,
+        empty: { ...EMPTY, onAction: refresh },
+      }}
     />
   );
 }
+
+const FAILED = {
+  title: "Couldn't load the care-team inbox",
+  description: 'Check your connection and try again. Messages remain safely stored.',
+  actionLabel: 'Retry',
+};
+
+const EMPTY = {
+  emoji: '✓',
+  title: 'No patient messages need attention',
+  description:
+    'New follow-up questions routed to you or your discipline will appear here. You can safely leave this inbox and return when notified.',
+  actionLabel: 'Refresh',
+};
 
 function ThreadCard({ thread, onOpen }: { thread: CareTeamThread; onOpen: (thread: CareTeamThread) => void }) {
   const { patientName, subject, first, assignedToName } = thread;
   return (
     <Card gap="sm" onPress={() => onOpen(thread)}>
-      <Row align="start">
-        <Stack gap="none" grow>
-          <Text strong numberOfLines={1}>
-            {patientName}
-          </Text>
-          <Text variant="label" numberOfLines={1}>
-            {subject}
-          </Text>
-        </Stack>
+      <CardHead title={patientName}>
         <StatusBadge {...badgeOf(thread)} dot={false} />
-      </Row>
+      </CardHead>
+      <Text variant="label" numberOfLines={2}>
+        {subject}
+      </Text>
       <Text muted numberOfLines={2}>
         {first.text}
       </Text>
       <Row>
-        <Text variant="caption" muted tone={assignedToName ? 'primary' : undefined} grow>
-          {assigneeOf(thread)}
-        </Text>
-        <Text variant="caption" subtle>
-          {timeAgo(first.createdAt)}
-        </Text>
+        <Caption grow tone={assignedToName ? 'primary' : undefined} text={assigneeOf(thread)} />
+        <AgeCaption since={first.createdAt} />
       </Row>
     </Card>
   );

@@ -17,10 +17,12 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Composer, Thread, ThreadScreen } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
+import { useNow } from '@/ui/useNow';
 
 import { canAssignCareTeamThread } from './assignment';
-import { type AssignableStaff, AssignSheet } from './AssignSheet';
+import { AssignSheet } from './AssignSheet';
 import { assigneeOf, badgeOf, type CareTeamThread, timelineOf } from './careTeamThread';
+import type { AssignableStaff } from './useAssignableStaff';
 
 interface ConversationViewProps {
   thread: CareTeamThread;
@@ -37,6 +39,7 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
   const { run, busy } = useAction();
   const [markedAt, setMarkedAt] = useState<number>();
   const [isAssigning, setAssigning] = useState(false);
+  const now = useNow(60_000);
   useBackButton(onBack);
 
   const markRead = useEffectEvent(() => {
@@ -80,7 +83,7 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
         <StatusBadge {...badgeOf(thread)} dot={false} />
         <Caption grow text={assigneeOf(thread)} />
       </Row>
-      <Thread messages={timelineOf(thread, markedAt)}>
+      <Thread messages={timelineOf(thread, markedAt, now)}>
         {canAssignCareTeamThread(role) && (
           <Button
             label={assignedToName ? `Reassign (${assignedToName})` : 'Assign to staff'}

@@ -1,5 +1,5 @@
 import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
-import { type Loose } from '@/core/base/readers';
+import type { Loose } from '@/core/base/readers';
 import { recordsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr, labelOf } from '@/core/rules/words';
@@ -55,7 +55,8 @@ export function readThread(row: Loose): CareTeamThread {
 }
 
 /** `markedAt`: when this opening marked the thread read, which the list may not know yet. */
-export function timelineOf({ patientName, first, replies, readAt }: CareTeamThread, markedAt = 0): ThreadMessage[] {
+export function timelineOf(thread: CareTeamThread, markedAt = 0, now?: number): ThreadMessage[] {
+  const { patientName, first, replies, readAt } = thread;
   const cutOff = Math.max(readAt ?? 0, markedAt);
   return [first, ...replies].map(({ id, text, isPatients, createdAt, isRead }) => {
     const isCovered = cutOff > 0 && (createdAt ?? 0) <= cutOff;
@@ -64,7 +65,7 @@ export function timelineOf({ patientName, first, replies, readAt }: CareTeamThre
       message: text,
       sent: !isPatients,
       senderName: patientName,
-      timestamp: dots(timeAgo(createdAt), isPatients && (isRead || isCovered) && 'Read by you'),
+      timestamp: dots(timeAgo(createdAt, now), isPatients && (isRead || isCovered) && 'Read by you'),
     };
   });
 }

@@ -6,12 +6,14 @@ import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Dot } from '@/ui/Dot';
 import { ListScreen } from '@/ui/ListScreen';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import type { NotificationItem } from './inbox';
 import { useInbox } from './useInbox';
@@ -62,7 +64,7 @@ export function NotificationsScreen() {
 
 function NotificationCard({ item, onPress }: { item: NotificationItem; onPress: (item: NotificationItem) => void }) {
   const { isRead, headline, detail, createdAt } = item;
-  const age = timeAgo(createdAt);
+  const age = timeAgo(createdAt, useNow(60_000));
   return (
     <Card
       tone={isRead ? undefined : 'primary'}
@@ -81,9 +83,7 @@ function NotificationCard({ item, onPress }: { item: NotificationItem; onPress: 
               {detail}
             </Text>
           )}
-          <Text variant="caption" subtle>
-            {age}
-          </Text>
+          <Caption text={age} />
         </Stack>
       </Row>
     </Card>

@@ -1,17 +1,14 @@
-import { ScrollView } from 'react-native';
-
 import { dots, titleCase } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
-import { Chip } from '@/ui/Chip';
+import { Choices } from '@/ui/Choices';
 import { Dot } from '@/ui/Dot';
-import { keyboardScrollProps } from '@/ui/keyboard';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
+import { Scroller } from '@/ui/Scroller';
 import { SearchBar } from '@/ui/SearchBar';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 import { Waiting } from '@/ui/Waiting';
 
@@ -29,18 +26,17 @@ export function ColleaguePicker({ directory, isStarting, onPick }: ColleaguePick
   return (
     <Stack>
       <SearchBar value={search} onChangeText={setSearch} placeholder="Search colleagues by name, role, email..." />
-      <Strip>
-        {[{ value: '', label: 'All' }, ...roles].map(({ value, label }) => (
-          <Chip
-            key={value}
-            label={label}
-            selected={value === role}
-            onPress={() => setRole(value === role ? '' : value)}
-          />
-        ))}
-      </Strip>
+      <Choices
+        label="Role"
+        hideLabel
+        oneLine
+        clearable
+        options={[{ value: '', label: 'All' }, ...roles]}
+        value={role}
+        onChange={(to) => setRole(to ?? '')}
+      />
       {/* Of one height whatever it holds, so that the field above stays where it is while it is typed in. */}
-      <ScrollView {...keyboardScrollProps} nestedScrollEnabled style={{ height: 340 }}>
+      <Scroller height={340}>
         {loading ? (
           <Waiting size="small" text="Loading staff directory..." />
         ) : entries.length ? (
@@ -56,7 +52,7 @@ export function ColleaguePicker({ directory, isStarting, onPick }: ColleaguePick
             </Text>
           </Stack>
         )}
-      </ScrollView>
+      </Scroller>
     </Stack>
   );
 }

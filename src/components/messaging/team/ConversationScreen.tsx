@@ -1,38 +1,25 @@
-import { messagingApi, staffDirectoryApi } from '@/core/api/endpoints/messaging';
+import { messagingApi } from '@/core/api/endpoints/messaging';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
-import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import { recordsOf } from '@/core/rules/answers';
 import { timeAgo } from '@/core/rules/time';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
-import { Avatar } from '@/ui/Avatar';
 import { BackNav } from '@/ui/BackNav';
-import { Caption } from '@/ui/Caption';
-import { Dot } from '@/ui/Dot';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { Composer, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 import { Waiting } from '@/ui/Waiting';
 
-import {
-  directionOf,
-  readConversation,
-  readMessage,
-  type StaffConversation,
-  type StaffMessage,
-  titleOf,
-} from './conversation';
-import { OFFLINE, readDirectory } from './directory';
+import { readConversation, readMessage, type StaffMessage } from './conversation';
+import { ConversationHeading } from './ConversationHeading';
 import { reviewOf } from './moderation';
 import { ReviewGate } from './ReviewGate';
 
@@ -49,6 +36,7 @@ function Conversation({ id }: { id: string }) {
     focused: true,
   });
   const { run } = useAction();
+  const now = useNow(60_000);
 
   const send = (content: string) =>
     run('send', () => messagingApi.sendMessage(id, content), {
@@ -56,7 +44,7 @@ function Conversation({ id }: { id: string }) {
       say: toast.info,
       tellLate: true,
       then: (answer) => {
-        if (isRecord(answer)) update((now) => ({ ...now, messages: withMessage(now.messages, answer, viewerId) }));
+        if (isRecord(answer)) update((held) => ({ ...held, messages: withMessage(held.messages, answer, viewerId) }));
         void refresh();
       },
     });
@@ -79,12 +67,12 @@ function Conversation({ id }: { id: string }) {
     <ThreadScreen>
       <Row gap="md" top="sm">
         <BackNav fallback="/messages" />
-        {isRequest ? <RequestHeading request={conversation} /> : <ColleagueHeading chat={conversation} />}
+        <ConversationHeading of={conversation} />
       </Row>
       <ReviewGate id={id} request={conversation} onDecided={refresh} />
       <Thread
         follow="always"
-        messages={messages.map(asBubble)}
+        messages={messages.map((message) => asBubble(message, now))}
         instead={
           <EmptyState
             emoji={isRequest ? '🏢' : '💬'}
@@ -107,51 +95,15 @@ function Conversation({ id }: { id: string }) {
   );
 }
 
-function ColleagueHeading({ chat: { facilityId = '', colleague } }: { chat: StaffConversation }) {
-  const { data: staff } = useLoad(
-    facilityId && colleague.id ? `${facilityId} ${colleague.id}` : null,
-    async () => readDirectory(await staffDirectoryApi.getFacilityStaff(facilityId)),
-    { on: 'open' },
-  );
-  const { label, tone } = staff?.find(({ id }) => id === colleague.id)?.presence ?? OFFLINE;
-  return (
-    <>
-      <Avatar name={colleague.name} size={42} />
-      <Stack gap="none" grow>
-        <Text variant="heading" role="heading" numberOfLines={1}>
-          {colleague.name}
-        </Text>
-        <Row gap="xs" wrap>
-          <Caption text={colleague.role} />
-          <Dot tone={tone} />
-          <Caption tone={tone} text={label} />
-        </Row>
-      </Stack>
-    </>
-  );
-}
-
-function RequestHeading({ request }: { request: StaffConversation }) {
-  const { tone, label, longLabel = label } = reviewOf(request);
-  return (
-    <Stack gap="xs" grow>
-      <Text variant="heading" role="heading" numberOfLines={1}>
-        {titleOf(request)}
-      </Text>
-      <Row wrap>
-        <StatusBadge label={longLabel} tone={tone} />
-        <Caption text={`${request.category} • ${directionOf(request)}`} />
-      </Row>
-    </Stack>
-  );
-}
-
-const asBubble = ({ id, content, isOwn, senderName, createdAt, isReadByOthers }: StaffMessage): ThreadMessage => ({
+const asBubble = (
+  { id, content, isOwn, senderName, createdAt, isReadByOthers }: StaffMessage,
+  now: number,
+): ThreadMessage => ({
   id,
   message: content,
   sent: isOwn,
   senderName,
-  timestamp: timeAgo(createdAt),
+  timestamp: timeAgo(createdAt, now),
   read: isReadByOthers,
 });
 

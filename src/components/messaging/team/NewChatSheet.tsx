@@ -150,13 +150,11 @@ async function createRequest({ target, subject, orderId, message }: typeof EMPTY
   };
   const id = idOf(await messagingApi.createConversation(request));
   if (!message.trim()) return { id, unsent: '' };
-  const isSent =
-    id &&
-    (await messagingApi.sendMessage(id, message.trim()).then(
-      () => true,
-      () => false,
-    ));
-  return { id, unsent: isSent ? '' : message };
+  if (!id) return { id, unsent: message };
+  return messagingApi.sendMessage(id, message.trim()).then(
+    () => ({ id, unsent: '' }),
+    () => ({ id, unsent: message }),
+  );
 }
 
 const idOf = (answer: unknown): string | undefined =>

@@ -1,4 +1,5 @@
 import { messagingApi } from '@/core/api/endpoints/messaging';
+import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
@@ -22,7 +23,7 @@ export function ReviewGate({ id, request, onDecided }: ReviewGateProps) {
   if (!gate) return null;
 
   const decide = (action: string, reason?: string) => {
-    const named = action.replace('_', ' ');
+    const named = inWords(action);
     return run(action, () => messagingApi.moderateConversation(id, { action, reason }), {
       ok: { message: `Request ${named} completed` },
       fail: `Failed to execute ${named}`,

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -103,4 +103,14 @@ test('a request whose first message is refused says so, and keeps the message', 
   await press('+ Request');
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('');
   expect(screen.getByLabelText('Initial Message / Clinical Context')).toHaveDisplayValue('Twenty ampoules, today');
+});
+
+test('a message grows older while nothing else happens in its chat', async () => {
+  await openScreen('/messages/chat-1', { as: 'doctor' });
+  await screen.findByLabelText(FIELD);
+  type(FIELD, 'On my way');
+  await press('Send');
+  await screen.findByText('now');
+  await act(async () => void jest.advanceTimersByTime(125_000));
+  await waitFor(() => expect(screen.queryByText('now')).toBeNull());
 });

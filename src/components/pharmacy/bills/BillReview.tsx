@@ -1,3 +1,4 @@
+import { changedAt } from '@/core/rules/lists';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
@@ -8,7 +9,7 @@ import { type Bill, isUnreadable, type ParsedBillItem } from './bill';
 /** What the server read of a bill, to be put right before it becomes stock. */
 export function BillReview({ bill, onChange }: { bill: Bill; onChange: (bill: Bill) => void }) {
   const change = (place: number, to: Partial<ParsedBillItem>) =>
-    onChange({ ...bill, items: bill.items.map((item, index) => (index === place ? { ...item, ...to } : item)) });
+    onChange({ ...bill, items: changedAt(bill.items, place, to) });
   return (
     <>
       <Text variant="heading">{`Extracted Items (${bill.items.length})`}</Text>

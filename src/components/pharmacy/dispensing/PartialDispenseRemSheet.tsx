@@ -7,6 +7,7 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Checkbox } from '@/ui/Checkbox';
 import { Facts } from '@/ui/Facts';
 import { Input } from '@/ui/Input';
@@ -134,8 +135,10 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
   };
   return (
     <Card gap="sm" elevation="none">
-      <Text variant="bodyMedium">{name}</Text>
-      <Caption text={`Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`} />
+      <CardHead
+        title={name}
+        caption={`Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`}
+      />
       <Row gap="md">
         <Stepper name={name} value={qty} max={maxQuantity} onChange={enter}>
           <Stack grow>
@@ -151,7 +154,7 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
         </Stepper>
         <Text variant="label" muted>{`of ${maxQuantity}`}</Text>
       </Row>
-      {!!error && <Caption tone="danger" role="alert" text={error} />}
+      <Caption tone="danger" role="alert" text={error} />
       <Input
         label="Substitution note (optional)"
         value={subNote}
@@ -163,14 +166,13 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
 
 const BalanceCard = ({ preview }: { preview: ReturnType<typeof computeProPartialRemPreview> }) => (
   <Card gap="md" elevation="none">
-    <Row wrap between>
-      <Text variant="label">Remaining Balance & -REM Preview</Text>
+    <CardHead title="Remaining Balance & -REM Preview">
       <StatusBadge
         label={preview.remCodePreview ?? 'No -REM needed'}
         tone={preview.remCodePreview ? 'warning' : 'success'}
         dot={false}
       />
-    </Row>
+    </CardHead>
     <Facts
       stacked
       facts={preview.lines.map((line) => [line.name, `Now: ${line.dispensedNow} · Balance: ${line.remainingAfter}`])}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { changedAt } from '@/core/rules/lists';
 import type { PrescriptionLine } from '@/core/rules/prescription';
 
 import { type DispenseSelectionLine, selectAll } from './selection';
@@ -9,10 +10,6 @@ export function useSelection(medications: PrescriptionLine[], readAt: number | n
   const [edited, setEdited] = useState<{ of: PrescriptionLine[]; at: number | null; lines: DispenseSelectionLine[] }>();
   const lines = edited?.of === medications && edited.at === readAt ? edited.lines : selectAll(medications);
   const change = (place: number, to: Partial<DispenseSelectionLine>) =>
-    setEdited({
-      of: medications,
-      at: readAt,
-      lines: lines.map((line, index) => (index === place ? { ...line, ...to } : line)),
-    });
+    setEdited({ of: medications, at: readAt, lines: changedAt(lines, place, to) });
   return { lines, change };
 }

@@ -6,11 +6,13 @@ import { inWords } from '@/core/rules/words';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { DispenseOffer } from '../dispensing/DispenseOffer';
@@ -32,10 +34,12 @@ import {
   isUpForReview,
   type PrescriptionView,
 } from '../status';
-import { CreditNotice, ControlledNotice, Instructions, NoLinesNotice, StageCard, Workflow } from './cards';
-import { DeliveryCard } from './DeliveryCard';
+import { ControlledNotice, CreditNotice, NoLinesNotice } from './notices';
+import { ParcelCard } from './ParcelCard';
 import { RecordLinks } from './RecordLinks';
 import { Refills } from './Refills';
+import { StageCard } from './StageCard';
+import { WorkflowCard } from './WorkflowCard';
 
 interface OpenPrescriptionProps {
   prescription: Prescription;
@@ -84,13 +88,17 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
         <Column>
           {rx.isControlled && <ControlledNotice names={rx.controlledMedications} />}
           <StageCard prescription={rx} />
-          <DeliveryCard prescription={rx} readAt={readAt} siteId={siteId} />
-          {!!rx.instructions && <Instructions text={rx.instructions} />}
+          <ParcelCard prescription={rx} readAt={readAt} siteId={siteId} />
+          {!!rx.instructions && (
+            <Card title="Instructions">
+              <Text>{rx.instructions}</Text>
+            </Card>
+          )}
           {lines.map((line, place) => (
             <MedicationCard key={place} line={line} onChange={mayDispense ? (to) => change(place, to) : undefined} />
           ))}
           {!lines.length && <NoLinesNotice />}
-          {rx.statusHistory.length > 0 && <Workflow entries={rx.statusHistory} />}
+          {rx.statusHistory.length > 0 && <WorkflowCard entries={rx.statusHistory} />}
         </Column>
         <Column>
           <RecordLinks prescription={rx} onChanged={reload} />

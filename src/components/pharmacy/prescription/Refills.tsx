@@ -2,8 +2,8 @@ import { readRefillRequest } from '@/components/queue/refills/refills';
 import { useRefillDesk } from '@/components/queue/refills/useRefillDesk';
 import type { Prescription } from '@/core/rules/prescription';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Text } from '@/ui/Text';
 
 import { effectivePrescriptionStatus } from '../status';
 
@@ -18,9 +18,10 @@ export function Refills({ prescription: rx, onGranted }: { prescription: Prescri
       {rx.reauthorizations.length > 0 && (
         <Card title="Refill Reauthorization History">
           {rx.reauthorizations.map(({ additionalRefills, when, reason }, place) => (
-            <Text key={place} variant="caption" muted>
-              {`+${additionalRefills} refill(s) · ${when || 'Recorded'}${reason ? ` — ${reason}` : ''}`}
-            </Text>
+            <Caption
+              key={place}
+              text={`+${additionalRefills} refill(s) · ${when || 'Recorded'}${reason ? ` — ${reason}` : ''}`}
+            />
           ))}
         </Card>
       )}

@@ -1,7 +1,7 @@
+import { openPrescription } from '@/components/queue/links';
 import { FormSheet } from '@/ui/FormSheet';
 
 import { claimByCode } from '../claim';
-import { openPrescription } from '../links';
 
 interface ClaimSheetProps {
   visible: boolean;

@@ -1,3 +1,5 @@
+import { openPrescription } from '@/components/queue/links';
+import { openDelivery } from '@/components/shared/openDelivery';
 import type { Prescription } from '@/core/rules/prescription';
 import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr, inWords, plural } from '@/core/rules/words';
@@ -12,7 +14,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useNow } from '@/ui/useNow';
 
-import { openDelivery, openPrescription } from '../links';
 import { type Parcel, parcelOf } from '../parcel';
 import { effectivePrescriptionStatus, isAwaitingClearance, isCheckoutHeld } from '../status';
 

@@ -6,12 +6,11 @@ import { CommandHeader } from '@/components/shell/header/CommandHeader';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import type { ReadResult } from '@/core/data/useReading';
 import type { Prescription } from '@/core/rules/prescription';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { type Tile, Tiles } from '@/ui/Tiles';
 import { useIsWide } from '@/ui/useCentred';
 
@@ -64,9 +63,8 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
               { label: 'Processed', value: lists?.history.length ?? '—' },
             ]}
           />
-          <Card gap="xs">
-            <Text variant="label">{place}</Text>
-            <Caption text={words.duty} />
+          <Card>
+            <CardHead title={place} caption={words.duty} />
           </Card>
           <Tiles tiles={[{ label: words.work, tone: 'primary', value: waiting }, ...tiles(lists?.pending)]} />
           {children}

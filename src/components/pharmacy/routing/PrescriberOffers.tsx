@@ -1,13 +1,13 @@
 import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { changedAt } from '@/core/rules/lists';
 import type { Prescription } from '@/core/rules/prescription';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { Text } from '@/ui/Text';
 
 interface PrescriberProps {
   prescription: Prescription;
@@ -56,7 +56,7 @@ function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { 
     })),
   );
   const change = (place: number, field: string, typed: string) =>
-    setMedications((now) => now.map((line, index) => (index === place ? { ...line, [field]: typed } : line)));
+    setMedications((now) => changedAt(now, place, { [field]: typed }));
   return (
     <FormSheet
       visible
@@ -64,8 +64,7 @@ function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { 
       title="Modify Prescription"
       intro="Edit medication details below. Changes apply to the pending prescription."
       above={medications.map((line, place) => (
-        <Card key={place} gap="sm" elevation="none">
-          <Text variant="bodyMedium">{line.name}</Text>
+        <Card key={place} title={line.name} gap="sm" elevation="none">
           {REGIMEN.map(([field, label, placeholder]) => (
             <Input
               key={field}

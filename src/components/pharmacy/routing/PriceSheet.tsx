@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { rxChannelingApi } from '@/core/api/endpoints/prescriptionChannelling';
 import { fieldsOf, present } from '@/core/base/readers';
+import { changedAt } from '@/core/rules/lists';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/prescription';
@@ -29,8 +30,7 @@ interface LinePriceDraft {
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
 export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSheetProps) {
   const [drafts, setDrafts] = useState(() => lines.map((line, place) => draftOf(line, place, rx.confirmedPrices)));
-  const change = (place: number, to: Partial<LinePriceDraft>) =>
-    setDrafts((now) => now.map((draft, index) => (index === place ? { ...draft, ...to } : draft)));
+  const change = (place: number, to: Partial<LinePriceDraft>) => setDrafts((now) => changedAt(now, place, to));
   const items = drafts.map(({ name, unitPriceNgn, inStock }, place) => ({
     medicationName: name,
     unitPrice: valueOf(readAmount(unitPriceNgn)) ?? 0,

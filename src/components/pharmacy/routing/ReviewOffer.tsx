@@ -4,26 +4,14 @@ import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import type { Prescription } from '@/core/rules/prescription';
 import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
-import { LoadingList } from '@/ui/LoadingList';
-import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { Stack } from '@/ui/Stack';
 
 import type { Partners } from '../partners';
-import {
-  CLINICAL_CHECKS,
-  DECISIONS,
-  faultOf,
-  isOpenToAll,
-  proposedSite,
-  requestOf,
-  type Review,
-  siteOf,
-} from './review';
+import { CLINICAL_CHECKS, DECISIONS, faultOf, proposedSite, requestOf, type Review, siteOf } from './review';
+import { SiteChoice } from './SiteChoice';
 
 interface ReviewProps {
   prescription: Prescription;
@@ -68,7 +56,7 @@ function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProp
             value={decision}
             onChange={setDecision}
           />
-          {isApproval && <Sites prescription={rx} partners={partners} site={site} onChoose={setChosen} />}
+          {isApproval && <SiteChoice prescription={rx} partners={partners} site={site} onChoose={setChosen} />}
           {isApproval && (
             <Stack gap="none">
               {Object.entries(CLINICAL_CHECKS).map(([name, label]) => (
@@ -94,60 +82,3 @@ function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProp
     />
   );
 }
-
-interface SitesProps extends Omit<ReviewProps, 'reload'> {
-  site: string;
-  onChoose: (site: string) => void;
-}
-
-function Sites({ prescription: rx, partners, site, onChoose }: SitesProps) {
-  const eligible = partners.list.filter(({ isPpmv }) => !(isPpmv && rx.isControlled));
-  const options = eligible.slice(0, 12).map(({ routingId, name, isPpmv }) => ({
-    value: routingId,
-    label: name,
-    hint: `${isPpmv ? 'PPMV Dispensing Site (Coordinated via Central Pharmacist)' : 'Licensed Pharmacy Dispensing Site'} · ID: ${routingId}`,
-  }));
-  if (partners.loading) return <LoadingList count={2} />;
-  if (partners.error) {
-    return (
-      <Notice
-        tone="danger"
-        text="Local pharmacies unavailable"
-        note={partners.error}
-        button={{ label: 'Retry', onPress: partners.load }}
-      />
-    );
-  }
-  if (!eligible.length && !rx.isOpenNetwork) {
-    return (
-      <Notice
-        tone="warning"
-        text="No eligible pharmacy available"
-        note="Approval cannot continue until an active licensed dispensing pharmacy is available for routing."
-      />
-    );
-  }
-  return (
-    <>
-      <Caption
-        text={
-          rx.isControlled
-            ? 'Controlled substances require a PCN-licensed pharmacy (PPMVs are excluded) or Open Partner Network release:'
-            : 'Quenmara Central Pharmacy does not hold stock. Route to the local site where dispensing will happen:'
-        }
-      />
-      <RadioRows
-        label={rx.isControlled ? 'Licensed dispensing pharmacy' : 'Local dispensing site (PPMV or Pharmacy)'}
-        options={isOpenToAll(rx) ? [OPEN_NETWORK, ...options] : options}
-        value={site}
-        onChange={onChoose}
-      />
-    </>
-  );
-}
-
-const OPEN_NETWORK = {
-  value: '',
-  label: 'Open Partner Network (Licensed Pharmacies)',
-  hint: 'Patient chooses any active PCN-licensed partner pharmacy',
-};

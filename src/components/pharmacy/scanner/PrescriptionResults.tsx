@@ -3,6 +3,7 @@ import { dots, inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -40,9 +41,11 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
       />
       <Text variant="label">Medication order</Text>
       {medications.map(({ name, dosage, frequency, duration, route }, place) => (
-        <Card key={place} gap="xs" elevation="none">
-          <Text variant="bodyMedium">{name || 'Medication'}</Text>
-          <Caption text={dots(dosage, frequency, duration, route) || 'Directions not provided'} />
+        <Card key={place} elevation="none">
+          <CardHead
+            title={name || 'Medication'}
+            caption={dots(dosage, frequency, duration, route) || 'Directions not provided'}
+          />
         </Card>
       ))}
       {!medications.length && (
@@ -58,7 +61,7 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
             disabled={busy()}
             onPress={() => claim(id)}
           />
-          <DispenseButtons of={{ id, number, medications }} dispensing={dispensing} whole="outline" />
+          <DispenseButtons of={{ id, number, medications }} dispensing={dispensing} wholeVariant="outline" />
         </>
       )}
       {!!id && <Button label="📄 Open Prescription Details" variant="outline" onPress={() => handOver(id)} />}
@@ -82,7 +85,7 @@ export const MatchResult = ({ id, barcode, copy, dispensing }: MatchResultProps)
       note={`Rx ${copy?.number ?? id} · Barcode ${barcode}`}
     />
     <Facts stacked facts={[['Patient', copy?.patientName]]} />
-    <DispenseButtons of={{ medications: [], ...copy, id }} dispensing={dispensing} whole="primary" />
+    <DispenseButtons of={{ medications: [], ...copy, id }} dispensing={dispensing} wholeVariant="primary" />
     <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
   </>
 );
@@ -90,14 +93,18 @@ export const MatchResult = ({ id, barcode, copy, dispensing }: MatchResultProps)
 interface DispenseButtonsProps {
   of: Scanned;
   dispensing: ScanDispensing;
-  whole: 'primary' | 'outline';
+  wholeVariant: 'primary' | 'outline';
 }
 
-const DispenseButtons = ({ of, dispensing: { busy, dispenseWhole, openPartial }, whole }: DispenseButtonsProps) => (
+const DispenseButtons = ({
+  of,
+  dispensing: { busy, dispenseWhole, openPartial },
+  wholeVariant,
+}: DispenseButtonsProps) => (
   <>
     <Button
       label="✅ Whole-Pack Dispense"
-      variant={whole}
+      variant={wholeVariant}
       loading={busy('whole')}
       disabled={busy()}
       onPress={() => dispenseWhole(of.id)}

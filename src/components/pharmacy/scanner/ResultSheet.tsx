@@ -1,12 +1,11 @@
 import { currency } from '@/core/rules/money';
 import { Button } from '@/ui/Button';
+import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
 import { Facts } from '@/ui/Facts';
-import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import { amountOf, expiryOf, type InventoryItem } from '../stock/item';
 import { PackVerdict, VERDICTS } from './PackVerdict';
@@ -76,13 +75,13 @@ function shownOf({ result, role, dispensing, onClose }: ResultSheetProps) {
 }
 
 function ItemResult({ item, onDone }: { item: InventoryItem; onDone: () => void }) {
+  // Unlike the stock list, which assumes a level of 10 where none is set.
   const isLow = item.quantity <= (item.reorderLevel ?? 0);
   return (
     <>
-      <Row wrap between>
-        <Text variant="heading">{item.name}</Text>
+      <CardHead title={item.name}>
         <StatusBadge label={isLow ? 'Low stock' : 'In stock'} tone={isLow ? 'warning' : 'success'} />
-      </Row>
+      </CardHead>
       <Facts
         facts={[
           ['Quantity', amountOf(item)],

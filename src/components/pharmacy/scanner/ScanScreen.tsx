@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 
+import { openPrescription } from '@/components/queue/links';
 import { CodeCamera } from '@/components/shared/CodeCamera';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { getErrorMessage } from '@/core/api/errors';
@@ -19,7 +20,6 @@ import { Screen } from '@/ui/Screen';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import { openPrescription } from '../links';
 import { PurposeCard } from './PurposeCard';
 import { firstPurposeFor, type Purpose, PURPOSES, purposesFor } from './purposes';
 import { checkPack, clinicalFailureMessage, faultOf, resolveCode, type ScanResult } from './resolve';

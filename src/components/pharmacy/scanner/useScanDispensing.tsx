@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { openPrescription } from '@/components/queue/links';
 import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
@@ -12,7 +13,6 @@ import { PatientCodeSheet } from '../dispensing/PatientCodeSheet';
 import { NEEDS_CONNECTION, obstacleOf } from '../dispensing/refusals';
 import { RemainderSheet } from '../dispensing/RemainderSheet';
 import { type RemainderPrescription, useDispenser } from '../dispensing/useDispenser';
-import { openPrescription } from '../links';
 import { usePartnerPharmacies } from '../partners';
 import { siteCopyOf } from './resolve';
 

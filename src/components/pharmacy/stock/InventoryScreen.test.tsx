@@ -2,6 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { documentPicker } from '@/platform/documentPicker';
 
+import { Refusal } from '../../../../dev/server/api';
+import { stock } from '../../../../dev/server/records/stock';
 import { openScreen, press, type } from '../../../../dev/test/app';
 import { playCamera } from '../../../../dev/test/camera';
 
@@ -72,4 +74,18 @@ test('a bill is photographed, put right and imported; a file that is too large i
   await screen.findByText('Imported 1 item(s) into inventory');
   await screen.findByText(/^542 capsules/);
   expect(server.requests('POST /pharmacies/:id/inventory/parse-bill-of-supply')).toHaveLength(1);
+});
+
+test('an adjustment that arrived without an answer shows in its sheet, before anybody applies it again', async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacist' });
+  server.answer('POST /pharmacies/:id/inventory/:item/adjust', () => {
+    for (const item of stock(server.world)) item.quantity -= 20;
+    throw new Refusal(504, 'The gateway gave up');
+  });
+  await press(/Amlodipine/);
+  type('Adjustment (+ or −)', '-20');
+  type('Reason (required)', 'Damaged');
+  await press('Apply adjustment');
+  await screen.findByText('The gateway gave up');
+  await screen.findByText('400 tablets');
 });

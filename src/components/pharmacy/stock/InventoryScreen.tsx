@@ -11,13 +11,14 @@ import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { useIsWide } from '@/ui/useCentred';
+import { useOpenRow } from '@/ui/useOpenRow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BillIntake } from '../bills/BillIntake';
 import { AddItemSheet } from './AddItemSheet';
 import { AdjustSheet } from './AdjustSheet';
 import { InventoryRow, type StockTask } from './InventoryRow';
-import { type InventoryItem, searchItems, type StockView } from './item';
+import { searchItems, type StockView } from './item';
 import { ReorderSheet } from './ReorderSheet';
 import { RestockSheet } from './RestockSheet';
 import { storeOf } from './store';
@@ -32,14 +33,19 @@ export function InventoryScreen() {
   const view = tab === 'low' || tab === 'expiring' ? tab : 'all';
   const stock = usePoll(() => store.load(view), { interval: 60_000, pollKey: `${facilityId}:${view}` });
   const [search, setSearch] = useState('');
-  const [open, setOpen] = useState<{ task: StockTask; item: InventoryItem }>();
+  const { row: item, open, close } = useOpenRow(stock.data);
+  const [task, setTask] = useState<StockTask>('adjust');
   const [isAdding, setAdding] = useState(false);
   const { isLaboratory, mayAdd, mayBuy, mayRestock } = store;
   const add = isLaboratory ? '+ Add Reagent / Stock Item' : '+ Add Stock Item';
   const screensMounted = useIsWide() ? 2 : 3;
   const isSearching = search.trim() !== '';
-  const sheet = { store, refresh: stock.refresh, onClose: () => setOpen(undefined) };
+  const sheet = { store, refresh: stock.refresh, onClose: close };
 
+  const openTask = (id: string, which: StockTask) => {
+    open(id);
+    setTask(which);
+  };
   return (
     <>
       <PairedList
@@ -61,8 +67,8 @@ export function InventoryScreen() {
             onAction: () => setAdding(true),
           },
         }}
-        renderItem={({ item }) => (
-          <InventoryRow item={item} mayRestock={mayRestock} mayReorder={mayBuy} onOpen={setOpen} />
+        renderItem={({ item: row }) => (
+          <InventoryRow item={row} mayRestock={mayRestock} mayReorder={mayBuy} onOpen={openTask} />
         )}
         ListHeaderComponent={
           <Stack bottom="md">
@@ -73,11 +79,9 @@ export function InventoryScreen() {
           </Stack>
         }
       />
-      {open?.task === 'adjust' && (
-        <AdjustSheet {...sheet} item={open.item} onRestock={() => setOpen({ task: 'restock', item: open.item })} />
-      )}
-      {open?.task === 'restock' && <RestockSheet {...sheet} item={open.item} />}
-      {open?.task === 'reorder' && <ReorderSheet {...sheet} item={open.item} />}
+      {item && task === 'adjust' && <AdjustSheet {...sheet} item={item} onRestock={() => setTask('restock')} />}
+      {item && task === 'restock' && <RestockSheet {...sheet} item={item} />}
+      {item && task === 'reorder' && <ReorderSheet {...sheet} item={item} />}
       {isAdding && <AddItemSheet {...sheet} onClose={() => setAdding(false)} />}
     </>
   );

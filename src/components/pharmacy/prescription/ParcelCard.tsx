@@ -1,16 +1,16 @@
+import { openDelivery } from '@/components/shared/openDelivery';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { useLoad } from '@/core/data/useLoad';
 import type { Prescription } from '@/core/rules/prescription';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
+import { CardHead } from '@/ui/CardHead';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { openDelivery } from '../links';
 import { loadParcel, type Parcel, parcelOf, readParcel } from '../parcel';
 
-interface DeliveryCardProps {
+interface ParcelCardProps {
   prescription: Prescription;
   /** The delivery is read again whenever the prescription was. */
   readAt: number | null;
@@ -18,17 +18,14 @@ interface DeliveryCardProps {
   siteId: string;
 }
 
-export function DeliveryCard({ prescription: rx, readAt, siteId }: DeliveryCardProps) {
+export function ParcelCard({ prescription: rx, readAt, siteId }: ParcelCardProps) {
   const job = useLoad(String(readAt), () => findParcel(rx, siteId).catch(() => null), { on: 'open', keep: true });
   const parcel = parcelOf(rx, job.data);
   if (!parcel) return null;
   const { deliveryId, status, rider, courierOrderNo, otpVerified, deliveredAt } = parcel;
   return (
     <Card gap="sm">
-      <Row wrap between>
-        <Text variant="bodyMedium">🛵 Delivery & Proof</Text>
-        {!!status && <StatusBadge status={status} />}
-      </Row>
+      <CardHead title="🛵 Delivery & Proof">{!!status && <StatusBadge status={status} />}</CardHead>
       {!!rider && <Text variant="label" muted>{`Rider: ${rider}`}</Text>}
       {!!courierOrderNo && <Text variant="label" muted>{`Courier #${courierOrderNo}`}</Text>}
       {otpVerified && (

@@ -1,0 +1,68 @@
+import type { LatLng } from '@/core/rules/positions';
+import { labelOf } from '@/core/rules/words';
+import { openLink } from '@/platform/links';
+import { AgeCaption } from '@/ui/AgeCaption';
+import { Button } from '@/ui/Button';
+import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
+import { haptic } from '@/ui/haptic';
+
+import { type Delivery, feeOf, UNKNOWN_ADDRESS } from '../delivery';
+import { DeliveryCard } from '../DeliveryCard';
+
+/** The only changes of status that the app sends; "delivered" comes of the patient's code. */
+const RIDER_NEXT_STEPS = {
+  assigned: { label: '📦 Picked up', status: 'picked_up' },
+  picked_up: { label: '🛵 In transit', status: 'in_transit' },
+};
+
+interface ActiveDeliveryCardProps {
+  delivery: Delivery;
+  here?: LatLng;
+  isMoving: boolean;
+  onMove: (id: string, status: string) => void;
+  onHandOver: (id: string) => void;
+}
+
+export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOver }: ActiveDeliveryCardProps) {
+  const { id, status = 'assigned', contactPhone, address = UNKNOWN_ADDRESS } = delivery;
+  const next = labelOf(RIDER_NEXT_STEPS, status, undefined);
+  const handOver = () => {
+    haptic.light();
+    onHandOver(id);
+  };
+  return (
+    <DeliveryCard
+      delivery={delivery}
+      emoji="🛵"
+      more={<AgeCaption text={`Fee: ${feeOf(delivery)}`} since={delivery.createdAt} />}
+    >
+      {!!contactPhone && (
+        <Button
+          label={`📞 ${contactPhone}`}
+          variant="outline"
+          size="sm"
+          onPress={() => openLink(`tel:${contactPhone.replace(/[^\d+]/g, '')}`)}
+        />
+      )}
+      <DeliveryRouteMap
+        compact
+        height={145}
+        pickup={delivery.pickup}
+        dropoff={delivery.dropoff}
+        dropoffLabel="Patient"
+        rider={delivery.rider ?? here}
+        riderLabel="You"
+        encodedPolyline={delivery.encodedPolyline}
+        addressText={address}
+      />
+      {next && (
+        <Button
+          label={isMoving ? 'Updating...' : next.label}
+          disabled={isMoving}
+          onPress={() => onMove(id, next.status)}
+        />
+      )}
+      {status === 'in_transit' && <Button label="✅ Enter Patient OTP & Confirm" onPress={handOver} />}
+    </DeliveryCard>
+  );
+}
