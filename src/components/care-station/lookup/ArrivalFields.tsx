@@ -2,6 +2,7 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 
 import { useStation, useStationState } from '../station/station';
+import { arrivalOnShow, formOnShow } from '../station/stationState';
 
 type Name = 'phone' | 'name' | 'age' | 'gender' | 'complaint';
 
@@ -10,14 +11,14 @@ export type ArrivalWords = Record<Name, { label: string; placeholder: string }>;
 
 export function ArrivalFields({ words }: { words: ArrivalWords }) {
   const { set } = useStation();
-  const arrival = useStationState((state) => state.arrival);
+  const arrival = useStationState(arrivalOnShow);
   const field = (name: Name) => ({
     ...words[name],
     // The keyboard of a shared device must not offer the last patient's name to the next.
     autoComplete: 'off' as const,
     autoCorrect: false,
     value: arrival[name],
-    onChangeText: (text: string) => set((now) => ({ arrival: { ...now.arrival, [name]: text } })),
+    onChangeText: (text: string) => set((now) => ({ [formOnShow(now)]: { ...arrivalOnShow(now), [name]: text } })),
   });
   return (
     <>

@@ -7,6 +7,7 @@ import { compact } from '@/ui/useFields';
 
 import { askForStaff } from '../station/identity';
 import { useStation, useStationState } from '../station/station';
+import { arrivalOnShow } from '../station/stationState';
 
 /** The account that was looked up is suspended. */
 export function Suspension() {
@@ -16,10 +17,10 @@ export function Suspension() {
   if (!accessError) return null;
 
   const appeal = () => {
-    const { mode, arrival } = station.get();
+    const state = station.get();
     // From the appeal it is one step to the screens of whoever is signed in.
-    if (mode === 'kiosk' && isSignedIn) return askForStaff(station);
-    router.push({ pathname: '/(auth)/suspension-appeal', params: compact({ identifier: arrival.phone }) });
+    if (state.mode === 'kiosk' && isSignedIn) return askForStaff(station);
+    router.push({ pathname: '/(auth)/suspension-appeal', params: compact({ identifier: arrivalOnShow(state).phone }) });
   };
   return (
     <>

@@ -1,12 +1,9 @@
-import {
-  joinedName,
-  readChallenge,
-  type PatientLookupChallenge,
-} from '@/components/patient-identity/verification/lookup';
+import { readChallenge, type PatientLookupChallenge } from '@/components/patient-identity/verification/lookup';
 import { emptyProof, firstListedMethod } from '@/components/patient-identity/verification/proof';
 import { getErrorCode } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { classifyAccessError } from '@/core/data/accessErrors';
+import { personName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
 import { toast } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
@@ -14,6 +11,7 @@ import { compact } from '@/ui/useFields';
 import { intakeCalls } from '../station/identity';
 import { sessionOf } from '../station/session';
 import type { Station } from '../station/station';
+import { arrivalOnShow } from '../station/stationState';
 import { visitFacts, type Arrival } from '../walk-ins/arrival';
 import { createWalkIn, openWalkInSessionForPatient, type Opening } from './openSession';
 
@@ -22,7 +20,8 @@ const NEEDS_NAME = 'No account found for this phone. Enter your Full Name to reg
 
 /** A phone with an account has to be proved; one without becomes a new walk-in. */
 export function handlePatientLookup(station: Station): void {
-  const { arrival, mode } = station.get();
+  const { mode } = station.get();
+  const arrival = arrivalOnShow(station.get());
   const phone = arrival.phone.trim();
   const isServed = station.stillServing();
 
@@ -39,6 +38,8 @@ export function handlePatientLookup(station: Station): void {
     check: () => !phone && 'Enter the patient phone number to look up or create their record',
     fail: 'Could not look up or create patient session',
     then: ({ challenge, opening }) => {
+      // From here on the station works with what was typed for this patient, in whichever form.
+      if (mode === 'kiosk') station.set({ arrival });
       if (opening) openWalkInSessionForPatient(station, opening, arrival);
       if (!challenge) return;
       const proof = emptyProof(firstListedMethod(challenge, mode === 'kiosk'), 'Patient left phone at home');
@@ -57,10 +58,10 @@ async function findOrCreate(phone: string, arrival: Arrival): Promise<Opening> {
   const request = { phone, ...compact({ patientName: name, fullName: name }), ...visitFacts(arrival) };
   const answer = fieldsOf(await intakeCalls().careStationPatientLookup({ ...request, createIfMissing: true }));
   const record = fieldsOf(answer.patient);
+  const joined = personName(record.firstName, record.lastName);
   const patient = {
     phone,
-    patientName:
-      text(record.fullName, joinedName(record), record.name, record.patientName, name.trim()) ?? 'Walk-In Patient',
+    patientName: text(record.fullName, joined, record.name, record.patientName, name.trim()) ?? 'Walk-In Patient',
     patientId: firstStr(record.userId, record.patientId, record.id),
   };
   const greeting = text(answer.greeting);

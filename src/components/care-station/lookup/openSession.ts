@@ -48,11 +48,13 @@ export function openWalkInSessionForPatient(station: Station, opening: Opening, 
   const before = station.get();
   const isSame = !opening.progress && before.session !== null && isSameVisit(before.session, session);
   const work = isSame ? before : { ...NO_WORK, progress: opening.progress ?? NO_PROGRESS };
+  // The former patient's terminal would tell this one that they are in the queue already.
+  const leavesTerminal = !isSame && before.stage === 'terminal';
   station.set({
     ...work,
     session,
     generation: before.generation + 1,
-    stage: before.mode === 'kiosk' ? 'intake' : before.stage,
+    stage: before.mode === 'kiosk' || leavesTerminal ? 'intake' : before.stage,
     lookup: null,
     hx: { ...work.hx, hxComplaint: work.hx.hxComplaint || complaint.trim() },
     transcript: [assistantLine(greeting, 'Just now')],

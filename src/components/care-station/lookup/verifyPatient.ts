@@ -1,8 +1,4 @@
-import {
-  joinedName,
-  readStanding,
-  type PatientLookupChallenge,
-} from '@/components/patient-identity/verification/lookup';
+import { readStanding, type PatientLookupChallenge } from '@/components/patient-identity/verification/lookup';
 import {
   FALLBACK,
   fallbackComplete,
@@ -12,6 +8,7 @@ import {
   type Proof,
 } from '@/components/patient-identity/verification/proof';
 import { fieldsOf, text } from '@/core/base/readers';
+import { personName } from '@/core/rules/names';
 import type { LookupMethod } from '@/core/rules/verification';
 import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
@@ -55,11 +52,11 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
 
 function readVerified(answer: unknown, typedPhone: string): Identified {
   const { patient, lookupVerificationToken } = fieldsOf(answer);
-  const { userId, phone, fullName } = fieldsOf(patient);
+  const { userId, phone, fullName, firstName, lastName } = fieldsOf(patient);
   return {
     ...readStanding(patient),
     patientId: firstStr(userId),
-    patientName: text(fullName, joinedName(patient)) ?? 'Patient',
+    patientName: text(fullName, personName(firstName, lastName)) ?? 'Patient',
     phone: text(phone) ?? typedPhone,
     isReturningPatient: true,
     lookupVerificationToken: text(lookupVerificationToken),

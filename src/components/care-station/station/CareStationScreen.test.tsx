@@ -33,13 +33,14 @@ function hold(server: StandIn, route: string) {
   return (answer: unknown) => act(async () => release(answer));
 }
 
+async function serve(phone: string, name: string) {
+  await fill('Patient Phone Number *', phone);
+  type('Patient Name (optional if existing)', name);
+  await press(/Look Up \/ Link|Re-Link/);
+  await screen.findByText(`Created & linked account for ${name}`);
+}
+
 describe('on a staff phone', () => {
-  async function serve(phone: string, name: string) {
-    await fill('Patient Phone Number *', phone);
-    type('Patient Name (optional if existing)', name);
-    await press(/Look Up \/ Link|Re-Link/);
-    await screen.findByText(`Created & linked account for ${name}`);
-  }
   async function launchKiosk(pin: string) {
     await press('Launch Kiosk Mode');
     type('4-Digit Staff Exit PIN', pin);
@@ -283,6 +284,45 @@ describe('on a station device', () => {
     await stepIn();
     await choose('📋 Structured Hx');
     expect(valueOf('Allergies')).toBe('Latex');
+  });
+
+  it('keeps a patient whom staff opened for the staff, and from whoever comes to the kiosk next', async () => {
+    const server = await startStation();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await fill('Chief Complaint', 'Rash');
+    await choose('Urgent');
+    await serve('08093334444', 'Ada Obi');
+    await press('Lock');
+    expect(screen.queryByDisplayValue(/Ada|0809|Rash/)).toBeNull();
+
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    expect(valueOf('Chief Complaint')).toBe('Rash');
+    await press('Lock');
+    await checkIn();
+    const { chiefComplaint, triageCategory } = server.requests('POST /ai-intake/walk-ins').at(-1)?.body ?? {};
+    expect([chiefComplaint, triageCategory]).toEqual([undefined, 'routine']);
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    expect([valueOf('Patient Phone Number *'), valueOf('Chief Complaint')]).toEqual(['08091112222', '']);
+  });
+
+  it("does not seat a patient whom staff switch to at the former one's terminal", async () => {
+    await startStation();
+    await checkIn();
+    type('Your reply', 'I have chest pain');
+    await press('Send');
+    await screen.findByText('🚨 Please stay where you are.');
+    await press('🖥️ Join Queue & Talk to Doctor on This Station');
+    await stepIn();
+    await screen.findByText('🖥️ Station Consultation Terminal');
+
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await serve('08093334444', 'Ada Obi');
+    await press('Lock');
+    expect(screen.getByText('Checked in: Ada O. (•••4444)')).toBeOnTheScreen();
   });
 
   it("takes who has stepped in out of a signed-in account's screens after the ten minutes", async () => {

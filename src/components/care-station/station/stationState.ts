@@ -21,6 +21,8 @@ export interface PatientWork {
   lookup: { challenge: PatientLookupChallenge; proof: Proof } | null;
   /** The account that was looked up is suspended. */
   accessError: AccessErrorInfo | null;
+  /** What the next in line types at a kiosk that still holds this patient. */
+  nextArrival: Arrival;
   transcript: IntakeTranscriptEntry[];
   reply: string;
   progress: IntakeProgress;
@@ -47,6 +49,7 @@ export interface PatientWork {
 export const NO_WORK: PatientWork = {
   lookup: null,
   accessError: null,
+  nextArrival: NO_ARRIVAL,
   transcript: [],
   reply: '',
   progress: NO_PROGRESS,
@@ -102,5 +105,14 @@ export function openingState(params: Loose): StationState {
     generation: 0,
   };
 }
+
+/**
+ * The form that is on show. When a step-in ends, the kiosk may say welcome while the patient whom staff opened waits
+ * behind it: whoever comes next must neither read their name and phone nor be registered with their complaint.
+ */
+export const formOnShow = ({ mode, session }: StationState) =>
+  mode === 'kiosk' && session ? 'nextArrival' : 'arrival';
+
+export const arrivalOnShow = (state: StationState): Arrival => state[formOnShow(state)];
 
 export const KIOSK = { mode: 'kiosk', tab: 'chat' } as const;
