@@ -3,8 +3,6 @@ import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { useAutoBack } from '@/ui/screenNav';
-import { Skeleton } from '@/ui/Skeleton';
-import { Stack } from '@/ui/Stack';
 import { useIsWide } from '@/ui/useCentred';
 
 interface PatientScreenProps extends Pick<ScreenProps, 'subtitle' | 'children' | 'refreshing' | 'onRefresh'> {
@@ -34,11 +32,3 @@ export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
     />
   );
 }
-
-export const ChartPlaceholder = () => (
-  <Stack role="progressbar" aria-label="Loading">
-    <Skeleton height={44} />
-    <Skeleton height={140} />
-    <Skeleton height={120} />
-  </Stack>
-);

@@ -1,5 +1,4 @@
 /** What a ward may order besides medication. */
-import type { NewWardOrder } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
 
 import { belongsToAdmission, type AdmissionIds } from './inpatientAdmission';
@@ -21,7 +20,19 @@ export const NURSING_ORDER_KINDS = [
 
 export const ORDER_LIMITS = { description: 2000, entry: 200, entries: 20 };
 
-export type InpatientOrderPayload = NewWardOrder;
+export interface InpatientOrderPayload {
+  type: string;
+  description: string;
+  priority: string;
+  /** For a nursing order. */
+  orderType?: string;
+  frequency?: string;
+  assignedTo?: string;
+  /** For a laboratory order. */
+  tests?: string[];
+  /** For an imaging order. */
+  studies?: string[];
+}
 
 /** As it is typed: tests and studies share one text. */
 export type InpatientOrderForm = Record<

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/inpatient/ward/InpatientRoster').then((m) => m.ResidentsScreen));
+export default screen(() => import('@/components/inpatient/roster/ResidentsScreen').then((m) => m.ResidentsScreen));

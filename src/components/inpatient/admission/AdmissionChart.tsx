@@ -19,12 +19,13 @@ import { toast } from '@/ui/toast';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AlertStrip } from '../AlertStrip';
+import { ChartPlaceholder } from '../ChartPlaceholder';
 import { FlagsTab } from '../flags/FlagsTab';
 import { MarTab } from '../medication/MarTab';
 import { NotesTab } from '../notes/NotesTab';
 import { useComposer } from '../notes/useComposer';
 import { OrdersTab } from '../orders/OrdersTab';
-import { ChartPlaceholder, PatientScreen } from '../PatientScreen';
+import { PatientScreen } from '../PatientScreen';
 import { VitalsTab } from '../vitals/VitalsTab';
 import { useWardRoundBrief, type WardRoundBrief } from './brief';
 import { SummaryTab } from './SummaryTab';
@@ -62,6 +63,7 @@ function OpenChart({ scope }: { scope: ChartScope }) {
   const chart = useChart(scope);
   const { admission, patientName, isLoading, blocker, reload } = chart;
   const patientId = admission?.patientId;
+  const isShown = !isLoading && !blocker;
   return (
     <PatientScreen
       name={patientName}
@@ -73,8 +75,8 @@ function OpenChart({ scope }: { scope: ChartScope }) {
         }
       }
     >
-      {isLoading ? <ChartPlaceholder /> : !!blocker && <ErrorView message={blocker} onRetry={reload} />}
-      <Kept shown={!isLoading && !blocker}>
+      {!isShown && <ChartPlaceholder failure={!isLoading && blocker} onRetry={reload} />}
+      <Kept shown={isShown}>
         <ChartTabs chart={chart} />
       </Kept>
     </PatientScreen>

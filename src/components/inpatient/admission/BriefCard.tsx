@@ -2,8 +2,8 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 
 import type { Briefing, WardRoundBrief } from './brief';
@@ -16,10 +16,7 @@ interface BriefCardProps {
 
 export const BriefCard = ({ briefing: { brief, isFetching, fetchAiBrief }, onAdopt }: BriefCardProps) => (
   <Card gap="sm">
-    <Row between>
-      <Text variant="label" tone="primary" role="heading" aria-level={2} grow>
-        {dots('✨ AI Ward Round Brief', brief?.dayOfAdmission && `Day ${brief.dayOfAdmission}`)}
-      </Text>
+    <CardHead title={dots('✨ AI Ward Round Brief', brief?.dayOfAdmission && `Day ${brief.dayOfAdmission}`)}>
       <Button
         label={isFetching ? 'Updating…' : brief ? '🔄 Refresh' : '✨ Generate'}
         variant="ghost"
@@ -28,7 +25,7 @@ export const BriefCard = ({ briefing: { brief, isFetching, fetchAiBrief }, onAdo
         loading={isFetching}
         onPress={fetchAiBrief}
       />
-    </Row>
+    </CardHead>
     {brief ? (
       <>
         <Text strong>{brief.patientSummary || 'Patient in ward care.'}</Text>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 
 import type { ReadResult } from '@/core/data/useReading';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { EmptyState, type EmptyStateProps } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
 import { LoadingList } from '@/ui/LoadingList';
@@ -46,11 +47,7 @@ export function RefreshedList({ title, of, empty, filter, keepsError, children }
         ) : (
           <LoadingList count={2} />
         ))}
-      {isRevalidating && (
-        <Text variant="caption" muted aria-live="polite">
-          Refreshing {name}…
-        </Text>
-      )}
+      <Caption text={isRevalidating && `Refreshing ${name}…`} aria-live="polite" />
       {data && error && !isRevalidating && (
         <Notice tone="warning" text={`Could not refresh ${name}. Showing the last loaded data.`} note={error.message} />
       )}

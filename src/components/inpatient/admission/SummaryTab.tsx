@@ -6,14 +6,13 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Facts } from '@/ui/Facts';
 
+import { Transfer } from '../beds/Transfer';
 import { BillingCard } from '../billing/BillingCard';
 import { useDeferral } from '../billing/useDeferral';
-import { CardTitle } from '../CardTitle';
 import { Discharge } from '../discharge/Discharge';
 import { DischargeSummaryCard } from '../discharge/DischargeSummaryCard';
-import { Transfer } from '../discharge/Transfer';
 import { RequestReview } from '../tele-review/RequestReview';
-import { ReviewsCard } from '../tele-review/ReviewsCard';
+import { ReviewCard } from '../tele-review/ReviewCard';
 import type { Admission } from './admission';
 import type { Briefing, WardRoundBrief } from './brief';
 import { BriefCard } from './BriefCard';
@@ -39,7 +38,9 @@ export function SummaryTab({ chart, briefing, onAdopt }: SummaryTabProps) {
     <Columns>
       <Column>
         <BriefCard briefing={briefing} onAdopt={chart.isWritable ? onAdopt : undefined} />
-        {chart.reviews.length > 0 && <ReviewsCard reviews={chart.reviews} />}
+        {chart.reviews.map((review, place) => (
+          <ReviewCard key={place} review={review} />
+        ))}
         {admission?.isDischarged && <DischargeSummaryCard discharge={admission.discharge} />}
         <AdmissionCard admission={admission} />
         {!!patientId && <Button label="📋 View care plan" variant="outline" onPress={() => openCarePlan(patientId)} />}
@@ -56,8 +57,7 @@ export function SummaryTab({ chart, briefing, onAdopt }: SummaryTabProps) {
 }
 
 const AdmissionCard = ({ admission }: { admission: Admission | null }) => (
-  <Card gap="md">
-    <CardTitle>Admission</CardTitle>
+  <Card title="Admission" gap="md">
     <Facts
       facts={[
         ['Primary diagnosis', admission?.primaryDiagnosis ?? '—'],

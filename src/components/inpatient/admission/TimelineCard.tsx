@@ -10,7 +10,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { CardTitle } from '../CardTitle';
 import type { AdmissionTimelineEntry } from './admission';
 
 const SHOWN = 30;
@@ -19,8 +18,7 @@ const ICONS = { nursing_note: '📝', rounding: '🩺', order: '📋', vitals: '
 export function TimelineCard({ timeline }: { timeline: AdmissionTimelineEntry[] }) {
   const [opened, setOpened] = useState<AdmissionTimelineEntry>();
   return (
-    <Card gap="sm">
-      <CardTitle>Timeline</CardTitle>
+    <Card title="Timeline">
       {!timeline.length && <Text muted>No activity recorded yet.</Text>}
       {timeline.slice(0, SHOWN).map((entry, place) => (
         <TimelineRow key={place} entry={entry} onOpen={setOpened} />

@@ -16,7 +16,6 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
 import type { Chart } from '../admission/useChart';
-import { CardTitle } from '../CardTitle';
 import type { AdmissionClearance } from './bill';
 import { DeferCreditSheet } from './DeferCreditSheet';
 import { PaymentSheet } from './PaymentSheet';
@@ -41,8 +40,7 @@ export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Defer
       refresh: chart.reload,
     });
   return (
-    <Card gap="md">
-      <CardTitle>Billing, Deposits & Clearance</CardTitle>
+    <Card title="Billing, Deposits & Clearance" gap="md">
       <Facts
         facts={[
           ['Total bill', naira(bill.totalBill)],

@@ -10,10 +10,8 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Skeleton } from '@/ui/Skeleton';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-import { CardTitle } from '../CardTitle';
 import { NoteCard } from '../notes/NoteCard';
 import type { AdmissionResource } from './carePlanResource';
 import { NewTaskCard } from './NewTaskCard';
@@ -80,8 +78,7 @@ const DIRECTORY_REMARKS: Remarks = {
 };
 
 const DirectoryCard = ({ board: { assignees, directoryState, directoryMessage, read } }: { board: TaskBoardState }) => (
-  <Card gap="sm">
-    <CardTitle>Eligible assignees</CardTitle>
+  <Card title="Eligible assignees">
     {directoryState === 'initial-loading' && <Skeleton height={44} />}
     {directoryState === 'unavailable' && (
       <Notice
@@ -92,10 +89,9 @@ const DirectoryCard = ({ board: { assignees, directoryState, directoryMessage, r
     )}
     <StateRemark state={directoryState} remarks={DIRECTORY_REMARKS} />
     {assignees && directoryState !== 'empty' && (
-      <Text variant="caption" muted>
-        {plural(assignees.length, 'current-scope eligible appointment')} available. Choose a safe name on each
-        non-terminal task.
-      </Text>
+      <Caption
+        text={`${plural(assignees.length, 'current-scope eligible appointment')} available. Choose a safe name on each non-terminal task.`}
+      />
     )}
   </Card>
 );
@@ -114,8 +110,7 @@ function CareNotes({ resource, board: { plan, read } }: { resource: AdmissionRes
     });
   return (
     <>
-      <Card gap="sm">
-        <CardTitle>Add care note</CardTitle>
+      <Card title="Add care note">
         <Caption text="Legacy clinical notes are separate from persisted structured tasks." />
         <Input
           multiline

@@ -7,7 +7,6 @@ import { goBackOr } from '@/ui/goBackOr';
 import { Text } from '@/ui/Text';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { CardTitle } from '../CardTitle';
 import { PatientScreen } from '../PatientScreen';
 import { AdmissionPlan } from './AdmissionPlan';
 import { parseCarePlanResource } from './carePlanResource';
@@ -28,8 +27,7 @@ export function CarePlanScreen() {
 
 const Unavailable = ({ why }: { why: string }) => (
   <PatientScreen name="Patient" subtitle="Care Plan">
-    <Card gap="md">
-      <CardTitle>Care plan unavailable</CardTitle>
+    <Card title="Care plan unavailable" gap="md">
       <Text muted>{why}</Text>
       <Button label="Go back" variant="outline" onPress={() => goBackOr('/(tabs)')} />
     </Card>

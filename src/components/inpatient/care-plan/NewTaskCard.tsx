@@ -15,7 +15,6 @@ import { useAttemptKey } from '@/ui/useAttemptKey';
 import { useFields } from '@/ui/useFields';
 
 import { READ_ONLY } from '../admission/useChart';
-import { CardTitle } from '../CardTitle';
 import { PRIORITIES } from '../priorities';
 import type { TaskBoardState } from './useAdmissionPlan';
 
@@ -37,7 +36,7 @@ const blank = () => ({
 
 export function NewTaskCard({ board }: { board: TaskBoardState }) {
   const { admissionId, canAuthor } = board;
-  const { fields, bind, set, reset } = useFields(blank);
+  const { fields, bind, bindChoice, reset } = useFields(blank);
   const { run, busy } = useAction();
   const attempt = useAttemptKey('hospital-care-plan-create', 'no-answer');
 
@@ -57,19 +56,14 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
     });
 
   const editable = !busy();
-  const choose = (name: keyof typeof fields) => ({
-    value: fields[name],
-    onChange: (value: string) => set(name, value),
-  });
   return (
-    <Card gap="md">
-      <CardTitle>New persisted task</CardTitle>
+    <Card title="New persisted task" gap="md">
       <Caption text="Hospital admission task lifecycle. Notes remain separate clinical documentation." />
       <Input label="Internal task title" maxLength={TASK_LIMITS.title} editable={editable} {...bind('title')} />
-      <Choices label="Category" options={CATEGORIES} {...choose('category')} />
-      <Choices label="Priority" options={PRIORITIES} {...choose('priority')} />
+      <Choices label="Category" options={CATEGORIES} disabled={busy()} {...bindChoice('category')} />
+      <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
       <Input label="Scheduled ISO date/time" autoCapitalize="none" editable={editable} {...bind('scheduledFor')} />
-      <Choices label="Visibility" options={VISIBILITIES} {...choose('visibility')} />
+      <Choices label="Visibility" options={VISIBILITIES} disabled={busy()} {...bindChoice('visibility')} />
       {patientVisible && (
         <Input
           multiline

@@ -2,19 +2,14 @@ import { type ReactNode, useState } from 'react';
 
 import type { Loose } from '@/core/base/readers';
 import type { ReadResult } from '@/core/data/useReading';
-import { ErrorView } from '@/ui/ErrorView';
 import { Kept } from '@/ui/Kept';
 import { Notice } from '@/ui/Notice';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 
-import { ChartPlaceholder, PatientScreen } from '../PatientScreen';
-
-export const NO_PLAN = 'Could not load this care plan';
-
-/** The last failure, until the next load begins. */
-export const messageOf = ({ error, loading, isRevalidating }: ReadResult<unknown>): string | undefined =>
-  loading || isRevalidating ? undefined : error?.message;
+import { ChartPlaceholder } from '../ChartPlaceholder';
+import { PatientScreen } from '../PatientScreen';
+import { failureOf } from './planFailure';
 
 interface PlanFrameProps {
   of: ReadResult<unknown>;
@@ -30,10 +25,10 @@ interface PlanFrameProps {
 export function PlanFrame({ of, plan, addAddendum, notes, children }: PlanFrameProps) {
   const [tab, setTab] = useState<'plans' | 'notes'>('plans');
   const { refresh } = of;
-  const message = messageOf(of);
+  const message = failureOf(of);
   return (
     <PatientScreen name={plan?.name ?? 'Patient'} subtitle="Care Plan" refreshing={of.isRefreshing} onRefresh={refresh}>
-      {!plan && (message ? <ErrorView message={message} onRetry={refresh} /> : <ChartPlaceholder />)}
+      {!plan && <ChartPlaceholder failure={message} onRetry={refresh} />}
       {plan && (
         <>
           <SegmentedTabs

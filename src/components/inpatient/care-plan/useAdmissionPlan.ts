@@ -7,7 +7,7 @@ import { useAuthStore } from '@/core/session/authStore';
 
 import { may } from '../rights';
 import { type AdmissionResource, loadAdmissionPlan, loadAssignees, readTask } from './carePlanResource';
-import { messageOf, NO_PLAN } from './PlanFrame';
+import { failureOf, NO_PLAN } from './planFailure';
 
 export type TaskBoardState = ReturnType<typeof useAdmissionPlan>;
 
@@ -23,7 +23,7 @@ export function useAdmissionPlan(resource: AdmissionResource) {
   );
   const { plan, assignees, failed } = read.data ?? {};
   const isLoading = read.loading || read.isRevalidating;
-  const message = messageOf(read);
+  const message = failureOf(read);
   const directoryFailure = !isLoading && failed?.assignees;
   const directoryMessage =
     message ?? (directoryFailure ? getErrorMessage(directoryFailure, 'Could not load eligible assignees') : undefined);

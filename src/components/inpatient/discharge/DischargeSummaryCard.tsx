@@ -1,19 +1,17 @@
 import { formatDateTime } from '@/core/rules/time';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
-import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import type { Admission } from '../admission/admission';
-import { CardTitle } from '../CardTitle';
 
 export const DischargeSummaryCard = ({ discharge }: Pick<Admission, 'discharge'>) => (
   <Card gap="md">
-    <Row between wrap>
-      <CardTitle>Signed Discharge Summary</CardTitle>
+    <CardHead title="Signed Discharge Summary">
       <StatusBadge label="Discharged" tone="success" />
-    </Row>
+    </CardHead>
     <Facts
       facts={[
         ['Disposition', discharge.disposition || 'Routine / Home'],

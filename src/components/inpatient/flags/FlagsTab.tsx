@@ -13,7 +13,6 @@ import { useFields } from '@/ui/useFields';
 
 import { RefreshedList } from '../admission/RefreshedList';
 import type { Chart } from '../admission/useChart';
-import { CardTitle } from '../CardTitle';
 import { FlagCard } from './FlagCard';
 import { type AttentionFlag, readFlag } from './flags';
 
@@ -59,7 +58,7 @@ export function FlagsTab({ chart }: { chart: Chart }) {
 
 function FlagForm({ chart, isHeldUp }: { chart: Chart; isHeldUp: boolean }) {
   const { flags, isWritable, admissionId } = chart;
-  const { fields, bind, set, reset } = useFields({ reason: '', priority: 'medium' });
+  const { fields, bind, bindChoice, reset } = useFields({ reason: '', priority: 'medium' });
   const { run, busy } = useAction();
   const attempt = useAttemptKey('attention-flag', 'any-failure');
   if (!isWritable || !flags.data) return null;
@@ -79,8 +78,7 @@ function FlagForm({ chart, isHeldUp }: { chart: Chart; isHeldUp: boolean }) {
     });
   return (
     <Column>
-      <Card gap="md">
-        <CardTitle>New staff attention flag</CardTitle>
+      <Card title="New staff attention flag" gap="md">
         <Caption text="Staff-only clinical context. Flag reasons are not shown in the Patient app or patient notifications." />
         <Input
           multiline
@@ -91,12 +89,7 @@ function FlagForm({ chart, isHeldUp }: { chart: Chart; isHeldUp: boolean }) {
           editable={!busy()}
           {...bind('reason')}
         />
-        <Choices
-          label="Priority"
-          options={PRIORITIES}
-          value={fields.priority}
-          onChange={(priority: string) => set('priority', priority)}
-        />
+        <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
         <Button
           label="Create attention flag"
           loading={busy()}

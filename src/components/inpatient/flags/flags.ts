@@ -21,7 +21,7 @@ export function readFlag(answer: unknown, admission: AdmissionIds) {
     priority: text(flag.priority),
     status: text(flag.status),
     at: timeOf(flag.createdAt),
-    raisedBy: titleCase(flag.createdByRole),
+    authorRole: titleCase(flag.createdByRole),
     resolvedAt: timeOf(flag.resolvedAt),
   };
 }

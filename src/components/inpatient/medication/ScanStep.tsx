@@ -5,7 +5,6 @@ import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
 
-import { CardTitle } from '../CardTitle';
 import type { MedicationAdministration } from './medication';
 import type { BedsideCheck } from './useBedsideCheck';
 
@@ -56,8 +55,7 @@ export function ScanStep({ check, step, medication }: ScanStepProps) {
         absent="No camera is available. Use the hardware-scanner field below."
         denied="Camera permission is required for scanning."
       />
-      <Card gap="md" elevation="none">
-        <CardTitle>Manual / connected hardware scanner</CardTitle>
+      <Card title="Manual / connected hardware scanner" gap="md" elevation="none">
         <Input
           label={field}
           helperText="A connected barcode scanner can type here and submit automatically."

@@ -6,7 +6,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { CardTitle } from '../CardTitle';
 import type { PpidAuthorization } from './bedside';
 import { localTime } from './medication';
 import type { BedsideCheck } from './useBedsideCheck';
@@ -33,9 +32,8 @@ export const SignOffStep = ({ check, authorization: { expiresAt, checks, pack },
         </Row>
       ))}
     </Stack>
-    <Card gap="sm" elevation="none">
-      <Text muted>{pack}</Text>
-      <CardTitle>Nurse Dual Sign-Off (Face ID / Touch ID or 4-digit PIN)</CardTitle>
+    <Text muted>{pack}</Text>
+    <Card title="Nurse Dual Sign-Off (Face ID / Touch ID or 4-digit PIN)" elevation="none">
       <Input
         label="Nurse PIN (fallback if biometric unavailable)"
         placeholder="Enter 4-digit nurse PIN"

@@ -8,7 +8,6 @@ import { toast } from '@/ui/toast';
 
 import type { WardRoundBrief } from '../admission/brief';
 import type { Chart } from '../admission/useChart';
-import { CardTitle } from '../CardTitle';
 import { defaultSignature, ROUND_FORMS, type RoundFormat } from './round';
 import type { Composer } from './useComposer';
 import { usePosting } from './usePosting';
@@ -45,8 +44,7 @@ export function ComposerCard({ chart, composer, brief, onAdopt }: ComposerCardPr
     toast.success('Latest vitals prefilled into rounding note');
   };
   return (
-    <Card gap="md">
-      <CardTitle>{mode === 'nursing' ? 'Nursing Note' : 'Doctor Ward Round'}</CardTitle>
+    <Card title={mode === 'nursing' ? 'Nursing Note' : 'Doctor Ward Round'} gap="md">
       <Choices label="Kind of note" hideLabel options={MODES} value={mode} onChange={setMode} />
       {mode === 'nursing' ? (
         <>

@@ -4,6 +4,7 @@ import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -11,7 +12,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { StatusTone } from '@/ui/theme';
 
-import { CardTitle } from '../CardTitle';
 import { type Finding, isAbnormal, type LabWork } from './labWork';
 
 /** Green is for the one word that means it. */
@@ -25,12 +25,11 @@ const TONES: Record<string, StatusTone> = {
 
 export const FindingsCard = ({ lab, onCopyAbnormal }: { lab: LabWork; onCopyAbnormal: () => void }) => (
   <Card gap="sm" elevation="none">
-    <Row between wrap>
-      <CardTitle>{lab.findings.length ? `Biomarker Results (${lab.findings.length})` : 'Biomarker Results'}</CardTitle>
+    <CardHead title={lab.findings.length ? `Biomarker Results (${lab.findings.length})` : 'Biomarker Results'}>
       {lab.findings.some(isAbnormal) && (
         <Button label="Copy Abnormal" variant="outline" size="sm" fullWidth={false} onPress={onCopyAbnormal} />
       )}
-    </Row>
+    </CardHead>
     {!lab.findings.length && (
       <Text muted>
         {lab.isCompleted

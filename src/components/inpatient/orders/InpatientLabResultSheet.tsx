@@ -10,14 +10,13 @@ import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 import type { Chart } from '../admission/useChart';
 import { paragraphs } from '../notes/round';
-import { priorityTone } from '../priorities';
+import { PriorityBadge } from '../PriorityBadge';
 import { FindingsCard } from './FindingsCard';
 import { isCritical, type LabWork, reviewBlock, specimenWords } from './labWork';
 import type { InpatientOrder } from './orders';
@@ -53,9 +52,7 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
     <Sheet visible onClose={onClose} title="Inpatient Lab Investigation">
       <Stack>
         <CardHead title={patientName} caption={dots(wardName, bedNumber && `Bed ${bedNumber}`)}>
-          {!!order.priority && (
-            <StatusBadge label={order.priority.toUpperCase()} tone={priorityTone(order.priority)} dot={false} />
-          )}
+          <PriorityBadge priority={order.priority} />
         </CardHead>
         <Card elevation="none">
           <Facts

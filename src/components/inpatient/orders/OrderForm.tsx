@@ -18,7 +18,6 @@ import { useAttemptKey } from '@/ui/useAttemptKey';
 import { useFields } from '@/ui/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
-import { CardTitle } from '../CardTitle';
 import { PRIORITIES } from '../priorities';
 import { placeOrder } from './orders';
 
@@ -38,7 +37,7 @@ const ENTRIES = {
 };
 
 export function OrderForm({ chart }: { chart: Chart }) {
-  const { fields, bind, set, reset } = useFields(BLANK);
+  const { fields, bind, bindChoice, reset } = useFields(BLANK);
   const { run, busy } = useAction();
   const attempt = useAttemptKey('inpatient-order', 'any-failure');
   const { orders, isWritable } = chart;
@@ -62,18 +61,12 @@ export function OrderForm({ chart }: { chart: Chart }) {
 
   const editable = !busy();
   const entries = labelOf(ENTRIES, type, undefined);
-  const choose = (name: keyof typeof BLANK) => ({
-    value: fields[name],
-    onChange: (value: string) => set(name, value),
-    disabled: busy(),
-  });
   return (
     <Column>
-      <Card gap="md">
-        <CardTitle>New inpatient order</CardTitle>
+      <Card title="New inpatient order" gap="md">
         <Caption text="Non-medication orders only. Prescriptions remain in the medication workflow." />
-        <Choices label="Order type" options={choicesOf(types)} {...choose('type')} value={type} />
-        <Choices label="Priority" options={PRIORITIES} {...choose('priority')} />
+        <Choices label="Order type" options={choicesOf(types)} disabled={busy()} {...bindChoice('type')} value={type} />
+        <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
         <Input
           multiline
           label="Order instructions"
@@ -85,7 +78,12 @@ export function OrderForm({ chart }: { chart: Chart }) {
         />
         {type === 'nursing' && (
           <>
-            <Choices label="Nursing order" options={choicesOf(NURSING_ORDER_KINDS)} {...choose('orderType')} />
+            <Choices
+              label="Nursing order"
+              options={choicesOf(NURSING_ORDER_KINDS)}
+              disabled={busy()}
+              {...bindChoice('orderType')}
+            />
             <Input
               label="Frequency (optional)"
               placeholder="e.g. Every 2 hours"

@@ -4,6 +4,7 @@ import { Choices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Notice } from '@/ui/Notice';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { RefreshedList } from '../admission/RefreshedList';
 import type { Chart } from '../admission/useChart';
@@ -19,10 +20,9 @@ const NO_ORDERS = {
 
 export function OrdersTab({ chart }: { chart: Chart }) {
   const [filter, setFilter] = useState('all');
-  const [openedId, setOpenedId] = useState<string>();
   const orders = chart.orders.data ?? [];
   const shown = orders.filter(({ type }) => filter === 'all' || type === filter);
-  const opened = orders.find(({ id }) => id === openedId);
+  const { row: opened, open, close } = useOpenRow(orders);
   const labCount = orders.filter(({ lab }) => lab).length;
   const filters = [
     { value: 'all', label: 'All Orders' },
@@ -57,18 +57,12 @@ export function OrdersTab({ chart }: { chart: Chart }) {
             />
           )}
           {shown.map((order) => (
-            <OrderCard key={order.id} order={order} onOpen={setOpenedId} />
+            <OrderCard key={order.id} order={order} onOpen={open} />
           ))}
         </RefreshedList>
       </Column>
       {opened?.lab && (
-        <InpatientLabResultSheet
-          key={opened.id}
-          chart={chart}
-          order={opened}
-          lab={opened.lab}
-          onClose={() => setOpenedId(undefined)}
-        />
+        <InpatientLabResultSheet key={opened.id} chart={chart} order={opened} lab={opened.lab} onClose={close} />
       )}
     </Columns>
   );

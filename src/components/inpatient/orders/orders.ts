@@ -39,6 +39,6 @@ const readOrder = (order: Loose) => ({
   priority: text(order.priority),
   status: text(order.status),
   at: timeOf(order.orderedAt),
-  orderedBy: titleCase(order.orderedByRole),
+  authorRole: titleCase(order.orderedByRole),
   lab: order.type === 'lab' ? readLabWork(order) : undefined,
 });

@@ -5,15 +5,18 @@ import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { ErrorView } from '@/ui/ErrorView';
 import { Kept } from '@/ui/Kept';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AlertStrip } from '../AlertStrip';
-import { ChartPlaceholder, PatientScreen } from '../PatientScreen';
-import { readResident, type ResidentIds } from './resident';
-import { ResidentCare, ResidentMeds, ResidentNotes, type ResidentTabProps, ResidentVitals } from './ResidentTabs';
+import { ChartPlaceholder } from '../ChartPlaceholder';
+import { PatientScreen } from '../PatientScreen';
+import { readResident, type ResidentIds, type ResidentTabProps } from './resident';
+import { ResidentCare } from './ResidentCare';
+import { ResidentMeds } from './ResidentMeds';
+import { ResidentNotes } from './ResidentNotes';
+import { ResidentVitals } from './ResidentVitals';
 
 /** The chart of one care-home resident. */
 export function ResidentChart() {
@@ -25,13 +28,9 @@ export function ResidentChart() {
 function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
   const { careHomeId, residentId } = ids;
   const load = async () => readResident(await careHomeApi.resident(careHomeId, residentId));
-  const {
-    data: resident,
-    error,
-    loading,
-    reload,
-  } = useLoad(careHomeId || null, load, { fail: 'Could not load resident' });
-  const problem = careHomeId ? !loading && error?.message : 'No facility is linked to your account.';
+  const read = useLoad(careHomeId || null, load, { fail: 'Could not load resident' });
+  const { data: resident, error, loading, reload } = read;
+  const failure = careHomeId ? !loading && error?.message : 'No facility is linked to your account.';
   const openCarePlan = () =>
     router.push({
       pathname: '/care-plan/[patientId]',
@@ -44,7 +43,7 @@ function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
       link={{ label: 'Care Plan', onPress: openCarePlan }}
     >
       {resident && <Tabs ids={ids} resident={resident} reload={reload} />}
-      {!resident && (problem ? <ErrorView message={problem} onRetry={reload} /> : <ChartPlaceholder />)}
+      {!resident && <ChartPlaceholder failure={failure} onRetry={reload} />}
     </PatientScreen>
   );
 }

@@ -14,6 +14,13 @@ export interface ResidentIds {
   residentId: string;
 }
 
+/** What each tab of the chart is given. */
+export interface ResidentTabProps {
+  ids: ResidentIds;
+  resident: CareHomeResident;
+  reload: () => Promise<void>;
+}
+
 export function readResident(answer: unknown) {
   const resident = fieldsOf(answer);
   return {

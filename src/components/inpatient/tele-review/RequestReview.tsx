@@ -19,7 +19,7 @@ import { PRIORITIES } from '../priorities';
 /** Asks the platform's doctors to look at this patient: the button and its sheet. */
 export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoundBrief }) {
   const [isOpen, setOpen] = useState(false);
-  const { fields, bind, set, reset } = useFields({ urgency: 'routine', reason: '', summary: '' });
+  const { fields, bind, bindChoice, set, reset } = useFields({ urgency: 'routine', reason: '', summary: '' });
   const { run, busy } = useAction();
   const close = () => setOpen(false);
 
@@ -55,12 +55,7 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
             Request inpatient tele-coverage or specialist second opinion from Quenmara Central doctors for{' '}
             {chart.patientName}.
           </Text>
-          <Choices
-            label="Urgency"
-            options={PRIORITIES}
-            value={fields.urgency}
-            onChange={(urgency: string) => set('urgency', urgency)}
-          />
+          <Choices label="Urgency" options={PRIORITIES} {...bindChoice('urgency')} />
           <Input
             multiline
             label="Reason for Review *"

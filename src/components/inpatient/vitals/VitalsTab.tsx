@@ -5,14 +5,13 @@ import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
 import type { VitalsPayload } from '@/core/rules/vitalLevels';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
-import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { ChartSection } from '../admission/ChartSection';
 import type { Chart } from '../admission/useChart';
-import { CardTitle } from '../CardTitle';
 import { type News2Assessment, news2BadgeTone, news2ClinicalResponse } from './news2';
 import { NO_VITALS, ReadingCard } from './ReadingCard';
 import { VitalsTrendsCard } from './VitalsTrendsCard';
@@ -72,10 +71,9 @@ function ScoreCard({ score, triggers }: News2Assessment) {
   const { label, tone } = news2BadgeTone(score);
   return (
     <Card gap="sm" tone={tone} tinted elevation="none">
-      <Row between wrap>
-        <CardTitle>🩺 Bedside NEWS2 Acuity Score</CardTitle>
+      <CardHead title="🩺 Bedside NEWS2 Acuity Score">
         <Text strong>Score {score}</Text>
-      </Row>
+      </CardHead>
       <Text variant="heading" tone={tone}>
         {label}
       </Text>

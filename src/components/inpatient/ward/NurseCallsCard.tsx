@@ -1,25 +1,19 @@
-import { type Href, router } from 'expo-router';
-
 import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
 import type { ReadResult } from '@/core/data/useReading';
 import { nurseCallStatusLabel } from '@/core/rules/nurseCalls';
-import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
-import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
+import { FailedPart, RefusalBanner } from '@/ui/readNotices';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-import { CardTitle } from '../CardTitle';
+import { StaleNotice } from '../roster/StaleNotice';
 import type { NurseCall } from './nurseCalls';
-import { StaleNotice } from './StaleNotice';
 
 interface NurseCallsProps {
   facilityId: string;
@@ -28,11 +22,7 @@ interface NurseCallsProps {
 
 export const NurseCallsCard = ({ facilityId, calls }: NurseCallsProps) => (
   <Card gap="md">
-    <Row between>
-      <Stack grow gap="none">
-        <CardTitle>Nurse-call worklist</CardTitle>
-        <Caption text="Active requests for this facility" />
-      </Stack>
+    <CardHead title="Nurse-call worklist" caption="Active requests for this facility">
       <Button
         label="Refresh"
         variant="ghost"
@@ -42,7 +32,7 @@ export const NurseCallsCard = ({ facilityId, calls }: NurseCallsProps) => (
         loading={calls.isRefreshing}
         onPress={calls.refresh}
       />
-    </Row>
+    </CardHead>
     <Worklist facilityId={facilityId} calls={calls} />
   </Card>
 );
@@ -56,15 +46,8 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
     run(id, send, { ok, fail: 'Could not update the nurse call.', refresh });
 
   if (!facilityId) return <Text muted>Loading facility context…</Text>;
-  if (accessError) {
-    // The server's refusal names the place where it can be put right.
-    return <AccessErrorState inline error={accessError} onRetry={refresh} onAction={(to) => router.push(to as Href)} />;
-  }
-  if (!data && error) {
-    return (
-      <Notice tone="danger" text={UNAVAILABLE} note={error.message} button={{ label: 'Retry', onPress: refresh }} />
-    );
-  }
+  if (accessError) return <RefusalBanner error={accessError} onRetry={refresh} />;
+  if (!data && error) return <FailedPart title={UNAVAILABLE} note={error.message} onRetry={refresh} />;
   if (!data) return <Text muted>Loading nurse calls…</Text>;
   return (
     <>
@@ -73,10 +56,9 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
       {data.map(({ id, patientName, status, line }, place) => (
         <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
           {place > 0 && <Divider />}
-          <CardHead title={patientName}>
+          <CardHead title={patientName} caption={line}>
             <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
           </CardHead>
-          <Caption text={line} />
           <SmallButtons
             variant="outline"
             disabled={!id}

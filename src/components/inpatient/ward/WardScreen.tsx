@@ -7,12 +7,12 @@ import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 
+import { AdmitSheet } from '../beds/AdmitSheet';
 import { may } from '../rights';
-import { AdmitSheet } from './AdmitSheet';
-import { InpatientRoster } from './InpatientRoster';
+import { InpatientRoster } from '../roster/InpatientRoster';
+import { WARD_POLL_MS } from '../roster/roster';
 import { loadNurseCalls } from './nurseCalls';
 import { NurseCallsCard } from './NurseCallsCard';
-import { WARD_POLL_MS } from './roster';
 
 /** The roster, and above it who is ringing and the way to admit somebody. */
 export function WardScreen() {

@@ -3,7 +3,7 @@ import { Stack } from '@/ui/Stack';
 import { CommandHeader, type CommandHeaderProps } from './CommandHeader';
 import { HeaderActions } from './HeaderActions';
 
-interface WorkHeaderProps extends Omit<CommandHeaderProps, 'right' | 'stats'> {
+export interface WorkHeaderProps extends Omit<CommandHeaderProps, 'right' | 'stats'> {
   /** By label; a figure that isn't known yet shows as a dash. */
   stats?: Record<string, string | number | undefined>;
 }

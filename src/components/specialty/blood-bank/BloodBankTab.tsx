@@ -8,24 +8,23 @@ import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { Across, Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
-import { useMinute } from '../board/useMinute';
 import {
   awaitsScreening,
   type BloodUnit,
-  type ColdChainLog,
   isAvailable,
   isExpired,
   isExpiring,
-  loadColdChain,
   loadUnits,
   needingAttention,
 } from './bloodStock';
+import { type ColdChainLog, loadColdChain } from './coldChain';
 import { StockByGroup } from './StockByGroup';
 import { TemperatureSheet } from './TemperatureSheet';
 
@@ -34,8 +33,8 @@ export function BloodBankTab() {
   const [isLogging, setLogging] = useState(false);
   const units = useBoardPoll(loadUnits, 60_000);
   const coldChain = useBoardPoll(loadColdChain, 60_000);
-  const available = countOf(units.data, isAvailable);
-  const expiring = countOf(units.data, isExpiring);
+  const available = countWhere(units.data, isAvailable);
+  const expiring = countWhere(units.data, isExpiring);
 
   const stock: BoardList = {
     of: units,
@@ -63,14 +62,11 @@ export function BloodBankTab() {
         context="Blood bank"
         liveLabel="bench view"
         main={units}
-        stats={[
-          ['Available', available],
-          ['Expiring ≤3d', expiring],
-        ]}
+        stats={{ Available: available, 'Expiring ≤3d': expiring }}
         metrics={[
           { label: 'Available', value: available, alarm: 'primary' },
-          { label: 'In screening', value: countOf(units.data, awaitsScreening), alarm: 'accent' },
-          { label: 'Expired', value: countOf(units.data, isExpired), alarm: 'danger' },
+          { label: 'In screening', value: countWhere(units.data, awaitsScreening), alarm: 'accent' },
+          { label: 'Expired', value: countWhere(units.data, isExpired), alarm: 'danger' },
         ]}
         tabs={{
           options: [
@@ -107,7 +103,7 @@ function stockCards(units: BloodUnit[]) {
 const UNIT_TONES = { quarantined: 'danger', available: 'success' } as const;
 
 function UnitCard({ unit }: { unit: BloodUnit }) {
-  const now = useMinute();
+  const now = useNow(60_000);
   const status = unit.status ?? 'collected';
   return (
     <BoardCard

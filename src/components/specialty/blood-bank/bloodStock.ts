@@ -1,7 +1,7 @@
 import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
 import { fieldsOf, type Loose } from '@/core/base/readers';
-import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
-import { firstStr, labelOf } from '@/core/rules/words';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { firstStr, inWords, labelOf } from '@/core/rules/words';
 
 export interface BloodUnit {
   id: string;
@@ -34,7 +34,7 @@ export const readUnit = (unit: Loose, place: number): BloodUnit => ({
   status: firstStr(unit.status),
   daysLeft: daysUntil(timeOf(unit.expiresAt)),
   collectedAt: timeOf(unit.collectedAt),
-  quarantineReason: firstStr(unit.quarantineReason)?.replaceAll('_', ' '),
+  quarantineReason: inWords(wordOf(unit.quarantineReason)),
 });
 
 function groupLabel(unit: Loose): string {
@@ -80,28 +80,3 @@ export const needingAttention = (units: BloodUnit[]): BloodUnit[] =>
     )
     .sort((one, other) => daysOf(one) - daysOf(other))
     .slice(0, 25);
-
-export interface ColdChainLog {
-  id: string;
-  equipment: string;
-  recordedAt?: number;
-  celsius?: number;
-  /** Only of a reading that the server finds out of range: the limits differ by component. */
-  breach?: 'danger' | 'warning';
-  note?: string;
-}
-
-export const loadColdChain = async (facilityId: string) => rowsOf(await bloodBankApi.coldChain(facilityId), readLog);
-
-function readLog(log: Loose, place: number): ColdChainLog {
-  const level = firstStr(log.breach, log.alertLevel)?.toLowerCase() ?? 'none';
-  const isFlagged = log.breach === true || !['none', 'ok'].includes(level);
-  return {
-    id: firstStr(log.logId, log.id) ?? `log-${place}`,
-    equipment: firstStr(log.equipmentId) ?? 'Storage device',
-    recordedAt: timeOf(log.recordedAt),
-    celsius: figureOf(log.temperatureC),
-    breach: log.excursion === true || log.outOfRange === true ? 'danger' : isFlagged ? 'warning' : undefined,
-    note: firstStr(log.note),
-  };
-}

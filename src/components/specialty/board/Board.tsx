@@ -1,14 +1,12 @@
-import { type Href, router } from 'expo-router';
 import type { ReactElement, ReactNode } from 'react';
 
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader, type WorkHeaderProps } from '@/components/shell/header/WorkHeader';
 import { WebHandoffCard, type WebHandoffCardProps } from '@/components/shell/home/WebHandoffCard';
 import type { ReadResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { AccessErrorState } from '@/ui/AccessErrorState';
 import type { EmptyStateProps } from '@/ui/EmptyState';
 import { PairedList } from '@/ui/PairedList';
+import { RefusalBanner } from '@/ui/readNotices';
 import { SegmentedTabs, type SegmentedTabsProps } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -24,14 +22,11 @@ export interface BoardList {
   lead?: ReactNode;
 }
 
-interface BoardProps<Tab extends string> {
-  context: string;
-  liveLabel: string;
+interface BoardProps<Tab extends string> extends Pick<WorkHeaderProps, 'context' | 'liveLabel' | 'stats'> {
   /** The read behind the header: the board is live once it has answered. */
   main: ReadResult<unknown>;
   /** That read is a summary that every tab leans on: a pull reads it too, and its refusal is said on every tab. */
   isSummary?: boolean;
-  stats: [label: string, count: number | undefined][];
   metrics: Tile[];
   tabs?: SegmentedTabsProps<Tab>;
   list: BoardList;
@@ -65,25 +60,11 @@ export function Board<Tab extends string>(props: BoardProps<Tab>) {
         noFacility: !facilityId && `${scoped} scoped to a facility. Ask an administrator to assign yours.`,
       }}
       ListHeaderComponent={
-        <Stack gap="none" top="sm" bottom="md">
-          <CommandHeader
-            context={context}
-            live={main.data !== undefined}
-            liveLabel={liveLabel}
-            right={<HeaderActions />}
-            stats={stats.map(([label, count]) => ({ label, value: count ?? '—' }))}
-          />
+        <Stack gap="none" bottom="md">
+          <WorkHeader context={context} live={main.data !== undefined} liveLabel={liveLabel} stats={stats} />
           <Stack>
             <Tiles tiles={metrics} />
-            {summary?.accessError && !summary.accessError.silent && (
-              <AccessErrorState
-                inline
-                error={summary.accessError}
-                // The server's refusal names the place where it can be put right.
-                onAction={(href) => router.push(href as Href)}
-                onRetry={() => void summary.refresh()}
-              />
-            )}
+            {summary && <RefusalBanner error={summary.accessError} onRetry={summary.refresh} />}
             {tabs && <SegmentedTabs {...tabs} />}
             {!!facilityId && !list.of.accessError && list.lead}
           </Stack>

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
 
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { PressScale } from '@/ui/PressScale';
 import { Stack } from '@/ui/Stack';
 
 interface BoardCardProps {
@@ -39,9 +39,9 @@ export function BoardCard({ over, title, subtitle, badge, children, onPress, act
 /** The part of a card that opens its record: a button can't stand inside another. */
 export const Opens = ({ onPress, children }: { onPress?: () => void; children: ReactNode }) =>
   onPress ? (
-    <Pressable role="button" onPress={onPress}>
+    <PressScale to={0.98} onPress={onPress}>
       {children}
-    </Pressable>
+    </PressScale>
   ) : (
     children
   );

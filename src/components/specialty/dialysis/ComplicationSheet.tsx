@@ -1,5 +1,5 @@
 import { dialysisApi } from '@/core/api/endpoints/dialysis';
-import { titleCase } from '@/core/rules/words';
+import { choicesOf } from '@/core/rules/choices';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
@@ -8,7 +8,7 @@ import { compact } from '@/ui/useFields';
 
 import type { DialysisSession } from './dialysis';
 
-const COMPLICATIONS = [
+const COMPLICATIONS = choicesOf([
   'hypotension',
   'cramps',
   'nausea',
@@ -20,7 +20,7 @@ const COMPLICATIONS = [
   'dialyser_reaction',
   'infiltration',
   'bleeding',
-].map((code) => ({ value: code, label: titleCase(code) }));
+]);
 
 interface ComplicationSheetProps {
   session: DialysisSession;

@@ -4,15 +4,15 @@ import { formatTime, timeAgo } from '@/core/rules/time';
 import { dots, labelOf, plural, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Row } from '@/ui/Row';
+import { Marks } from '@/ui/Marks';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
-import { useMinute } from '../board/useMinute';
 import { ComplicationSheet } from './ComplicationSheet';
 import { type AtRiskPatient, type Chair, type DialysisSession, loadAtRisk, loadChairs, loadSessions } from './dialysis';
 
@@ -22,8 +22,8 @@ export function DialysisTab() {
   const unit = useBoardPoll(loadChairs, 30_000);
   const sessions = useBoardPoll(loadSessions, 20_000);
   const atRisk = useBoardPoll(loadAtRisk, 120_000, { enabled: tab === 'at-risk' });
-  const inChair = countOf(sessions.data, ({ status }) => status === 'in_progress');
-  const scheduled = countOf(sessions.data, ({ status }) => status === 'scheduled');
+  const inChair = countWhere(sessions.data, ({ status }) => status === 'in_progress');
+  const scheduled = countWhere(sessions.data, ({ status }) => status === 'scheduled');
   const flagged = atRisk.data?.length ?? unit.data?.atRiskCount;
 
   const today: BoardList = {
@@ -61,10 +61,7 @@ export function DialysisTab() {
         context="Dialysis"
         liveLabel="chair board"
         main={sessions}
-        stats={[
-          ['In chair', inChair],
-          ['Scheduled', scheduled],
-        ]}
+        stats={{ 'In chair': inChair, Scheduled: scheduled }}
         metrics={[
           { label: 'In chair', value: inChair, alarm: 'primary' },
           { label: 'Scheduled', value: scheduled, tone: 'neutral' },
@@ -133,7 +130,7 @@ function chairOf({ stationId }: DialysisSession, chairs: Chair[] = []): string {
 }
 
 function AtRiskCard({ patient: { name, flags, lastSessionAt, adequacyAlert } }: { patient: AtRiskPatient }) {
-  const now = useMinute();
+  const now = useNow(60_000);
   const urr = adequacyAlert?.urr;
   return (
     <BoardCard
@@ -141,16 +138,8 @@ function AtRiskCard({ patient: { name, flags, lastSessionAt, adequacyAlert } }: 
       subtitle={lastSessionAt ? `Last completed session ${timeAgo(lastSessionAt, now)}` : undefined}
       badge={flags.length > 0 && <StatusBadge label={plural(flags.length, 'flag')} tone="warning" />}
     >
-      {flags.length > 0 && (
-        <Row wrap>
-          {flags.map((flag, place) => (
-            <StatusBadge key={place} label={titleCase(flag)} tone="neutral" dot={false} />
-          ))}
-        </Row>
-      )}
-      <Remarks
-        of={[adequacyAlert && { text: dots('Adequacy alert', urr !== undefined && `URR ${urr}%`), tone: 'warning' }]}
-      />
+      <Marks marks={flags.map((flag) => [titleCase(flag), 'neutral'])} />
+      {adequacyAlert && <Caption tone="warning" text={dots('Adequacy alert', urr !== undefined && `URR ${urr}%`)} />}
     </BoardCard>
   );
 }

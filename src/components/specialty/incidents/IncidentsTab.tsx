@@ -3,22 +3,22 @@ import { useState } from 'react';
 import { formatDateTime, timeAgo } from '@/core/rules/time';
 import { labelOf, plural, titleCase } from '@/core/rules/words';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
-import { useMinute } from '../board/useMinute';
 import { type Incident, loadIncidents, loadReviewCases, type ReviewCase } from './incidents';
 
 export function IncidentsTab() {
   const [tab, setTab] = useState<'incidents' | 'mm'>('incidents');
   const incidents = useBoardPoll(loadIncidents, 60_000);
   const reviews = useBoardPoll(loadReviewCases, 90_000);
-  const open = countOf(incidents.data, ({ isOpen }) => isOpen);
-  const inReview = countOf(reviews.data, ({ isOpen }) => isOpen);
-  const ofClass = (wanted: string) => countOf(incidents.data, ({ incidentClass }) => incidentClass === wanted);
+  const open = countWhere(incidents.data, ({ isOpen }) => isOpen);
+  const inReview = countWhere(reviews.data, ({ isOpen }) => isOpen);
+  const ofClass = (wanted: string) => countWhere(incidents.data, ({ incidentClass }) => incidentClass === wanted);
 
   const register: BoardList = {
     of: incidents,
@@ -45,10 +45,7 @@ export function IncidentsTab() {
       context="Clinical governance"
       liveLabel="safety register"
       main={incidents}
-      stats={[
-        ['Open incidents', open],
-        ['Cases in review', inReview],
-      ]}
+      stats={{ 'Open incidents': open, 'Cases in review': inReview }}
       metrics={[
         { label: 'Harmful', value: ofClass('harmful'), alarm: 'danger' },
         { label: 'Near miss', value: ofClass('near_miss'), alarm: 'accent' },
@@ -84,7 +81,7 @@ const HARM: Record<string, Remark> = {
 
 function IncidentCard({ incident }: { incident: Incident }) {
   const { status, incidentClass, harmGrade, occurredAt, createdAt } = incident;
-  const now = useMinute();
+  const now = useNow(60_000);
   const isNearMiss = incidentClass === 'near_miss';
   return (
     <BoardCard
@@ -107,7 +104,7 @@ function IncidentCard({ incident }: { incident: Incident }) {
 
 function ReviewCard({ review }: { review: ReviewCase }) {
   const { status, reference, openActions, presentedAt, createdAt } = review;
-  const now = useMinute();
+  const now = useNow(60_000);
   return (
     <BoardCard
       title={review.title}

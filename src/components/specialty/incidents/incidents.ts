@@ -3,7 +3,7 @@ import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr, labelOf, titleCase } from '@/core/rules/words';
 
-import { shortReference } from '../board/records';
+import { shortReference } from '../board/references';
 
 export interface Incident {
   id: string;

@@ -6,31 +6,29 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { Board } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
-import { useMinute } from '../board/useMinute';
+import { EscalationSheet } from './EscalationSheet';
 import { type LabourEpisode, loadLabours } from './labour';
-import { EscalationSheet, ObservationSheet } from './LabourSheets';
+import { ObservationSheet } from './ObservationSheet';
 
 export function LabourTab() {
   const labours = useBoardPoll(loadLabours, 15_000);
   const [observing, setObserving] = useState<LabourEpisode>();
   const [escalating, setEscalating] = useState<LabourEpisode>();
-  const secondStage = countOf(labours.data, ({ status }) => status === 'second_stage');
+  const secondStage = countWhere(labours.data, ({ status }) => status === 'second_stage');
   return (
     <>
       <Board
         context="Labour"
         liveLabel="live board"
         main={labours}
-        stats={[
-          ['In labour', labours.data?.length],
-          ['Second stage', secondStage],
-        ]}
+        stats={{ 'In labour': labours.data?.length, 'Second stage': secondStage }}
         metrics={[
           { label: 'Active labours', value: labours.data?.length, alarm: 'warning' },
           { label: 'Second stage', value: secondStage, alarm: 'danger' },
@@ -80,7 +78,7 @@ interface EpisodeCardProps {
 
 function EpisodeCard({ episode, onObserve, onEscalate }: EpisodeCardProps) {
   const { status, onsetAt, stageSince, parity, hasChart } = episode;
-  const now = useMinute();
+  const now = useNow(60_000);
   const tone = status ? labelOf(STAGE_TONES, status.toLowerCase(), 'info' as const) : 'neutral';
   return (
     <BoardCard

@@ -3,7 +3,7 @@ import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
-import { whoIs } from '../board/records';
+import { whoIs } from '../board/references';
 
 export interface LabourEpisode {
   /** Empty when it has none. */
@@ -18,6 +18,12 @@ export interface LabourEpisode {
   /** Observations need an open chart. */
   hasChart: boolean;
   isEscalated: boolean;
+}
+
+export interface LabourSheetProps {
+  episode: LabourEpisode;
+  refresh: () => unknown;
+  onClose: () => void;
 }
 
 export const NO_LABOUR_ID = 'This labour record has no identifier the server can act on.';

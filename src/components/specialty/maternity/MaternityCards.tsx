@@ -2,12 +2,13 @@ import type { ReactNode } from 'react';
 
 import { timeAgo } from '@/core/rules/time';
 import { plural, titleCase } from '@/core/rules/words';
-import { Row } from '@/ui/Row';
+import { AgeCaption } from '@/ui/AgeCaption';
+import { Caption } from '@/ui/Caption';
+import { Marks } from '@/ui/Marks';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { BoardCard } from '../board/BoardCard';
-import { Remarks } from '../board/Remarks';
-import { useMinute } from '../board/useMinute';
 import type { BoardLabourRow, PostnatalOverdueContact } from './maternityBoard';
 import type { PregnancyRecord } from './pregnancy';
 
@@ -27,28 +28,21 @@ export function PregnancyRow({ pregnancy, onOpen, actions }: PregnancyRowProps) 
       onPress={pregnancy.chartId ? () => onOpen(pregnancy) : undefined}
       actions={actions}
     >
-      <Remarks
-        of={[nextContact?.isOverdue ? { text: `Overdue · ${nextContact.text}`, tone: 'warning' } : nextContact?.text]}
-      />
-      {riskFactors.length > 0 && (
-        <Row wrap>
-          {riskFactors.slice(0, 3).map((factor, place) => (
-            <StatusBadge key={place} label={factor} tone="neutral" dot={false} />
-          ))}
-          <Remarks of={[riskFactors.length > 3 && `+${riskFactors.length - 3} more`]} />
-        </Row>
+      {nextContact?.isOverdue ? (
+        <Caption tone="warning" text={`Overdue · ${nextContact.text}`} />
+      ) : (
+        <Caption text={nextContact?.text} />
       )}
-      <Remarks of={[pregnancy.needsAspirin && { text: 'Aspirin prophylaxis indicated', tone: 'warning' }]} />
+      <Marks marks={riskFactors.slice(0, 3).map((factor) => [factor, 'neutral'])} />
+      <Caption text={riskFactors.length > 3 && `+${riskFactors.length - 3} more`} />
+      <Caption tone="warning" text={pregnancy.needsAspirin && 'Aspirin prophylaxis indicated'} />
     </BoardCard>
   );
 }
 
-export function LabourCard({
-  labour: { name, status, minutesInStage, onsetAt, openAlerts },
-}: {
-  labour: BoardLabourRow;
-}) {
-  const now = useMinute();
+export function LabourCard({ labour }: { labour: BoardLabourRow }) {
+  const { name, status, minutesInStage, onsetAt, openAlerts } = labour;
+  const now = useNow(60_000);
   const onset = onsetAt ? `Onset ${timeAgo(onsetAt, now)}` : 'Stage timing not recorded';
   return (
     <BoardCard
@@ -56,16 +50,15 @@ export function LabourCard({
       subtitle={minutesInStage === undefined ? onset : `${minutesInStage} min in this stage`}
       badge={<StatusBadge label={titleCase(status)} tone={status === 'second_stage' ? 'urgent' : 'info'} />}
     >
-      <Remarks of={[openAlerts > 0 && { text: plural(openAlerts, 'open chart alert'), tone: 'danger' }]} />
+      <Caption tone="danger" text={openAlerts > 0 && plural(openAlerts, 'open chart alert')} />
     </BoardCard>
   );
 }
 
 export function OverdueContactCard({ contact: { name, timing, scheduledAt } }: { contact: PostnatalOverdueContact }) {
-  const now = useMinute();
   return (
     <BoardCard title={name} subtitle={timing} badge={<StatusBadge status="overdue" tone="warning" />}>
-      <Remarks of={[scheduledAt && `Was due ${timeAgo(scheduledAt, now)}`]} />
+      <AgeCaption of="Was due" since={scheduledAt} />
     </BoardCard>
   );
 }

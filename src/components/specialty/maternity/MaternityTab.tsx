@@ -9,7 +9,7 @@ import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 
 import { Across, Board, type BoardList } from '../board/Board';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { AncContactSheet } from './AncContactSheet';
 import {
@@ -116,14 +116,11 @@ export function MaternityTab() {
         liveLabel="ANC + labour board"
         main={board}
         isSummary
-        stats={[
-          ['On ANC register', board.data?.pregnancies.length],
-          ['In labour', inLabour],
-        ]}
+        stats={{ 'On ANC register': board.data?.pregnancies.length, 'In labour': inLabour }}
         metrics={[
           {
             label: 'High risk',
-            value: countOf(board.data?.pregnancies, ({ isHighRisk }) => isHighRisk),
+            value: countWhere(board.data?.pregnancies, ({ isHighRisk }) => isHighRisk),
             alarm: 'danger',
           },
           { label: 'In labour', value: inLabour, alarm: 'warning' },
@@ -136,7 +133,7 @@ export function MaternityTab() {
         ]}
         tabs={{
           options: [
-            { value: 'board', label: 'Board', badge: countOf(board.data?.pregnancies, needsAttention) },
+            { value: 'board', label: 'Board', badge: countWhere(board.data?.pregnancies, needsAttention) },
             { value: 'anc', label: 'ANC' },
             { value: 'postnatal', label: 'Postnatal', badge: overdue },
           ],

@@ -16,7 +16,6 @@ import { Text } from '@/ui/Text';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 
 import { BoardCard } from '../board/BoardCard';
-import { Remarks } from '../board/Remarks';
 import { type PregnancyRecord, readPregnancy } from './pregnancy';
 
 /** Shows the card that was tapped at once, and the full record when it has come. */
@@ -56,11 +55,8 @@ async function loadChart(facilityId: string, chartId: string): Promise<Pregnancy
   return Object.keys(record).length ? readPregnancy(record) : null;
 }
 
-function Baseline({
-  pregnancy: { gestationalAge, status, gravida, parity, dueAt, riskFactors },
-}: {
-  pregnancy: PregnancyRecord;
-}) {
+function Baseline({ pregnancy }: { pregnancy: PregnancyRecord }) {
+  const { gestationalAge, status, gravida, parity, dueAt, riskFactors } = pregnancy;
   const history = dots(gravida && `G${gravida}`, parity && `P${parity}`, !!dueAt && `EDD ${formatDate(dueAt)}`);
   return (
     <BoardCard
@@ -68,15 +64,14 @@ function Baseline({
       subtitle={history || 'Obstetric baseline'}
       badge={!!status && <StatusBadge status={status} />}
     >
-      <Remarks of={[riskFactors.length && { text: `Risk factors: ${riskFactors.join(', ')}`, tone: 'danger' }]} />
+      <Caption tone="danger" text={riskFactors.length > 0 && `Risk factors: ${riskFactors.join(', ')}`} />
     </BoardCard>
   );
 }
 
 const Contacts = ({ pregnancy: { contacts } }: { pregnancy: PregnancyRecord }) =>
   !!contacts?.length && (
-    <Card gap="md">
-      <Text variant="label">{`ANC Contacts (${contacts.length})`}</Text>
+    <Card title={`ANC Contacts (${contacts.length})`} gap="md">
       {contacts.map(({ number, recordedAt, findings }, place) => (
         <Stack key={place} gap="xs">
           <Text variant="caption" strong>{`Contact ${number} · ${formatDateTime(recordedAt) || 'Recorded'}`}</Text>

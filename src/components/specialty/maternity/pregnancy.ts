@@ -3,7 +3,7 @@ import { countOf, figureOf, recordsOf, rowsOf, timeOf } from '@/core/rules/answe
 import { formatDate } from '@/core/rules/time';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
-import { whoIs } from '../board/records';
+import { whoIs } from '../board/references';
 
 /** A pregnancy on the antenatal register. */
 export interface PregnancyRecord {

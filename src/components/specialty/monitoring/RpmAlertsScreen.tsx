@@ -3,10 +3,9 @@ import { useState } from 'react';
 
 import { rpmApi } from '@/core/api/endpoints/rpm';
 import { type RpmAlert, useRpmAlerts } from '@/core/data/rpmAlerts';
-import { timeAgo } from '@/core/rules/time';
 import { labelOf } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Dot } from '@/ui/Dot';
 import { FormSheet } from '@/ui/FormSheet';
@@ -17,7 +16,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { Opens } from '../board/BoardCard';
-import { useMinute } from '../board/useMinute';
 
 const ANSWERS = {
   acknowledge: {
@@ -70,7 +68,6 @@ export function RpmAlertsScreen() {
 }
 
 function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: Pending) => void }) {
-  const now = useMinute();
   const tone = labelOf({ critical: 'danger', warning: 'warning' } as const, alert.severity, 'neutral' as const);
   const id = alert.enrollmentId ?? alert.id;
   return (
@@ -85,7 +82,7 @@ function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: P
             <StatusBadge status={alert.status} />
           </Row>
           <Text numberOfLines={3}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>
-          <Caption text={timeAgo(alert.createdAt, now)} />
+          <AgeCaption since={alert.createdAt} />
         </Stack>
       </Opens>
       <Row equal>

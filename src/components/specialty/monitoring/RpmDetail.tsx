@@ -9,7 +9,6 @@ import { Screen } from '@/ui/Screen';
 import { SimpleLineChart } from '@/ui/SimpleLineChart';
 import { StatChips } from '@/ui/StatChips';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -61,8 +60,7 @@ function Trend({ readings }: { readings: RpmReading[] }) {
 
 const Log = ({ readings }: { readings: RpmReading[] }) => (
   <Column>
-    <Card>
-      <Text variant="label">Log</Text>
+    <Card title="Log" gap="none">
       {readings
         .slice(-20)
         .reverse()

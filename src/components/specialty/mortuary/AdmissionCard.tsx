@@ -6,16 +6,16 @@ import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { BoardCard } from '../board/BoardCard';
 import { type Remark, Remarks } from '../board/Remarks';
-import { useMinute } from '../board/useMinute';
 import type { MortuaryAdmission } from './mortuary';
 import type { ReleaseCheckState } from './useReleaseChecks';
 
 export function AdmissionCard({ admission, release }: { admission: MortuaryAdmission; release: ReleaseCheckState }) {
   const { isReleased, admittedAt, releasedAt } = admission;
-  const now = useMinute();
+  const now = useNow(60_000);
   const inCare: Remark[] = [
     admittedAt && `In care ${waitedSince(admittedAt, now)}`,
     admission.hasClaimant ? { text: 'Claimant recorded', tone: 'success' } : 'No claimant recorded',

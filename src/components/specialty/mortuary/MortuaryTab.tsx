@@ -1,11 +1,11 @@
 import { useState } from 'react';
 
 import { plural } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 
 import { Board, type BoardList } from '../board/Board';
-import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { AdmissionCard } from './AdmissionCard';
 import { type DeathWorklists, loadAdmissions, loadWorklists, type MortuaryAdmission } from './mortuary';
@@ -45,10 +45,7 @@ export function MortuaryTab() {
       context="Mortuary"
       liveLabel="in care"
       main={worklists}
-      stats={[
-        ['In our care', inCare],
-        ['Coroner cases', lists?.coronerCases],
-      ]}
+      stats={{ 'In our care': inCare, 'Coroner cases': lists?.coronerCases }}
       metrics={[
         { label: 'In our care', value: inCare, alarm: 'primary' },
         { label: 'Awaiting certificate', value: lists?.pendingCertifications, alarm: 'warning' },
@@ -77,9 +74,9 @@ function Paperwork({ pendingCertifications: unsigned, overdueNotifications: over
   if (!unsigned && !overdue && !coronerCases) return null;
   return (
     <Card title="Outstanding paperwork" gap="xs">
-      <Remarks of={[unsigned && `${plural(unsigned, 'death')} awaiting a signed cause-of-death certificate`]} />
-      <Remarks of={[overdue && { text: `${plural(overdue, 'registrar notification')} past due`, tone: 'warning' }]} />
-      <Remarks of={[coronerCases && `${plural(coronerCases, 'coroner referral')} still open`]} />
+      <Caption text={unsigned > 0 && `${plural(unsigned, 'death')} awaiting a signed cause-of-death certificate`} />
+      <Caption tone="warning" text={overdue > 0 && `${plural(overdue, 'registrar notification')} past due`} />
+      <Caption text={coronerCases > 0 && `${plural(coronerCases, 'coroner referral')} still open`} />
       <Text variant="caption">
         Each of these can hold a release. Tap a record below to see exactly which conditions are outstanding.
       </Text>

@@ -1,9 +1,9 @@
 import { mortuaryApi } from '@/core/api/endpoints/mortuary';
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
-import { rowsOf, timeOf } from '@/core/rules/answers';
-import { firstStr, labelOf } from '@/core/rules/words';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { firstStr, inWords, labelOf } from '@/core/rules/words';
 
-import { shortReference } from '../board/records';
+import { shortReference } from '../board/references';
 
 export interface MortuaryAdmission {
   /** Empty when it has none. */
@@ -72,7 +72,7 @@ export async function loadReleaseGate(facilityId: string, admissionId: string): 
   return {
     passed: passed === true,
     criteria: rowsOf(gate, (one, place) => ({
-      label: labelOf(CRITERIA, one.criterion, firstStr(one.criterion)?.replaceAll('_', ' ') ?? `criterion-${place}`),
+      label: labelOf(CRITERIA, one.criterion, inWords(wordOf(one.criterion, `criterion-${place}`))),
       passed: one.passed === true,
       detail: firstStr(one.detail),
     })),

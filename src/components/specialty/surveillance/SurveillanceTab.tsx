@@ -6,13 +6,13 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
-import { useMinute } from '../board/useMinute';
 import { ClassificationSheet } from './ClassificationSheet';
 import { byUrgency, loadCases, loadWorklist, statutoryClock, type SurveillanceEntry } from './surveillance';
 
@@ -21,8 +21,8 @@ export function SurveillanceTab() {
   const [classifying, setClassifying] = useState<SurveillanceEntry>();
   const worklist = useBoardPoll(loadWorklist, 20_000);
   const cases = useBoardPoll(loadCases, 60_000);
-  const now = useMinute();
-  const passed = countOf(worklist.data, (entry) => statutoryClock(entry, now)?.overdue);
+  const now = useNow(60_000);
+  const passed = countWhere(worklist.data, (entry) => statutoryClock(entry, now)?.overdue);
   const cardOf = (entry: SurveillanceEntry) => (
     <EntryCard key={entry.id} entry={entry} now={now} onClassify={setClassifying} />
   );
@@ -58,10 +58,10 @@ export function SurveillanceTab() {
         context="Surveillance"
         liveLabel="IDSR worklist"
         main={worklist}
-        stats={[
-          ['Awaiting DSNO', countOf(worklist.data, (entry) => statutoryClock(entry, now)?.outstanding)],
-          ['Window passed', passed],
-        ]}
+        stats={{
+          'Awaiting DSNO': countWhere(worklist.data, (entry) => statutoryClock(entry, now)?.outstanding),
+          'Window passed': passed,
+        }}
         metrics={[
           { label: 'Immediate', value: worklist.data?.length, alarm: 'warning' },
           { label: 'Window passed', value: passed, alarm: 'danger' },

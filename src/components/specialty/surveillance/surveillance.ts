@@ -1,8 +1,8 @@
 import { surveillanceApi } from '@/core/api/endpoints/surveillance';
 import { fieldsOf, type Loose } from '@/core/base/readers';
-import { rowsOf, timeOf } from '@/core/rules/answers';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { formatMinutes, timeAgo } from '@/core/rules/time';
-import { firstStr, titleCase } from '@/core/rules/words';
+import { firstStr, inWords, titleCase } from '@/core/rules/words';
 
 /** A notifiable case, or a maternal or perinatal death that was routed in from its own notification. */
 export interface SurveillanceEntry {
@@ -40,7 +40,7 @@ export function readEntry(entry: Loose, place: number): SurveillanceEntry {
     title: firstStr(entry.diseaseName, titleCase(entry.disease)) ?? 'Notifiable condition',
     subtitle: firstStr(entry.notifiableCaseNumber, kind === 'maternal_death_bridge' && 'MPDSR notification'),
     status: firstStr(entry.status),
-    approval: firstStr(entry.dsnoApprovalStatus, fieldsOf(entry.dsnoApproval).status)?.replaceAll('_', ' '),
+    approval: inWords(wordOf(entry.dsnoApprovalStatus, fieldsOf(entry.dsnoApproval).status)),
     detectedAt: timeOf(entry.detectedAt, clocks.facilityDetectedAt, entry.createdAt),
     countsFrom: timeOf(clocks.facilityDetectedAt, entry.detectedAt, entry.createdAt),
     notifiedAt: timeOf(entry.notifiedAt, clocks.notifiedAt),

@@ -3,15 +3,15 @@ import { useState } from 'react';
 import { timeAgo } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
-import { Row } from '@/ui/Row';
+import { Marks } from '@/ui/Marks';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
-import { countOf } from '../board/records';
+import { countWhere } from '../board/countWhere';
 import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
-import { useMinute } from '../board/useMinute';
 import { loadTheatreBoard, loadTheatreCases, roomOf, type TheatreCase } from './theatre';
 
 export function TheatreTab() {
@@ -48,15 +48,12 @@ export function TheatreTab() {
       liveLabel={dots('board', board.data?.date)}
       main={board}
       isSummary
-      stats={[
-        ['Open cases', open?.length],
-        ['Theatres', board.data?.rooms.length],
-      ]}
+      stats={{ 'Open cases': open?.length, Theatres: board.data?.rooms.length }}
       metrics={[
         { label: 'Open cases', value: open?.length, alarm: 'primary' },
         {
           label: 'Awaiting sign-in',
-          value: countOf(open, ({ checklist }) => checklist?.signIn === false),
+          value: countWhere(open, ({ checklist }) => checklist?.signIn === false),
           alarm: 'warning',
         },
       ]}
@@ -93,7 +90,7 @@ const RESTRICTED = 'Capability-restricted booking — admitted under the emergen
 
 function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
   const { status, bookedAt, checklist, countsStatus, hasPreop } = booking;
-  const now = useMinute();
+  const now = useNow(60_000);
   return (
     <BoardCard
       title={booking.procedure}
@@ -104,16 +101,11 @@ function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
       {checklist && (
         <>
           <Caption text="Surgical safety checklist" />
-          <Row wrap gap="xs">
-            {PHASES.map(([phase, label]) => (
-              <StatusBadge
-                key={phase}
-                label={`${checklist[phase] ? '✓' : '○'} ${label}`}
-                tone={checklist[phase] ? 'success' : 'neutral'}
-                dot={false}
-              />
-            ))}
-          </Row>
+          <Marks
+            marks={PHASES.map(([phase, label]) =>
+              checklist[phase] ? [`✓ ${label}`, 'success'] : [`○ ${label}`, 'neutral'],
+            )}
+          />
         </>
       )}
       <Remarks
@@ -123,7 +115,7 @@ function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
           hasPreop === false && { text: 'No pre-op assessment', tone: 'warning' },
         ]}
       />
-      <Remarks of={[booking.isRestricted && { text: RESTRICTED, tone: 'warning' }]} />
+      <Caption tone="warning" text={booking.isRestricted && RESTRICTED} />
     </BoardCard>
   );
 }

@@ -3,7 +3,7 @@ import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
-import { tailOf, whoIs } from '../board/records';
+import { tailOf, whoIs } from '../board/references';
 
 export interface TheatreCase {
   id: string;

@@ -1,36 +1,13 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-
-export interface NewWardOrder {
-  type: string;
-  description: string;
-  priority: string;
-  /** For a nursing order. */
-  orderType?: string;
-  frequency?: string;
-  assignedTo?: string;
-  /** For a laboratory order. */
-  tests?: string[];
-  /** For an imaging order. */
-  studies?: string[];
-}
-
-export interface NewCarePlanTask {
-  title: string;
-  category: string;
-  priority: string;
-  scheduledFor: string;
-  patientVisible: boolean;
-  patientInstruction?: string;
-  staffNotes?: string;
-  assignedPractitionerRoleId?: string;
-}
+import type { HospitalCarePlanPayload } from '@/core/rules/hospitalCarePlan';
+import type { InpatientOrderPayload } from '@/core/rules/inpatientOrders';
 
 // The screens make the keys of these writes and keep one for as long as the same text is tried again.
 
 export const inpatientOrdersApi = {
   list: (admissionId: Id) => apiClient.get(path`/hospitals/admissions/${admissionId}/orders`),
-  create: (admissionId: Id, order: NewWardOrder, idempotencyKey?: string) =>
+  create: (admissionId: Id, order: InpatientOrderPayload, idempotencyKey?: string) =>
     apiClient.post(path`/hospitals/admissions/${admissionId}/orders`, order, { idempotencyKey }),
 };
 
@@ -42,7 +19,7 @@ export const hospitalCarePlanApi = {
   list: (admissionId: Id) => apiClient.get(tasksOf(admissionId)),
   eligibleAssignees: (admissionId: Id, limit = 25) =>
     apiClient.get(`${tasksOf(admissionId)}/eligible-assignees`, { limit }),
-  create: (admissionId: Id, task: NewCarePlanTask, idempotencyKey?: string) =>
+  create: (admissionId: Id, task: HospitalCarePlanPayload, idempotencyKey?: string) =>
     apiClient.post(tasksOf(admissionId), task, { idempotencyKey }),
   assign: (admissionId: Id, taskId: Id, body: { practitionerRoleId: Id }, idempotencyKey?: string) =>
     apiClient.post(`${taskOf(admissionId, taskId)}/assign`, body, { idempotencyKey }),

@@ -1,9 +1,5 @@
-/** What the boards' readers have in common. */
+/** What a record is called where it has no name. */
 import { firstStr } from '@/core/rules/words';
-
-/** Nothing until the list is in: a 0 would be taken for a count. */
-export const countOf = <Row>(rows: Row[] | undefined, counts: (row: Row) => unknown): number | undefined =>
-  rows?.filter(counts).length;
 
 /** The end of an id, by which staff can tell two records apart. */
 export const tailOf = (id: string): string => id.slice(-6).toUpperCase();

@@ -1,7 +1,6 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { useLoad } from '@/core/data/useLoad';
 import type { ReadResult } from '@/core/data/useReading';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -13,10 +12,11 @@ import { Notice } from '@/ui/Notice';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { toast } from '@/ui/toast';
+import { useErrorToast } from '@/ui/useErrorToast';
 
 import type { Chart } from '../admission/useChart';
-import { type HospitalWard, loadBeds, loadWards, type WardBed } from '../wards';
+import { useBedChoice } from './useBedChoice';
+import type { HospitalWard, WardBed } from './wards';
 
 /** Moves the patient to a free bed: the button and its sheet. */
 export function Transfer({ chart }: { chart: Chart }) {
@@ -32,15 +32,18 @@ export function Transfer({ chart }: { chart: Chart }) {
 function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }) {
   const { hospitalId, admissionId, admission } = chart;
   const location = dots(admission?.wardId, admission?.bedId);
-  const [chosen, choose] = useState<{ wardId?: string; bedId?: string }>({ wardId: admission?.wardId });
-  const wards = useLoad(hospitalId, () => loadWards(hospitalId), { on: 'open', fail: 'Could not load facility wards' });
-  const wardId = (wards.data?.find(({ id }) => id === chosen.wardId) ?? wards.data?.[0])?.id;
-  const beds = useLoad(wardId ?? null, () => loadBeds(hospitalId, wardId ?? ''), {
-    on: 'open',
-    fail: 'Could not load beds for selected ward',
+  const {
+    wards,
+    wardId,
+    beds,
+    freeBeds,
+    bedId = '',
+    chooseWard,
+    chooseBed,
+  } = useBedChoice(hospitalId, {
+    offer: (all) => all.filter(({ status }) => status === 'available'),
+    firstWardId: admission?.wardId,
   });
-  const freeBeds = beds.data?.filter(({ status }) => status === 'available') ?? [];
-  const bedId = freeBeds.find(({ id }) => id === chosen.bedId)?.id ?? '';
   return (
     <FormSheet
       visible
@@ -59,7 +62,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
                 hideLabel
                 options={wards.data?.map(wardChoice) ?? []}
                 value={wardId}
-                onChange={(other: string) => other !== wardId && choose({ wardId: other })}
+                onChange={chooseWard}
               />
             ) : (
               <Text muted>No wards configured for this facility.</Text>
@@ -73,7 +76,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
               hideLabel
               options={freeBeds.map(bedChoice)}
               value={bedId}
-              onChange={(bed: string) => choose({ wardId, bedId: bed })}
+              onChange={chooseBed}
             />
           </Offer>
         </>
@@ -120,7 +123,7 @@ const bedChoice = ({ id, number, bedNumber, type = 'standard' }: WardBed) => ({
 /** A list that couldn't be read says so: "no beds" would send the patient elsewhere. */
 function Offer({ title, of, children }: { title: string; of: ReadResult<unknown>; children: ReactNode }) {
   const { loading, error, refresh } = of;
-  useEffect(() => void (error && toast.error(error.message)), [error]);
+  useErrorToast(error);
   return (
     <Stack gap="sm">
       <Text variant="label" muted>

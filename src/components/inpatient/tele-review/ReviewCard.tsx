@@ -2,27 +2,16 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { CardTitle } from '../CardTitle';
-import { priorityTone } from '../priorities';
+import { PriorityBadge } from '../PriorityBadge';
 import type { CentralInpatientReviewRequest } from './reviewRequest';
 
-export const ReviewsCard = ({ reviews }: { reviews: CentralInpatientReviewRequest[] }) => (
-  <Card gap="xl">
-    {reviews.map((review, place) => (
-      <Review key={place} review={review} />
-    ))}
-  </Card>
-);
-
-const Review = ({ review }: { review: CentralInpatientReviewRequest }) => (
-  <Stack gap="sm">
-    <CardTitle>🌐 Quenmara Central Tele-Review</CardTitle>
+export const ReviewCard = ({ review }: { review: CentralInpatientReviewRequest }) => (
+  <Card title="🌐 Quenmara Central Tele-Review">
     <Row wrap>
-      <StatusBadge label={review.urgency.toUpperCase()} tone={priorityTone(review.urgency)} dot={false} />
+      <PriorityBadge priority={review.urgency} />
       <StatusBadge
         label={review.isCompleted ? 'Completed' : 'Awaiting Central'}
         tone={review.isCompleted ? 'success' : 'warning'}
@@ -39,5 +28,5 @@ const Review = ({ review }: { review: CentralInpatientReviewRequest }) => (
     ) : (
       <Notice tone="warning" text="⏳ Awaiting review from Quenmara Central on-call doctors." />
     )}
-  </Stack>
+  </Card>
 );

@@ -10,8 +10,8 @@ import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 
-import { CentralReviewRow } from './CentralReviewRow';
-import { type InpatientRosterEntry, loadReviewQueue, loadRoster, rosterStats, WARD_POLL_MS } from './roster';
+import { ReviewQueue } from './ReviewQueue';
+import { type InpatientRosterEntry, loadRoster, rosterStats, WARD_POLL_MS } from './roster';
 import { type RosterExtras, RosterFrame } from './RosterFrame';
 import { RosterRow } from './RosterRow';
 
@@ -21,14 +21,6 @@ interface InpatientRosterProps extends RosterExtras {
   /** Heads the patients who are somebody else's. */
   restLabel?: string;
 }
-
-export const ResidentsScreen = () => (
-  <InpatientRoster context="Residents" liveLabel="daily care & vitals" restLabel="Other residents" />
-);
-
-export const RoundsScreen = () => (
-  <InpatientRoster context="Inpatient rounds" liveLabel="tap a patient to chart" restLabel="Ward" />
-);
 
 /** The patients of one's unit, one's own first. The central site has no beds: its staff get the review requests. */
 export function InpatientRoster(props: InpatientRosterProps) {
@@ -72,10 +64,7 @@ function UnitRoster({ userId, restLabel = 'Rest of unit', ...frame }: InpatientR
       rows={[...section('My patients', 'under your care', mine), ...section(restLabel, 'on the unit', rest)]}
       renderItem={drawLine}
       empty={NOBODY[scope]}
-      stats={[
-        { label: 'My patients', value: stats.mine },
-        { label: 'On unit', value: stats.onUnit },
-      ]}
+      stats={{ 'My patients': stats.mine, 'On unit': stats.onUnit }}
       filters={
         <Row equal={280}>
           <SegmentedTabs options={STATUSES} value={status} onChange={setStatus} />
@@ -100,29 +89,3 @@ const section = (title: string, where: string, rows: InpatientRosterEntry[]): Li
 
 const drawLine = ({ item }: { item: Line }) =>
   'title' in item ? <SectionHeader title={item.title} subtitle={item.subtitle} /> : <RosterRow entry={item} />;
-
-const QUEUE_IS_CLEAR = {
-  emoji: '🌐',
-  title: 'Inpatient review queue is clear',
-  description: 'No partner hospital tele-review requisitions pending right now.',
-};
-
-function ReviewQueue({ userId, ...frame }: RosterExtras & { userId: string }) {
-  const queue = useCachedQuery(`pro.inpatient.central-reviews.${userId}`, loadReviewQueue, { interval: WARD_POLL_MS });
-  const pressing = queue.data?.filter(({ urgency }) => urgency === 'stat' || urgency === 'urgent');
-  return (
-    <RosterFrame
-      {...frame}
-      context="Central Inpatient Reviews"
-      liveLabel="tap a request to review chart"
-      of={queue}
-      rows={queue.data ?? []}
-      renderItem={({ item }) => <CentralReviewRow request={item} />}
-      empty={QUEUE_IS_CLEAR}
-      stats={[
-        { label: 'Pending reviews', value: queue.data?.length ?? '—' },
-        { label: 'STAT/Urgent', value: pressing?.length ?? '—' },
-      ]}
-    />
-  );
-}

@@ -2,12 +2,11 @@ import { useState } from 'react';
 
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { useLoad } from '@/core/data/useLoad';
 import { choicesOf } from '@/core/rules/choices';
 import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 
-import { loadBeds, loadWards } from '../wards';
+import { useBedChoice } from './useBedChoice';
 
 const TYPES = choicesOf(['elective', 'emergency', 'maternity']);
 const BEDS_OFFERED = 12;
@@ -23,20 +22,13 @@ interface AdmitSheetProps {
 export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSheetProps) {
   const [patient, setPatient] = useState<HospitalPatientMatch | null>(null);
   const [admissionType, setAdmissionType] = useState('elective');
-  const [chosen, choose] = useState<{ wardId?: string; bedId?: string | null }>({});
-
-  const isAsking = visible && !!facilityId;
-  // Read again with each choice of a ward, which keeps the counts of free beds current.
-  const wards = useLoad(isAsking ? `wards ${chosen.wardId}` : null, () => loadWards(facilityId), {
-    on: 'open',
-    keep: true,
+  const { wards, wardId, freeBeds, bedId, chooseWard, chooseBed } = useBedChoice(visible ? facilityId : '', {
+    offer: (all) => all.filter(({ status = 'available' }) => status === 'available').slice(0, BEDS_OFFERED),
   });
-  const wardId = (wards.data?.find(({ id }) => id === chosen.wardId) ?? wards.data?.[0])?.id;
-  const beds = useLoad(isAsking && wardId ? wardId : null, () => loadBeds(facilityId, wardId ?? ''), { on: 'open' });
-  const freeBeds = (beds.data ?? [])
-    .filter(({ status = 'available' }) => status === 'available')
-    .slice(0, BEDS_OFFERED);
-  const bedId = freeBeds.find(({ id }) => id === chosen.bedId)?.id;
+  const chooseAndRecount = (other: string) => {
+    chooseWard(other);
+    void wards.reload();
+  };
 
   const admit = ({ diagnosis }: { diagnosis: string }) =>
     inpatientApi.createAdmission(facilityId, {
@@ -74,7 +66,7 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
                 label: `${name} (${availableBeds ?? 0} free)`,
               }))}
               value={wardId}
-              onChange={(other: string) => choose({ wardId: other })}
+              onChange={chooseAndRecount}
             />
           )}
           {freeBeds.length > 0 && (
@@ -86,7 +78,7 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
               }))}
               value={bedId ?? null}
               clearable
-              onChange={(bed: string | null) => choose({ ...chosen, bedId: bed })}
+              onChange={chooseBed}
             />
           )}
         </>
@@ -110,7 +102,7 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
       fail="Could not admit patient"
       then={() => {
         setPatient(null);
-        choose({ wardId: chosen.wardId });
+        chooseBed(null);
       }}
       refresh={onAdmitted}
     />

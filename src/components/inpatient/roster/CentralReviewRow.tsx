@@ -3,17 +3,18 @@ import { router } from 'expo-router';
 import { dots } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Avatar } from '@/ui/Avatar';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { priorityTone } from '../priorities';
+import { PriorityBadge } from '../PriorityBadge';
 import type { CentralInpatientReviewRequest } from '../tele-review/reviewRequest';
 
 export function CentralReviewRow({ request }: { request: CentralInpatientReviewRequest }) {
   const { admissionId, requestId, facilityId, patientName, facilityName, wardName, bedNumber, urgency } = request;
   const isStat = urgency === 'stat';
+  const place = bedNumber ? `${wardName} Bed ${bedNumber}` : wardName;
   const open = (id: string) =>
     router.push({
       pathname: '/admission/[id]',
@@ -26,11 +27,9 @@ export function CentralReviewRow({ request }: { request: CentralInpatientReviewR
         <Text strong grow>
           {patientName}
         </Text>
-        <StatusBadge label={urgency.toUpperCase()} tone={priorityTone(urgency)} dot={false} />
+        <PriorityBadge priority={urgency} />
       </Row>
-      <Text variant="caption" tone="info">
-        🏥 {dots(facilityName, bedNumber ? `${wardName} Bed ${bedNumber}` : wardName)}
-      </Text>
+      <Caption tone="info" text={`🏥 ${dots(facilityName, place)}`} />
       <Text>{request.reason}</Text>
       <AgeCaption since={request.at} />
     </Card>

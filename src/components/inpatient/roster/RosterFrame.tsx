@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { CommandHeader, type CommandHeaderProps } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader, type WorkHeaderProps } from '@/components/shell/header/WorkHeader';
 import type { ReadResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
@@ -19,7 +18,7 @@ export interface RosterExtras {
   sheets?: (refresh: () => Promise<void>) => ReactNode;
 }
 
-interface RosterFrameProps<Row> extends RosterExtras, Pick<CommandHeaderProps, 'context' | 'liveLabel' | 'stats'> {
+interface RosterFrameProps<Row> extends RosterExtras, Pick<WorkHeaderProps, 'context' | 'liveLabel' | 'stats'> {
   of: ReadResult<unknown>;
   rows: Row[];
   renderItem: (row: { item: Row }) => ReactNode;
@@ -50,17 +49,18 @@ export function RosterFrame<Row extends { id: string }>(props: RosterFrameProps<
           whenRefused: rows.length ? 'banner' : 'replace',
         }}
         ListHeaderComponent={
-          <Stack top="sm" bottom="md">
-            <CommandHeader
+          <Stack gap="none" bottom="md">
+            <WorkHeader
               context={context}
               live={of.data !== undefined && !of.stale}
               liveLabel={liveLabel}
-              right={<HeaderActions />}
               stats={stats}
             />
-            {headerExtra}
-            {filters}
-            <StaleNotice of={of} name="roster" />
+            <Stack>
+              {headerExtra}
+              {filters}
+              <StaleNotice of={of} name="roster" />
+            </Stack>
           </Stack>
         }
       />

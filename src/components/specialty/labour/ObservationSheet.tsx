@@ -1,6 +1,5 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, listOf } from '@/core/base/readers';
-import { inCapitals } from '@/core/rules/choices';
 import { readNumber, UNREADABLE } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -9,13 +8,7 @@ import { FormSheet, type Values } from '@/ui/FormSheet';
 import type { ToastOptions } from '@/ui/toast';
 import { useAttemptKey } from '@/ui/useAttemptKey';
 
-import { type LabourEpisode, NO_LABOUR_ID } from './labour';
-
-interface LabourSheetProps {
-  episode: LabourEpisode;
-  refresh: () => unknown;
-  onClose: () => void;
-}
+import { type LabourEpisode, type LabourSheetProps, NO_LABOUR_ID } from './labour';
 
 const OBSERVATIONS = [
   { code: 'fetalHeartRate', label: 'Fetal heart rate', unit: '/min' },
@@ -92,37 +85,4 @@ function outcomeOf(answer: unknown, recorded: number): ToastOptions {
   return alerts
     ? { variant: 'error', message: `Recorded — ${plural(alerts, 'alert')} raised. Open the chart on the web console.` }
     : { variant: 'success', message: `Recorded ${plural(recorded, 'observation')}` };
-}
-
-const URGENCIES = inCapitals(['urgent', 'emergency', 'routine']);
-
-export function EscalationSheet({ episode, ...sheet }: LabourSheetProps) {
-  const facilityId = useFacilityId();
-  return (
-    <FormSheet
-      {...sheet}
-      visible
-      title={`Escalate · ${episode.name}`}
-      intro="Alert Quenmara 24/7 Remote Doctors and your medical team immediately for intrapartum consultation or emergency transfer planning."
-      fields={[
-        { name: 'urgency', label: 'Urgency', options: URGENCIES },
-        {
-          name: 'reason',
-          label: 'Clinical complication / reason',
-          placeholder: 'e.g. Prolonged active stage, FHR deceleration, rising BP 160/110',
-          multiline: true,
-        },
-      ]}
-      initial={{ urgency: 'urgent' }}
-      check={({ reason }) =>
-        episode.id ? !reason.trim() && 'Describe why a 24/7 remote doctor review is needed' : NO_LABOUR_ID
-      }
-      send={({ reason, urgency }) =>
-        maternityApi.escalateDoctor(facilityId, episode.id, { reason: reason.trim(), urgency })
-      }
-      submit="Send Escalation Now"
-      ok="Quenmara 24/7 Remote Doctor escalated"
-      fail="Could not escalate to remote doctor"
-    />
-  );
 }

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+
+import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
+import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import { Button } from '@/ui/Button';
+import { Column, Columns } from '@/ui/Columns';
+import { EmptyState } from '@/ui/EmptyState';
+import { useAction } from '@/ui/useAction';
+
+import { NO_VITALS, ReadingCard } from '../vitals/ReadingCard';
+import { VitalsTrendsCard } from '../vitals/VitalsTrendsCard';
+import type { ResidentTabProps } from './resident';
+
+export function ResidentVitals({ ids, resident: { vitals }, reload }: ResidentTabProps) {
+  const [isRecording, setRecording] = useState(false);
+  const { run, busy } = useAction();
+  const close = () => setRecording(false);
+  const recordVitals = (payload: VitalsPayload) =>
+    run('save', () => careHomeApi.recordVitals(ids.careHomeId, ids.residentId, payload), {
+      ok: 'Vitals recorded',
+      fail: 'Could not record vitals',
+      tellLate: true,
+      then: close,
+      refresh: reload,
+    });
+  return (
+    <Columns>
+      <Column>
+        <Button label="Record vitals" onPress={() => setRecording(true)} />
+        <VitalsTrendsCard readings={vitals} />
+      </Column>
+      <Column>
+        {!vitals.length && <EmptyState {...NO_VITALS} fill={false} />}
+        {vitals.map((reading, place) => (
+          <ReadingCard key={place} reading={reading} />
+        ))}
+      </Column>
+      <VitalsSheet
+        visible={isRecording}
+        onClose={close}
+        onSubmit={recordVitals}
+        variant="carehome"
+        submitting={busy()}
+      />
+    </Columns>
+  );
+}

@@ -1,0 +1,5 @@
+import { InpatientRoster } from './InpatientRoster';
+
+export const ResidentsScreen = () => (
+  <InpatientRoster context="Residents" liveLabel="daily care & vitals" restLabel="Other residents" />
+);

@@ -1,0 +1,37 @@
+import { act, screen } from '@testing-library/react-native';
+
+import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen } from '../../../../dev/test/app';
+import { tap } from '../../../../dev/test/sheet';
+import { codeStatusTone } from './roster';
+
+test("a long roster is drawn in part, one's own patients first, and stays when a refresh fails", async () => {
+  const server = new StandIn();
+  const rows = Array.from({ length: 1000 }, (_, n) => ({
+    admissionId: `a${n}`,
+    patientName: `No. ${n}`,
+    mine: n === 700,
+    latestVitalAt: n === 700 ? new Date().toISOString() : undefined,
+  }));
+  server.answer('GET /inpatient/my-patients', rows);
+  await openScreen('/rounds', { as: 'doctor', server });
+  const names = await screen.findAllByText(/^No\. \d+$/);
+  expect(names[0]).toHaveTextContent('No. 700');
+  expect(names.length).toBeLessThan(30);
+
+  // A roster that lies open at the nurses' station goes on counting, though no poll changes it.
+  await act(async () => jest.advanceTimersByTime(120_000));
+  await screen.findByText('Vitals 2m ago');
+
+  server.answer('GET /inpatient/my-patients', new Refusal(500, 'Down'));
+  await act(async () => jest.advanceTimersByTime(30_000));
+  await screen.findByText('Refresh failed. Showing the last known roster; it may not be current.');
+  await tap(/^My patients only/, 'tab');
+  expect(screen.getAllByText(/^No\. \d+$/)).toHaveLength(1);
+});
+
+test('a limit on resuscitation stands out however it is written', () => {
+  const words = ['Full code', 'dnr', 'do_not_resuscitate', 'Limited, DNI', 'partial code'];
+  expect(words.map(codeStatusTone)).toEqual(['neutral', 'danger', 'danger', 'danger', 'warning']);
+});
