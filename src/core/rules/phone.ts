@@ -43,3 +43,6 @@ export function validatePhone(phone: string | null | undefined): PhoneValidation
       : 'Number is too long — check for extra digits',
   );
 }
+
+/** A stranger may have typed the number: a dialler would take "*" and "#" in it as commands. */
+export const dialLink = (phone: string): string => `tel:${phone.trim().startsWith('+') ? '+' : ''}${onlyDigits(phone)}`;

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { onlyDigits } from '@/core/rules/typed';
+import { dialLink } from '@/core/rules/phone';
 import { dots } from '@/core/rules/words';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
@@ -56,8 +56,7 @@ export function AnonymousCaller({ caller, takenBy }: AnonymousCallerProps) {
   );
 }
 
-/** A stranger may have typed the number: a dialler would take "*" and "#" in it as commands. */
 function call(phone: string): void {
   haptic.heavy();
-  void openLink(`tel:${phone.trim().startsWith('+') ? '+' : ''}${onlyDigits(phone)}`);
+  void openLink(dialLink(phone));
 }

@@ -1,3 +1,4 @@
+import { dialLink } from '@/core/rules/phone';
 import type { LatLng } from '@/core/rules/positions';
 import { labelOf } from '@/core/rules/words';
 import { openLink } from '@/platform/links';
@@ -41,7 +42,7 @@ export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOve
           label={`📞 ${contactPhone}`}
           variant="outline"
           size="sm"
-          onPress={() => openLink(`tel:${contactPhone.replace(/[^\d+]/g, '')}`)}
+          onPress={() => openLink(dialLink(contactPhone))}
         />
       )}
       <DeliveryRouteMap
