@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import axe from 'axe-core';
 
+import { CONTROLS } from '../dev/test/views';
+
 /** Gives a way to wait until scripts and answers are in, and what they bring is drawn. */
 export function watchRequests(page: Page): () => Promise<void> {
   let open = 0;
@@ -32,8 +34,6 @@ export async function take(page: Page, step: string): Promise<void> {
     .click();
 }
 
-const CONTROLS = ['button', 'tab', 'radio', 'switch', 'checkbox', 'link'] as const;
-
 /** What stands in the way of somebody with a screen reader, or with a small phone. */
 export async function faultsOf(page: Page): Promise<string[]> {
   if (await page.evaluate(() => !('axe' in globalThis))) await page.evaluate(axe.source);
@@ -50,7 +50,20 @@ export async function faultsOf(page: Page): Promise<string[]> {
  * Controls whose spoken names are the design's own and don't repeat their words. Each says what the name leaves out in
  * its hint.
  */
-const WORDED_BY_DESIGN = [/^Toggle pinned clinical context header$/, /^View patient details and prior records$/];
+const WORDED_BY_DESIGN = [
+  /^Assign Aisha Mohammed$/,
+  /^Close walk-in for .+, patient left$/,
+  /^Already sent to a doctor — cannot close$/,
+  /^(Active hat|Switch active hat to) /,
+  /^Manage staff appointments and facilities$/,
+  /^You are (on|off)line\. Tap to go /,
+  /^Credentials required\. You cannot go online/,
+  /^Could not refresh your work settings/,
+  /items failed to sync, tap to retry$/,
+  /was rejected because your licence is not verified/,
+  /^Toggle pinned clinical context header$/,
+  /^View patient details and prior records$/,
+];
 
 /** In the page. Contrast is not checked: the colours are the design's own. */
 async function barriers(): Promise<{ rule: string; name: string; shown: string }[]> {

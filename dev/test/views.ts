@@ -9,6 +9,18 @@ import type { Place } from './places';
 const WAYS = [
   // Shell and account
   'doctor /today > Open navigation menu',
+  'nurse /profile > Open navigation menu',
+  'nurse /profile > Privacy Policy',
+  'nurse /profile > Terms of Service',
+  'nurse /profile/security > Set PIN',
+  'nurse /profile/security > Add a passkey',
+  'nurse /profile/security > Set up two-factor > Use an authenticator app',
+  'nurse /profile/delete-account > Continue to account deletion',
+  'doctor /staff-identity > Add licence',
+  'doctor /staff-identity > Renew this licence',
+  'hospital-admin /staff-permissions > Adaeze Okonkwo',
+  'super-admin /home > Clear Backlogs',
+  'super-admin /facility/wallet > Open Hope Clinic',
 
   // Queue, records and practice
   'doctor /queue > Waiting > Active > Mine > Done > Pending Refill Requests',

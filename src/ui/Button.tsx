@@ -47,7 +47,7 @@ export function Button(props: ButtonProps) {
       aria-disabled={inactive}
       aria-busy={loading}
       hitSlop={size === 'sm' ? 4 : undefined}
-      frameStyle={[{ alignSelf: fullWidth ? 'stretch' : 'center' }, frame]}
+      frameStyle={[{ alignSelf: fullWidth ? 'stretch' : 'center', maxWidth: '100%' }, frame]}
       style={[
         styles.button,
         { minHeight, paddingHorizontal, borderRadius: theme.radii.lg, opacity: inactive ? 0.55 : 1 },

@@ -28,6 +28,8 @@ export type CardProps = {
   elevation?: Elevation;
   style?: StyleProp<ViewStyle>;
   accessibilityLabel?: string;
+  /** What the label of a card that can be pressed leaves out. */
+  accessibilityHint?: string;
   /** Only for a card that can't be pressed: one that can is a button. */
   accessibilityRole?: Role;
 };
@@ -75,7 +77,14 @@ export function Card(props: CardProps) {
   }
   const { outer, inner } = splitCardStyles(style);
   return (
-    <PressScale to={0.98} onPress={onPress} aria-label={accessibilityLabel} frameStyle={outer} style={[look, inner]}>
+    <PressScale
+      to={0.98}
+      onPress={onPress}
+      aria-label={accessibilityLabel}
+      accessibilityHint={props.accessibilityHint}
+      frameStyle={outer}
+      style={[look, inner]}
+    >
       {children}
     </PressScale>
   );

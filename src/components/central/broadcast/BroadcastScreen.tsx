@@ -28,7 +28,7 @@ const BROADCAST_AUDIENCES = [
 
 /** An announcement to every active user of one audience. */
 export function BroadcastScreen() {
-  const { fields, bind, set, reset } = useFields({ title: '', body: '', targetRole: 'all' });
+  const { fields, bind, bindChoice, reset } = useFields({ title: '', body: '', targetRole: 'all' });
   const [isReviewing, setReviewing] = useState(false);
   const { run, busy } = useAction();
   const message = { title: fields.title.trim(), body: fields.body.trim(), targetRole: fields.targetRole };
@@ -59,12 +59,7 @@ export function BroadcastScreen() {
         <Input label="Title" placeholder="Short headline" {...bind('title')} />
         <Input label="Message" placeholder="What do you want everyone to know?" multiline {...bind('body')} />
       </Card>
-      <Choices
-        label="Send to"
-        options={BROADCAST_AUDIENCES}
-        value={fields.targetRole}
-        onChange={(role) => set('targetRole', role)}
-      />
+      <Choices label="Send to" options={BROADCAST_AUDIENCES} {...bindChoice('targetRole')} />
       <Button label="Review & send" disabled={!message.title || !message.body} onPress={() => setReviewing(true)} />
       <ConfirmSheet
         visible={isReviewing}

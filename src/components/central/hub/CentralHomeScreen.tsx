@@ -70,10 +70,6 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
             value: formatWaitMinutes(hub.oldestWait),
             tone: (hub.oldestWait ?? 0) >= 30 ? 'danger' : 'neutral',
           },
-        ]}
-      />
-      <Tiles
-        tiles={[
           { label: 'With a doctor', value: hub.withDoctor, tone: 'secondary' },
           { label: 'Unclaimed consults', value: hub.unclaimed, alarm: 'warning' },
         ]}
@@ -84,10 +80,6 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
         tiles={[
           { label: 'Stuck consults', value: hub.stuck, alarm: 'danger' },
           { label: 'Open emergencies', value: hub.emergencies, alarm: 'danger' },
-        ]}
-      />
-      <Tiles
-        tiles={[
           { label: 'Prescriptions to review', value: hub.prescriptions, alarm: 'warning' },
           { label: 'Care desk tickets', value: hub.tickets, alarm: 'warning', onPress: openCareDesk },
         ]}
@@ -113,8 +105,7 @@ const Team = ({ hub, staff }: { hub: CentralOverview; staff: CentralStaffMember[
         />
       </Card>
       {[...new Set(staff.map(({ role }) => role))].map((role) => (
-        <Card key={role} gap="sm">
-          <Text variant="heading">{role === 'customer_service' ? 'Care desk' : titleCase(role)}</Text>
+        <Card key={role} title={role === 'customer_service' ? 'Care desk' : titleCase(role)}>
           {staff
             .filter((member) => member.role === role)
             .map(({ id, name, status, onDuty }) => (

@@ -29,8 +29,14 @@ export function DoctorPicker({ patientName, doctors, isBusy, onPick, onClose }: 
         {isBusy && <Waiting text="Assigning…" />}
         {!doctors.length && <Text muted>No Central doctors found.</Text>}
         {doctors.map(({ id, name, onDuty }) => (
-          <Card key={id} elevation="none" accessibilityLabel={`Assign ${name || 'Doctor'}`} onPress={() => onPick(id)}>
-            <CardHead title={name || 'Doctor'} caption={onDuty ? 'On duty now' : 'Available for admin assignment'}>
+          <Card
+            key={id}
+            elevation="none"
+            accessibilityLabel={`Assign ${name || 'Doctor'}`}
+            accessibilityHint={dutyText(onDuty)}
+            onPress={() => onPick(id)}
+          >
+            <CardHead title={name || 'Doctor'} caption={dutyText(onDuty)}>
               <StatusBadge label={onDuty ? 'On duty' : 'Assign'} tone={onDuty ? 'success' : 'info'} />
             </CardHead>
           </Card>
@@ -39,3 +45,5 @@ export function DoctorPicker({ patientName, doctors, isBusy, onPick, onClose }: 
     </Sheet>
   );
 }
+
+const dutyText = (onDuty: boolean) => (onDuty ? 'On duty now' : 'Available for admin assignment');

@@ -6,7 +6,6 @@ import { plural } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListRow } from '@/ui/ListRow';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -48,22 +47,17 @@ export function DoctorCoverage({ of: read }: { of: ReadResult<CoverageStatus> })
         tiles={[
           { label: 'Online & Ready', value: coverage.online, tone: coverage.online ? 'primary' : 'danger' },
           { label: 'In Active Session', value: coverage.inSession, alarm: 'primary' },
-        ]}
-      />
-      <Tiles
-        tiles={[
           { label: 'On Shift Now', value: coverage.onShift, alarm: 'accent' },
           { label: 'Offline On Shift', value: coverage.offlineOnShift, alarm: 'warning' },
         ]}
       />
       {doctors.length > 0 && (
         <Card>
-          <Row between wrap>
-            <Text variant="heading">{`Live Doctor Roster (${doctors.length})`}</Text>
-            <SmallButtons
-              buttons={[!isNobodyOnline && { label: NOTIFY, variant: 'ghost', loading: busy(), onPress: notify }]}
-            />
-          </Row>
+          <CardHead title={`Live Doctor Roster (${doctors.length})`}>
+            {!isNobodyOnline && (
+              <SmallButtons buttons={[{ label: NOTIFY, variant: 'ghost', loading: busy(), onPress: notify }]} />
+            )}
+          </CardHead>
           {doctors.slice(0, 8).map(({ name, caption, badge }, place) => (
             <ListRow key={place} title={name} subtitle={caption} right={<StatusBadge {...badge} />} />
           ))}

@@ -98,7 +98,7 @@ export function PulseScreen() {
             <LoadingList count={3} />
           )}
           <Section title={isCmo ? 'Clinical governance tools' : 'Admin tools'}>
-            <Card>
+            <Card rows>
               {PULSE_ADMIN_TOOLS.map(
                 ([route, title, subtitle, icon, isClinical]) =>
                   (isClinical || !isCmo) && (

@@ -30,7 +30,7 @@ export function AcceptanceCard() {
     });
 
   return (
-    <Card>
+    <Card rows>
       <SwitchRow
         title={isOn ? 'Auto-accept' : 'Review mode'}
         note={

@@ -19,7 +19,7 @@ import { OptionsState } from './OptionsState';
 const USUAL_NOTE = 'Forwarded from Central Support for site response while retaining oversight.';
 
 export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps) {
-  const { fields, bind, set } = useFields({ facilityId: ticket.facilityId, recipient: '', note: '' });
+  const { fields, bind, bindChoice } = useFields({ facilityId: ticket.facilityId, recipient: '', note: '' });
   const { facilityId } = fields;
   const [notifyPatient, setNotifyPatient] = useState(true);
   const options = useLoad(facilityId, () => loadRoutingOptions(ticket.id, facilityId), { on: 'open', keep: true });
@@ -52,20 +52,10 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
         <Text muted>
           Site owners or facility admins can respond directly while Central Support retains full tracking visibility.
         </Text>
-        <Choices
-          label="Target Facility"
-          options={options.data?.facilities ?? []}
-          value={facilityId}
-          onChange={(id) => set('facilityId', id)}
-        />
+        <Choices label="Target Facility" options={options.data?.facilities ?? []} {...bindChoice('facilityId')} />
         <OptionsState of={{ ...options, loading: options.loading || options.isRevalidating }} />
         {recipients.length > 0 && (
-          <Choices
-            label="Assign Site Recipient"
-            options={recipients}
-            value={recipient}
-            onChange={(id) => set('recipient', id)}
-          />
+          <Choices label="Assign Site Recipient" options={recipients} {...bindChoice('recipient')} value={recipient} />
         )}
         <Input
           label="Handoff Note for Facility Team"

@@ -98,6 +98,7 @@ export function ProSupportTicketsScreen() {
       />
       {isStaff && !isReading && (
         <SegmentedTabs
+          wraps
           options={[
             { value: 'queue', label: 'Support Queue', badge: queue.data?.length },
             { value: 'agents', label: 'Staff MFA & Access', badge: agents.data?.length },

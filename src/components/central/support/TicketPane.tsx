@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { dots, labelOf } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
 import { Marks } from '@/ui/Marks';
 import { Notice } from '@/ui/Notice';
@@ -11,7 +12,6 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { Waiting } from '@/ui/Waiting';
 
 import { ClinicalSheet } from './ClinicalSheet';
 import { ForwardSheet } from './ForwardSheet';
@@ -110,10 +110,9 @@ function Conversation({ ticket, isFetching }: { ticket: SupportTicket; isFetchin
   };
   return (
     <Card gap="sm">
-      <Row between wrap>
-        <Text variant="heading">Zero-PHI Conversation Thread</Text>
-        {isFetching && <Waiting text="Loading…" />}
-      </Row>
+      <CardHead title="Zero-PHI Conversation Thread">
+        {isFetching && <Caption role="status" text="Loading…" />}
+      </CardHead>
       {[first, ...ticket.messages].map(({ heading, content, isRequesters }, place) => (
         <Card key={place} elevation="none" gap="xs" tinted tone={isRequesters ? undefined : 'primary'}>
           <Caption text={heading} tone={isRequesters ? undefined : 'primary'} />

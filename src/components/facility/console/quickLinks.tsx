@@ -6,17 +6,11 @@ import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkRefe
 import { QuenmaraRemoteDoctorSheet } from '@/components/consult/referrals/QuenmaraRemoteDoctorSheet';
 import { launchCounterScanDesk } from '@/components/radiology/worklist/useScanDesk';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
-import { SectionHeader } from '@/ui/SectionHeader';
+import { LinkTiles, type LinkTile } from '@/ui/LinkTiles';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-type QuickLink = [emoji: string, title: string, caption: string, to: Href | (() => unknown), standsOut?: true];
-
-const CREDIT_BOOK: QuickLink = ['📒', 'Credit Book (AR)', 'Pay-later balances & collections', '/facility/credit-book'];
+const CREDIT_BOOK: LinkTile = ['📒', 'Credit Book (AR)', 'Pay-later balances & collections', '/facility/credit-book'];
 
 export const LaboratoryLinks = () => (
   <LinkTiles
@@ -67,7 +61,7 @@ export function RadiologyLinks({ facilityId }: { facilityId: string }) {
           busy() ? 'Opening Counter…' : 'Counter Scan Desk',
           'Open walk-in POS, PIN claim & receipts in Counter',
           openCounter,
-          true,
+          'primary',
         ],
       ]}
     />
@@ -96,7 +90,13 @@ export function CareLinks({ facilityId }: { facilityId: string }) {
           ['🛏️', 'Ward & Admissions', 'Admit patients, track beds & ward charts', '/(tabs)/ward'],
           ['🤰', 'Maternity & ANC', 'Register pregnancies & antenatal visits', '/(tabs)/maternity'],
           ['👶', 'Labour & Delivery', 'Active labour board & urgent doctor cover', '/(tabs)/labour'],
-          ['🌐', '24/7 Remote Doctors', 'Instant review or scheduled Central rounds', () => setSheet('doctor'), true],
+          [
+            '🌐',
+            '24/7 Remote Doctors',
+            'Instant review or scheduled Central rounds',
+            () => setSheet('doctor'),
+            'primary',
+          ],
           ['🏥', 'Network Referrals', 'Refer to labs, pharmacies & specialists', () => setSheet('referral')],
           ['💰', 'Facility Wallet', 'Balance, payouts & settlement history', '/facility/wallet'],
         ]}
@@ -114,28 +114,3 @@ export function CareLinks({ facilityId }: { facilityId: string }) {
     </Stack>
   );
 }
-
-const LinkTiles = ({ title, links }: { title: string; links: QuickLink[] }) => (
-  <Stack gap="none">
-    <SectionHeader title={title} />
-    <Row wrap gap="md" align="stretch">
-      {links.map(([emoji, name, caption, to, standsOut]) => (
-        <Card
-          key={emoji}
-          gap="xs"
-          tone={standsOut && 'primary'}
-          style={{ flexGrow: 1, flexBasis: '40%' }}
-          onPress={() => (typeof to === 'function' ? to() : router.push(to))}
-        >
-          <Text variant="title" aria-hidden>
-            {emoji}
-          </Text>
-          <Text variant="label" tone={standsOut && 'primary'}>
-            {name}
-          </Text>
-          <Caption text={caption} />
-        </Card>
-      ))}
-    </Row>
-  </Stack>
-);

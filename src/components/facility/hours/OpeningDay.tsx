@@ -1,3 +1,4 @@
+import { changedAt } from '@/core/rules/lists';
 import { titleCase } from '@/core/rules/words';
 import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
@@ -23,11 +24,11 @@ interface OpeningDayProps {
 
 export function OpeningDay({ day, weekly, canEdit, onChange, onFault }: OpeningDayProps) {
   const periods = weekly[day];
+  const summary = periods.map(({ start, end }) => `${fmtTime(start)}–${fmtTime(end)}`).join(', ');
   const setPeriods = (next: WorkingPeriod[]) => onChange({ ...weekly, [day]: next });
 
   const timeField = (period: WorkingPeriod, place: number, which: keyof WorkingPeriod) => {
-    const set = (time: string) =>
-      setPeriods(periods.map((one, at) => (at === place ? { ...one, [which]: time } : one)));
+    const set = (time: string) => setPeriods(changedAt(periods, place, { [which]: time }));
     const commitTime = () => {
       const time = normalizeHHMM(period[which]);
       if (!time) onFault(notATime(day, period[which]));
@@ -46,14 +47,7 @@ export function OpeningDay({ day, weekly, canEdit, onChange, onFault }: OpeningD
 
   return (
     <Stack gap="sm" role="group" aria-label={titleCase(day)}>
-      <Facts
-        facts={[
-          [
-            DAY_LABELS[day],
-            periods.map(({ start, end }) => `${fmtTime(start)}–${fmtTime(end)}`).join(', ') || 'Closed',
-          ],
-        ]}
-      />
+      <Facts facts={[[DAY_LABELS[day], summary || 'Closed']]} />
       {periods.map((period, place) => (
         <Row key={place} gap="none">
           <Stack grow>

@@ -1,6 +1,7 @@
 import { doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { changedAt } from '@/core/rules/lists';
 import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -77,7 +78,7 @@ interface DayRowProps {
 
 function DayRow({ name, day: { enabled, start, end, breaks }, onChange }: DayRowProps) {
   const changeBreak = (place: number, more: Partial<WorkingPeriod>) =>
-    onChange({ breaks: breaks.map((pause, at) => (at === place ? { ...pause, ...more } : pause)) });
+    onChange({ breaks: changedAt(breaks, place, more) });
   const addBreak = () => onChange({ breaks: [...breaks, { start: '12:00', end: '13:00' }] });
   return (
     <Stack gap="sm" role="group" aria-label={`${name}'s hours`}>

@@ -18,7 +18,7 @@ interface LeaveSheetProps {
 }
 
 export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
-  const { fields, bind, set } = useFields({ leaveType: 'annual', startDate: '', endDate: '', reason: '' });
+  const { fields, bind, bindChoice, set } = useFields({ leaveType: 'annual', startDate: '', endDate: '', reason: '' });
   const { run, busy } = useAction();
   const isLocked = useLock(busy());
 
@@ -40,13 +40,7 @@ export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
   return (
     <Sheet visible title="Request leave" locked={isLocked} onClose={onClose}>
       <Stack>
-        <Choices
-          label="Type of leave"
-          hideLabel
-          options={LEAVE_TYPES}
-          value={fields.leaveType}
-          onChange={(type) => set('leaveType', type)}
-        />
+        <Choices label="Type of leave" hideLabel options={LEAVE_TYPES} {...bindChoice('leaveType')} />
         <Input
           label="First day (YYYY-MM-DD)"
           placeholder="2026-11-02"

@@ -80,6 +80,7 @@ export function ScheduleScreen() {
             <SmallButtons buttons={[{ label: '+ Book Revisit', onPress: () => setBooking(true) }]} />
           </Row>
           <SegmentedTabs
+            wraps
             options={[
               { value: 'upcoming', label: 'Upcoming', badge: upcoming?.length },
               { value: 'all', label: 'All (incl. Completed)', badge: agenda.data?.length },

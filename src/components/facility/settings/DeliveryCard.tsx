@@ -21,7 +21,7 @@ export function DeliveryCard({ facilityId, stored, onSaved }: DeliveryCardProps)
       then: () => onSaved(deliveryEnabled),
     });
   return (
-    <Card>
+    <Card rows>
       <SwitchRow
         title="🚚 Delivery & Courier Pickup Capacity"
         note="Toggle whether patients can place delivery orders here. The courier partner's riders accept handwritten Order # on opaque sealed bags — no sticker printer needed."
