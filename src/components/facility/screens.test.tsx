@@ -77,6 +77,20 @@ describe('settings', () => {
     expect(screen.getByLabelText('STAT (mins)')).toHaveDisplayValue('15');
   });
 
+  test('a slow reading from before a save does not switch the station back on', async () => {
+    const server = await openScreen('/facility/fac-1', { as: 'hospital_admin' });
+    await tap('Open Credit Book →');
+    let answer = () => {};
+    server.answer(`GET ${STATION}`, () => new Promise((done) => (answer = () => done({ enabled: true }))));
+    await act(async () => router.back());
+    await flip('Shared Care Station Terminal (Kiosk)');
+    await tap('Save Station Config');
+    answer();
+    await settle();
+    await tap('Save Station Config');
+    expect(bodiesOf(server, `PUT ${STATION}`).map(({ enabled }) => enabled)).toEqual([false, false]);
+  });
+
   test('modules that could not be read cannot be switched', async () => {
     const server = new StandIn();
     server.answer('GET /admin/facilities/:id', new Refusal(500, 'Down'));
