@@ -18,7 +18,7 @@ export type SegmentedTabsProps<Value extends string = string> = {
   options: readonly SegmentOption<Value>[];
   value: Value;
   onChange: (value: Value) => void;
-  /** Labels of several words take two lines where one is too short for them. */
+  /** Labels of several words take more lines where one is too short for them. */
   wraps?: boolean;
   style?: StyleProp<ViewStyle>;
 };
@@ -46,7 +46,11 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
 
   const { fontScale } = useWindowDimensions();
   const [size, least] = options.length >= 5 ? [12, 0.65] : [14, 0.75];
-  const sizeOf = (label: string) => Math.max(size * least, fitLine(label, size, (segment - 4) / fontScale, 0.58));
+  // Enlarged text gives way sooner than a word is cut, but never gets smaller than it would be without.
+  const fit = (words: string, most: number) =>
+    Math.max((size * least) / fontScale, fitLine(words, most, (segment - 4) / fontScale, 0.58));
+  const sizeOf = (label: string) =>
+    wraps && segment < 140 * fontScale ? fit(longestWord(label), 12) : fit(label, size);
   return (
     <View
       role="tablist"
@@ -81,8 +85,8 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
               variant="label"
               muted={!isSelected}
               center={wraps}
-              numberOfLines={wraps ? 2 : 1}
-              style={[styles.label, { fontSize: wraps && segment < 140 ? 12 : sizeOf(option.label) }]}
+              numberOfLines={wraps ? undefined : 1}
+              style={[styles.label, { fontSize: sizeOf(option.label) }]}
             >
               {option.label}
             </Text>
@@ -97,6 +101,9 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
     </View>
   );
 }
+
+const longestWord = (label: string) =>
+  label.split(' ').reduce((most, word) => (word.length > most.length ? word : most));
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', padding: 4 },
