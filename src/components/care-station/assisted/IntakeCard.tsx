@@ -3,7 +3,6 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
-import { Text } from '@/ui/Text';
 
 import { IntakeChat } from '../intake/IntakeChat';
 import { StaffObservations } from '../intake/StaffObservations';
@@ -36,8 +35,7 @@ export function IntakeCard() {
   const isOffered = { chat: true, structured: useIsClinician(), scan: !useIsStationDevice() };
   const tab = isOffered[chosen] ? chosen : 'chat';
   return (
-    <Card gap="md">
-      <Text variant="label">{`2. Staff-Assisted Hx Intake & Bedside Vitals (${percent}% complete)`}</Text>
+    <Card title={`2. Staff-Assisted Hx Intake & Bedside Vitals (${percent}% complete)`} gap="md">
       <SegmentedTabs
         wraps
         options={TABS.filter(({ value }) => isOffered[value])}

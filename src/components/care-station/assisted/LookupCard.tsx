@@ -3,10 +3,10 @@ import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 
 import { ArrivalFields, type ArrivalWords } from '../lookup/ArrivalFields';
 import { handlePatientLookup } from '../lookup/lookUpPatient';
@@ -67,16 +67,14 @@ function Verification() {
   return (
     <>
       <Divider />
-      <Stack gap="xs">
-        <Text variant="label">{`R3 Double Verification · ${maskedName} (${maskedPhone})`}</Text>
-        <Caption
-          text={
-            hasFacePhoto
-              ? 'Face photo on file (shown after verification)'
-              : 'Legacy account — capture live face photo after verification'
-          }
-        />
-      </Stack>
+      <CardHead
+        title={`R3 Double Verification · ${maskedName} (${maskedPhone})`}
+        caption={
+          hasFacePhoto
+            ? 'Face photo on file (shown after verification)'
+            : 'Legacy account — capture live face photo after verification'
+        }
+      />
       <OwnershipProof {...lookup} words={WORDS} verb="Verify & Open Patient Session" />
     </>
   );

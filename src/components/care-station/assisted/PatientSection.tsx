@@ -1,14 +1,9 @@
-import { router } from 'expo-router';
-
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
-import { patientChartHref } from '@/components/shared/patientLinks';
 import { formatVerificationTierLabel } from '@/core/rules/verification';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
-import { StatusBadge } from '@/ui/StatusBadge';
 
 import { HandoffBanner } from '../handoff/HandoffBanner';
 import { handleCreateHandoff, handleSendToDoctor } from '../handoff/toDoctor';
@@ -17,6 +12,7 @@ import { useIsStationDevice } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import { useBusy, useStation, useStationState } from '../station/station';
 import { TerminalSurface } from '../terminal/TerminalSurface';
+import { PatientStatus } from '../walk-ins/PatientStatus';
 import { IntakeCard } from './IntakeCard';
 
 export function PatientSection({ session }: { session: CareStationSession }) {
@@ -33,7 +29,7 @@ export function PatientSection({ session }: { session: CareStationSession }) {
 }
 
 function ServedPatient({ session }: { session: CareStationSession }) {
-  const { sessionId, patientId, patientName, isReturningPatient, verificationTier, tierLabel } = session;
+  const { patientId, patientName, isReturningPatient, verificationTier, tierLabel } = session;
   const isStation = useIsStationDevice();
   return (
     <PatientCard
@@ -44,18 +40,7 @@ function ServedPatient({ session }: { session: CareStationSession }) {
       )}
       photoUrl={session.facePhotoUrl}
     >
-      <Row between wrap>
-        <StatusBadge status={session.status} />
-        {!isStation && !!patientId && (
-          <Button
-            label="Prior Visits & Chart"
-            variant="outline"
-            size="sm"
-            fullWidth={false}
-            onPress={() => router.push(patientChartHref(patientId, sessionId, patientName))}
-          />
-        )}
-      </Row>
+      <PatientStatus {...session} patientId={isStation ? undefined : patientId} />
       {!session.hasFacePhoto && (
         <MissingFacePhoto warning="Live camera face photo missing — capture now to enable Tier 1 care & pickup verification." />
       )}

@@ -7,7 +7,6 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { Text } from '@/ui/Text';
 
 import { canManageCareStations } from '../enrolment/stations';
 
@@ -20,8 +19,7 @@ export function StationCard() {
     moveTo('/(auth)/login');
   };
   return (
-    <Card gap="md">
-      <Text variant="label">{station?.name ? `Station: ${station.name}` : 'Care Station'}</Text>
+    <Card title={station?.name ? `Station: ${station.name}` : 'Care Station'} gap="md">
       <Button label="Lock station" variant="outline" onPress={lock} />
       {canManageCareStations(stepIn?.staff.role) && (
         <>

@@ -58,7 +58,7 @@ function CodeEntry({ onConnected }: { onConnected: (connection: CareConnectSessi
         />
         <Button label={busy() ? 'Connecting…' : 'Connect'} loading={busy()} onPress={connect} />
       </Card>
-      <Card elevation="none">
+      <Card sunken>
         <Caption text="Works even when the patient isn't affiliated with your facility. Everything you record is tagged with your name and role, and lands on the doctor's brief for this visit." />
       </Card>
     </Screen>

@@ -29,15 +29,15 @@ interface RapidTestEntryProps {
 }
 
 export function RapidTestEntry({ isSaving, onRecord }: RapidTestEntryProps) {
-  const { fields, set, bind, reset } = useFields({ type: 'malaria_rdt', result: '', notes: '' });
+  const { fields, bind, bindChoice, reset } = useFields({ type: 'malaria_rdt', result: '', notes: '' });
   const { type, result, notes } = fields;
   const recordTest = async () => {
     if (await onRecord({ type, name: labelOf(TEST_NAMES, type, type), ...compact({ result, notes }) })) reset({ type });
   };
   return (
     <Card title="Rapid test" gap="md">
-      <SegmentedTabs options={KINDS} value={type} onChange={(kind) => set('type', kind)} />
-      <Choices label="Result" options={RESULTS} value={result || null} onChange={(chosen) => set('result', chosen)} />
+      <SegmentedTabs options={KINDS} {...bindChoice('type')} />
+      <Choices label="Result" options={RESULTS} {...bindChoice('result')} />
       <Input label="Note (optional)" placeholder="e.g. faint line, repeated ×2" {...bind('notes')} />
       <Button
         label={isSaving ? 'Saving…' : 'Record test'}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
-import { hasStatus } from '@/core/api/errors';
+import { hasStatus, isRefusal } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
@@ -41,7 +41,14 @@ export function EmergencyActionCard({ sessionId, onDismiss, api = intakeEmergenc
     return fieldsOf(record).sessionId ? update(() => readEmergency(record)) : refresh();
   };
   const act: Handling['act'] = (key, send, ok) =>
-    void run(key, send, { ok, fail: 'That did not go through. Please try again.', buzz: 'success', then: show });
+    void run(key, send, {
+      ok,
+      fail: 'That did not go through. Please try again.',
+      buzz: 'success',
+      then: show,
+      // It may have arrived all the same, and a second hospital must not be told to expect the patient.
+      otherwise: (failure) => isRefusal(failure) || refresh(),
+    });
   const handling = { emergency, sessionId, api, act, busy };
   const { isOpen, isSiteBound, isEdCapable, anonymous } = emergency;
 

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import * as links from '@/platform/links';
 
+import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
 
@@ -37,6 +38,18 @@ it('asks one hospital at a time for a transfer', async () => {
   expect(server.requests('POST /ai-intake/con-1/emergency/transfer').map(({ body }) => body)).toEqual([
     { toFacilityId: 'fac-mainland', transportMode: 'other' },
   ]);
+});
+
+it('offers no second hospital when the request to the first arrived and its answer was lost', async () => {
+  const atSite = { sessionId: 'con-1', status: 'acknowledged', facilityId: 'fac-1' };
+  const server = await openWith(atSite);
+  await press('Stabilise & Transfer');
+  await press('Facility vehicle');
+  server.answer('POST /ai-intake/con-1/emergency/transfer', new Refusal(504, 'Gateway timeout'));
+  server.answer('GET /ai-intake/con-1/emergency', { ...atSite, status: 'transfer_requested', transferId: 'tr-1' });
+  await press('Mainland Emergency Centre — 7.8 km');
+  await screen.findByText('Patient · Transfer requested');
+  expect(screen.queryByText(/Lagoon View Hospital/)).toBeNull();
 });
 
 it("dials nothing but the digits of a stranger's number", async () => {

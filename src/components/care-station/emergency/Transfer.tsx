@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { listOf } from '@/core/base/readers';
+import { rowsOf } from '@/core/rules/answers';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
@@ -21,12 +21,7 @@ export function Transfer(handling: Handling) {
   const findHospitals = () =>
     void run('opts', () => handling.api.transferOptions(handling.sessionId), {
       fail: 'Could not load nearby hospitals.',
-      then: (answer) =>
-        setHospitals(
-          listOf(answer)
-            .map(readSite)
-            .filter(({ facilityId }) => facilityId),
-        ),
+      then: (answer) => setHospitals(rowsOf(answer, readSite).filter(({ facilityId }) => facilityId)),
     });
 
   if (!hospitals) {

@@ -1,5 +1,5 @@
 import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
-import { recordsOf, rowsOf } from '@/core/rules/answers';
+import { recordsOf, rowsOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 export const EMERGENCY_STATUS_LABELS = {
@@ -60,7 +60,7 @@ export function readEmergency(answer: unknown) {
 
 function readStep(answer: unknown, progress: unknown) {
   const step = fieldsOf(answer);
-  const id = firstStr(step.id) ?? '';
+  const id = wordOf(step.id);
   const standingOrder = text(step.standingOrderNote) ?? 'Per facility standing order / clinician-authorised only';
   return {
     id,
@@ -91,5 +91,5 @@ export type EmergencyTransferOption = ReturnType<typeof readSite>;
 export function readSite(answer: unknown) {
   const site = fieldsOf(answer);
   const km = firstStr(site.distanceKm);
-  return { facilityId: firstStr(site.facilityId) ?? '', name: text(site.name), distance: km && `${km} km` };
+  return { facilityId: wordOf(site.facilityId), name: text(site.name), distance: km && `${km} km` };
 }

@@ -7,9 +7,11 @@ import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
@@ -55,14 +57,15 @@ function StationRow({ station, refresh }: { station: CareStation; refresh: () =>
       then: () => setAsking(false),
     });
   return (
-    <Row role="group" aria-label={name}>
-      <Text variant="label" grow>
-        {name}
-      </Text>
-      <StatusBadge label={status} tone={labelOf(TONES, status, 'neutral' as const)} dot={false} />
-      {status !== 'revoked' && (
-        <Button label="Revoke" variant="outline" size="sm" fullWidth={false} onPress={() => setAsking(true)} />
-      )}
+    <Stack role="group" aria-label={name}>
+      <CardHead title={name}>
+        <Row>
+          <StatusBadge label={status} tone={labelOf(TONES, status, 'neutral' as const)} dot={false} />
+          {status !== 'revoked' && (
+            <Button label="Revoke" variant="outline" size="sm" fullWidth={false} onPress={() => setAsking(true)} />
+          )}
+        </Row>
+      </CardHead>
       <ConfirmSheet
         visible={isAsking}
         title={`Revoke ${name}?`}
@@ -73,6 +76,6 @@ function StationRow({ station, refresh }: { station: CareStation; refresh: () =>
         onConfirm={revoke}
         onClose={() => setAsking(false)}
       />
-    </Row>
+    </Stack>
   );
 }

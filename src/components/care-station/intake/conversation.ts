@@ -1,5 +1,6 @@
 /** The AI's conversation about the patient's history, and how far it has got. */
-import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, textsOf } from '@/core/rules/answers';
 
 import { formatGapDomainLabel } from './gapLabels';
 
@@ -48,8 +49,8 @@ export function progressAfter(before: IntakeProgress, reply: Loose): IntakeProgr
     percent: Math.min(NEARLY, reportedPercent(reply.completeness) ?? before.percent + 20),
     isCompleted: before.isCompleted,
     currentDomain: text(reply.currentDomain)?.trim() ?? before.currentDomain,
-    missingDomains: Array.isArray(missing) ? missing.filter((key) => typeof key === 'string') : before.missingDomains,
-    gaps: Array.isArray(reply.historyGaps) ? reply.historyGaps.filter(isRecord).flatMap(gapLabel) : before.gaps,
+    missingDomains: Array.isArray(missing) ? textsOf(missing) : before.missingDomains,
+    gaps: Array.isArray(reply.historyGaps) ? recordsOf(reply.historyGaps).flatMap(gapLabel) : before.gaps,
     ...(isComplete(reply) && COMPLETED),
   };
 }

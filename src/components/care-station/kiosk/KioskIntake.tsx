@@ -2,7 +2,6 @@ import { PatientCard } from '@/components/patient-identity/verification/PatientC
 import { formatVerificationTierLabel } from '@/core/rules/verification';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Text } from '@/ui/Text';
 
 import { handleCreateHandoff, handleSendToDoctor } from '../handoff/toDoctor';
 import { IntakeChat } from '../intake/IntakeChat';
@@ -30,8 +29,7 @@ export function KioskIntake({ session }: { session: CareStationSession }) {
           <MissingFacePhoto warning="Live camera face photo missing — capture now to complete Tier 1 verification." />
         )}
       </PatientCard>
-      <Card gap="sm">
-        <Text variant="label">{`AI History (Hx) Intake (${percent}% complete)`}</Text>
+      <Card title={`AI History (Hx) Intake (${percent}% complete)`}>
         <IntakeChat />
       </Card>
       <Card title="Ready to See the Doctor?" gap="md">

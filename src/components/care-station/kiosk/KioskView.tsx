@@ -1,6 +1,6 @@
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
@@ -43,23 +43,18 @@ export function KioskView() {
 function KioskHeader() {
   const station = useStation();
   return (
-    <Row top="md">
+    <Row top="md" align="start">
       <Text variant="title" aria-hidden>
         🖥️
       </Text>
-      <Stack grow gap="none">
-        <Text variant="label" strong role="heading">
-          Quenmara Care Station Kiosk
-        </Text>
-        <Caption text="Self-Service Check-In, Hx Intake & Doctor Consultation Terminal" numberOfLines={1} />
+      <Stack grow>
+        <CardHead
+          title="Quenmara Care Station Kiosk"
+          caption="Self-Service Check-In, Hx Intake & Doctor Consultation Terminal"
+        >
+          <Button label="Staff Unlock 🔒" variant="outline" size="sm" onPress={() => askForStaff(station)} />
+        </CardHead>
       </Stack>
-      <Button
-        label="Staff Unlock 🔒"
-        variant="outline"
-        size="sm"
-        fullWidth={false}
-        onPress={() => askForStaff(station)}
-      />
     </Row>
   );
 }

@@ -5,6 +5,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -92,10 +93,9 @@ function CheckResult({ result, hasRx }: { result: NafdacCheckResult; hasRx: bool
   const { title, isRefused, isCounterfeit, nafdacRegNo, authenticityStatus, statusBanner, findings } = result;
   return (
     <Card tone={isRefused || isCounterfeit ? 'danger' : 'success'} elevation="none" gap="sm">
-      <Row between wrap>
-        <Text variant="label">{title}</Text>
+      <CardHead title={title}>
         <StatusBadge {...badgeOf(result, hasRx)} />
-      </Row>
+      </CardHead>
       {!!nafdacRegNo && (
         <Text variant="caption">
           NAFDAC Reg No:{' '}

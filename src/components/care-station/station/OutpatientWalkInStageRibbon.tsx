@@ -1,11 +1,11 @@
-import { Badge } from '@/ui/Badge';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { toneColors, useTheme } from '@/ui/theme';
 
 const STAGES = [
   { title: 'Identify & Verify', detail: 'Phone lookup · Live face photo · SMS OTP / In-app code / QNMP1 QR' },
@@ -27,14 +27,13 @@ export function OutpatientWalkInStageRibbon({ hasActiveSession, intakeCompleted,
   const active = STAGES[done];
   return (
     <Card gap="md">
-      <Row between wrap>
-        <Text variant="label">Outpatient Walk-In Journey</Text>
+      <CardHead title="Outpatient Walk-In Journey">
         <StatusBadge
           label={active ? `Step ${done + 1} of 3 · ${active.title}` : 'In Doctor Queue'}
           tone={active ? 'info' : 'success'}
           dot={false}
         />
-      </Row>
+      </CardHead>
       {STAGES.map((stage, place) => (
         <Stage
           key={stage.title}
@@ -52,22 +51,15 @@ const TONES = { COMPLETED: 'success', ACTIVE: 'primary', PENDING: 'neutral' } as
 function Stage(props: { number: number; title: string; detail: string; state: keyof typeof TONES }) {
   const { number, title, detail, state } = props;
   const tone = TONES[state];
-  const { bg } = toneColors(useTheme(), tone);
   return (
     <Row align="start">
-      <Badge fill={bg} sides={9}>
-        <Text variant="caption" tone={tone} strong>
-          {state === 'COMPLETED' ? '✓' : number}
-        </Text>
-      </Badge>
+      <Disc mark={state === 'COMPLETED' ? '✓' : number} tone={tone} size={24} />
       <Stack grow gap="none">
-        <Row>
+        <Row align="start">
           <Text variant="label" muted={state === 'PENDING'} grow>
             {title}
           </Text>
-          <Text variant="caption" tone={tone}>
-            {state}
-          </Text>
+          <Caption text={state} tone={tone} />
         </Row>
         <Caption text={detail} />
       </Stack>

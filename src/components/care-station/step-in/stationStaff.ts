@@ -1,7 +1,8 @@
 import type { StepInGrant } from '@/core/api/careStation';
 import { careStationApi } from '@/core/api/endpoints/careStations';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { firstStr, inWords, labelOf } from '@/core/rules/words';
+import { fieldsOf, text } from '@/core/base/readers';
+import { figureOf, rowsOf, wordOf } from '@/core/rules/answers';
+import { inWords, labelOf } from '@/core/rules/words';
 
 export const WRONG_PIN = 'That PIN did not work. Try again.';
 
@@ -29,14 +30,11 @@ export const roleLabel = (role: string): string => labelOf(STEP_IN_ROLE_LABELS, 
 
 /** Those of the site who have set a PIN. */
 export const loadStationStaff = async (): Promise<StationStaffMember[]> =>
-  listOf(await careStationApi.staff())
-    .map(fieldsOf)
-    .map(({ userId, name, role }) => ({
-      userId: firstStr(userId) ?? '',
-      name: text(name) ?? 'Staff member',
-      role: text(role) ?? '',
-    }))
-    .filter(({ userId }) => userId);
+  rowsOf(await careStationApi.staff(), ({ userId, name, role }) => ({
+    userId: wordOf(userId),
+    name: text(name) ?? 'Staff member',
+    role: text(role) ?? '',
+  })).filter(({ userId }) => userId);
 
 export async function askToStepIn(member: StationStaffMember, pin: string): Promise<StepInGrant> {
   const answer = fieldsOf(await careStationApi.stepIn(member.userId, pin));
@@ -45,7 +43,7 @@ export async function askToStepIn(member: StationStaffMember, pin: string): Prom
   const { name, role } = fieldsOf(answer.staff);
   return {
     accessToken,
-    expiresIn: typeof answer.expiresIn === 'number' ? answer.expiresIn : undefined,
+    expiresIn: figureOf(answer.expiresIn),
     staff: { name: text(name) ?? member.name, role: text(role) ?? member.role },
   };
 }

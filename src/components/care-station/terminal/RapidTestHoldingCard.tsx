@@ -5,10 +5,10 @@ import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
 import { Divider } from '@/ui/Divider';
 import { Input } from '@/ui/Input';
-import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -96,10 +96,9 @@ function TestReading({ test: { key, name, isReferral }, reading, onChange }: Tes
   return (
     <Stack role="group" aria-label={name}>
       <Divider />
-      <Row between wrap>
-        <Text variant="bodyMedium">{name}</Text>
+      <CardHead title={name}>
         <StatusBadge label={isReferral ? 'Referral' : '10-Min POCT'} tone={isReferral ? 'warning' : 'success'} />
-      </Row>
+      </CardHead>
       {example ? (
         <Input
           label="Quantitative Measurement Value"

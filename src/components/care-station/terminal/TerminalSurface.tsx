@@ -5,6 +5,7 @@ import { formatDoctorName } from '@/core/rules/names';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -149,12 +150,11 @@ function RapidTests({ terminal: { order }, refresh }: VariantProps) {
   );
 }
 
+/** Read out when it changes: the patient may not be looking when the doctor joins. */
 const Heading = ({ title, caption, badge }: { title: string; caption: string; badge: StatusBadgeProps }) => (
-  <Stack gap="xs">
-    <Row between wrap>
-      <Text variant="heading">{title}</Text>
+  <Stack aria-live="polite">
+    <CardHead title={title} caption={caption}>
       <StatusBadge {...badge} />
-    </Row>
-    <Caption aria-live="polite" text={caption} />
+    </CardHead>
   </Stack>
 );

@@ -1,5 +1,5 @@
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
-import { recordsOf, rowsOf } from '@/core/rules/answers';
+import { recordsOf, rowsOf, wordOf } from '@/core/rules/answers';
 import { toDate, twoDigits } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
@@ -35,7 +35,7 @@ export type RapidTestOrder = ReturnType<typeof readOrder>;
 function readOrder(answer: unknown) {
   const order = fieldsOf(answer);
   return {
-    orderId: firstStr(order.orderId) ?? '',
+    orderId: wordOf(order.orderId),
     patientName: text(order.patientName),
     urgent: order.urgent === true,
     tests: recordsOf(order.tests).map(({ key, name, canPerformOnSite }) => ({

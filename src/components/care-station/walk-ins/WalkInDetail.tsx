@@ -1,14 +1,12 @@
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { PocComposer } from '@/components/consult/bedside/PocComposer';
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
-import { patientChartHref } from '@/components/shared/patientLinks';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { text } from '@/core/base/readers';
 import type { AccessErrorInfo } from '@/core/data/accessErrors';
-import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
@@ -17,10 +15,9 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { goBackOr } from '@/ui/goBackOr';
-import { Row } from '@/ui/Row';
+import { RefusalBanner } from '@/ui/readNotices';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
@@ -32,8 +29,10 @@ import {
   walkInVitalsBody,
   type BedsideTexts,
 } from '../intake/bedsideVitals';
+import { handleWriteError } from './handleWriteError';
+import { PatientStatus } from './PatientStatus';
 import { RemoteDoctorButton } from './RemoteDoctorButton';
-import { handleWriteError, isHistoryRefused, sendWalkIn } from './sendWalkIn';
+import { isHistoryRefused, sendWalkIn } from './sendWalkIn';
 import { useWalkInHistory } from './useWalkInHistory';
 import { WAITING_FOR_VITALS } from './walkIn';
 import { WalkInHandoffCard } from './WalkInHandoffCard';
@@ -61,7 +60,7 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
   const history = useWalkInHistory(id);
   const [isHistoryOpen, setHistoryOpen] = useState(false);
   const [isConfirming, setConfirming] = useState(false);
-  const [refusal, setRefusal] = useState<AccessErrorInfo>();
+  const [refusal, setRefusal] = useState<AccessErrorInfo | null>(null);
   const { run, busy } = useAction();
   const wordOr = (fallback: string) => (failure: unknown) => handleWriteError(failure, fallback, setRefusal);
 
@@ -92,20 +91,8 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
 
   return (
     <Screen title={name} headerLeft={<BackNav />} headerRight={<Avatar name={name} />} scroll gap="base">
-      <Row between wrap>
-        <StatusBadge status={status} />
-        {!!patientId && (
-          <Button
-            label="Prior Visits & Chart"
-            variant="outline"
-            size="sm"
-            fullWidth={false}
-            onPress={() => router.push(patientChartHref(patientId, id, name))}
-          />
-        )}
-      </Row>
-      {/* The server's refusal names the place where it can be put right. */}
-      <AccessErrorState error={refusal} onAction={(href) => router.push(href as Href)} />
+      <PatientStatus status={status} sessionId={id} patientName={name} patientId={patientId} />
+      <RefusalBanner error={refusal} />
       <Columns>
         <Column>
           <Card title="Record vitals" gap="md">

@@ -3,8 +3,7 @@ import { useState } from 'react';
 
 import { CredentialRequiredCard } from '@/components/account/credentials/CredentialRequiredCard';
 import { useCredentialGate } from '@/components/account/credentials/useCredentialGate';
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
 import { useAuthStore } from '@/core/session/authStore';
@@ -67,17 +66,13 @@ function BoardHeader({ walkIns, onRegister }: { walkIns?: WalkInSession[]; onReg
   const isLaboratory = useAuthStore(({ user }) => user?.facilityType?.toLowerCase() === 'laboratory');
   const needingVitals = walkIns?.filter(({ status }) => status === WAITING_FOR_VITALS);
   return (
-    <Stack top="sm" bottom="md">
+    <Stack bottom="md">
       <CredentialRequiredCard state={gate} />
-      <CommandHeader
+      <WorkHeader
         context="Walk-in queue"
         live={!!walkIns?.length}
         liveLabel={isLaboratory ? 'register walk-ins & verify patient ID' : 'record vitals, send to a doctor'}
-        right={<HeaderActions />}
-        stats={[
-          { label: 'Waiting', value: walkIns?.length ?? '—' },
-          { label: 'Needs vitals', value: needingVitals?.length ?? '—' },
-        ]}
+        stats={{ Waiting: walkIns?.length, 'Needs vitals': needingVitals?.length }}
       />
       <Row equal={168}>
         <Button label="Register walk-in patient" onPress={onRegister} />

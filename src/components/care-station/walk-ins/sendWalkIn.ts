@@ -1,8 +1,7 @@
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { buildNurseHx } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
-import { classifyAccessError, type AccessErrorInfo } from '@/core/data/accessErrors';
+import { getErrorCode } from '@/core/api/errors';
 import { compact } from '@/ui/useFields';
 
 import type { WalkInHistory } from './useWalkInHistory';
@@ -31,15 +30,4 @@ async function submitHistory(sessionId: string, history: WalkInHistory, pointOfC
     if (isHistoryRefused(failure)) throw failure;
     return false;
   }
-}
-
-/** What is said of a failed write to a walk-in. A lasting refusal is also pinned to the screen. */
-export function handleWriteError(failure: unknown, fallback: string, pin: (refusal: AccessErrorInfo) => void): string {
-  const refusal = classifyAccessError(failure);
-  if (refusal && !refusal.silent) {
-    pin(refusal);
-    return refusal.message;
-  }
-  const isElsewhere = hasStatus(failure, 403);
-  return isElsewhere ? 'This walk-in belongs to another facility' : getErrorMessage(failure, fallback);
 }

@@ -4,6 +4,7 @@ import { EMPTY_HX, HX_DOMAINS, type NurseHxValues } from '@/components/consult/h
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { textsOf } from '@/core/rules/answers';
 
 export type WalkInHistory = ReturnType<typeof useWalkInHistory>;
 
@@ -18,7 +19,7 @@ export function useWalkInHistory(sessionId: string) {
   const status = useLoad(sessionId, async () => {
     const answer = fieldsOf(await intakeApi.getStatus(sessionId));
     const { complete, missing } = fieldsOf(answer.completeness);
-    if (Array.isArray(missing)) setStillAsked(missing.filter((key) => typeof key === 'string'));
+    if (Array.isArray(missing)) setStillAsked(textsOf(missing));
     return [answer.isComplete, answer.aiComplete, answer.nurseComplete, complete].includes(true);
   });
 

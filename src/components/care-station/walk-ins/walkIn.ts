@@ -1,8 +1,8 @@
 import type { Href } from 'expo-router';
 
 import { nurseApi } from '@/core/api/endpoints/nurses';
-import { fieldsOf, isRecord, listOf, present, text } from '@/core/base/readers';
-import { toDate } from '@/core/rules/time';
+import { fieldsOf, text } from '@/core/base/readers';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 export const WAITING_FOR_VITALS = 'waiting_vitals';
@@ -21,18 +21,15 @@ export interface WalkInSession {
 export function readWalkIn(answer: unknown): WalkInSession {
   const row = fieldsOf(answer);
   return {
-    id: firstStr(row.sessionId, row.id) ?? '',
+    id: wordOf(row.sessionId, row.id),
     name: text(row.patientName, row.name),
     status: text(row.status) ?? WAITING_FOR_VITALS,
     code: firstStr(row.code),
-    changedAt: toDate(present(row.updatedAt, row.createdAt))?.getTime(),
+    changedAt: timeOf(row.updatedAt, row.createdAt),
   };
 }
 
-export const loadWalkIns = async (): Promise<WalkInSession[]> =>
-  listOf(await nurseApi.walkIns())
-    .filter(isRecord)
-    .map(readWalkIn);
+export const loadWalkIns = async (): Promise<WalkInSession[]> => rowsOf(await nurseApi.walkIns(), readWalkIn);
 
 export const isOver = ({ status }: WalkInSession): boolean => OVER.includes(status.toLowerCase());
 

@@ -1,3 +1,4 @@
+import { personName } from '@/core/rules/names';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Notice } from '@/ui/Notice';
@@ -54,7 +55,7 @@ export function PatientAccount({ patientId, section, onSection, onLeave }: Patie
   }
 
   const { overview, values } = account;
-  const name = `${values.firstName} ${values.lastName}`.trim() || overview.name;
+  const name = personName(values.firstName, values.lastName) || overview.name;
   return (
     <Columns>
       <Column>

@@ -4,11 +4,10 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
+import { CardHead } from '@/ui/CardHead';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { SearchCard } from '../verification/SearchCard';
@@ -69,17 +68,13 @@ const Matches = ({ matches, onPick }: { matches: AssistedPatientMatch[]; onPick:
     <Caption text={`${matches.length} patient(s) matched`} />
     {matches.map(({ id, name, contact, ninVerified, tier }) => (
       <Card key={id} onPress={() => onPick(id)}>
-        <Row>
-          <Stack grow gap="none">
-            <Text variant="bodyMedium">{name}</Text>
-            <Caption text={contact} />
-          </Stack>
+        <CardHead title={name} caption={contact}>
           <StatusBadge
             label={ninVerified ? 'NIN Verified' : `Tier ${tier}`}
             tone={ninVerified ? 'warning' : 'info'}
             dot={false}
           />
-        </Row>
+        </CardHead>
       </Card>
     ))}
   </Stack>

@@ -7,8 +7,7 @@ import { Input } from '@/ui/Input';
 import { compact } from '@/ui/useFields';
 
 import { useStaffFacility } from './assistedPatient';
-import { DEFAULT_REASON } from './revisit';
-import type { AssistedAccount } from './useAssistedAccount';
+import { REVISIT_REASON, type AssistedAccount } from './useAssistedAccount';
 
 const QUICK_PICKS = [
   { days: 7, label: '+7d (1 Week)' },
@@ -29,7 +28,7 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
       date,
       startTime,
       type: 'video',
-      reason: reason ?? DEFAULT_REASON,
+      reason: reason ?? REVISIT_REASON,
     };
     void write('revisit', () => schedulingApi.staffBook(booking), {
       ok: `Revisit booked for ${date} at ${startTime}`,

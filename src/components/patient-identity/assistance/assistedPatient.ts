@@ -1,10 +1,10 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
+import { wordOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 import { normalizeVerificationTier } from '@/core/rules/verification';
 import { firstStr } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
-
-import { joinedName } from '../verification/lookup';
 
 /** Who has no facility of their own acts for the platform's medicine store. */
 export const useStaffFacility = (): string => useFacilityId() || 'quenmara_ppmv';
@@ -19,8 +19,8 @@ export const searchPatients = async (q: string, limit = 15): Promise<AssistedPat
 function readMatch(answer: unknown) {
   const row = fieldsOf(answer);
   return {
-    id: firstStr(row.userId, row.patientId) ?? '',
-    name: text(row.name, joinedName(row)) ?? 'Patient',
+    id: wordOf(row.userId, row.patientId),
+    name: text(row.name, personName(row.firstName, row.lastName)) ?? 'Patient',
     contact: firstStr(row.phone, row.email, row.mrn),
     ninVerified: row.ninVerified === true,
     tier: normalizeVerificationTier(row.verificationTier),
@@ -39,7 +39,6 @@ export function readOverview(answer: unknown, staffFacility: string) {
   const address = fieldsOf([profile.address, patient.address].find(isRecord));
   const contact = fieldsOf([profile.emergencyContact, patient.emergencyContact].find(isRecord));
   const cover = fieldsOf(listOf(overview.insurance)[0]);
-  const first = (...values: unknown[]) => firstStr(...values) ?? '';
   return {
     name: text(patient.name),
     reference: firstStr(patient.mrn, patient.email),
@@ -54,25 +53,25 @@ export function readOverview(answer: unknown, staffFacility: string) {
     emailVerified: oversight.emailVerified === true,
     digitalIdMethod: text(oversight.digitalIdMethod),
     form: {
-      firstName: first(profile.firstName, patient.firstName),
-      lastName: first(profile.lastName, patient.lastName),
-      dateOfBirth: first(profile.dateOfBirth, patient.dateOfBirth),
-      gender: first(profile.gender, patient.gender),
-      email: first(patient.email),
-      phone: first(patient.phone),
-      street: first(address.street),
-      city: first(address.city),
-      state: first(address.state),
-      contactName: first(contact.name),
-      contactRelationship: first(contact.relationship),
-      contactPhone: first(contact.phone),
-      preferredLanguage: first(preferences.preferredLanguage, patient.preferredLanguage, 'en'),
+      firstName: wordOf(profile.firstName, patient.firstName),
+      lastName: wordOf(profile.lastName, patient.lastName),
+      dateOfBirth: wordOf(profile.dateOfBirth, patient.dateOfBirth),
+      gender: wordOf(profile.gender, patient.gender),
+      email: wordOf(patient.email),
+      phone: wordOf(patient.phone),
+      street: wordOf(address.street),
+      city: wordOf(address.city),
+      state: wordOf(address.state),
+      contactName: wordOf(contact.name),
+      contactRelationship: wordOf(contact.relationship),
+      contactPhone: wordOf(contact.phone),
+      preferredLanguage: wordOf(preferences.preferredLanguage, patient.preferredLanguage, 'en'),
       smsNotifications: preferences.smsNotifications !== false,
       whatsappOptIn: preferences.whatsappOptIn === true,
       emailNotifications: preferences.emailNotifications !== false,
-      facilityId: first(fieldsOf(overview.affiliation).primaryFacilityId, staffFacility),
-      provider: first(cover.provider),
-      policyNumber: first(cover.policyNumber),
+      facilityId: wordOf(fieldsOf(overview.affiliation).primaryFacilityId, staffFacility),
+      provider: wordOf(cover.provider),
+      policyNumber: wordOf(cover.policyNumber),
     },
   };
 }

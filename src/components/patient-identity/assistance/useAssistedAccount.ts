@@ -1,13 +1,14 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { useLoad } from '@/core/data/useLoad';
 import { localIsoDaysFromNow } from '@/core/rules/days';
-import { toast } from '@/ui/toast';
 import { useAction, type ActionWords } from '@/ui/useAction';
+import { useErrorToast } from '@/ui/useErrorToast';
 
 import { readOverview, useStaffFacility, type AccountForm, type AssistedPatientOverview } from './assistedPatient';
-import { DEFAULT_REASON } from './revisit';
+
+export const REVISIT_REASON = '2-Week Follow-up / Revisit';
 
 const blanks = () => ({
   code: '',
@@ -16,7 +17,7 @@ const blanks = () => ({
   idNotes: '',
   date: localIsoDaysFromNow(14),
   startTime: '10:00',
-  reason: DEFAULT_REASON,
+  reason: REVISIT_REASON,
 });
 
 type Values = AccountForm & ReturnType<typeof blanks>;
@@ -49,10 +50,7 @@ export function useAssistedAccount(patientId: string) {
   const [sentCode, setSentCode] = useState<AssistedAccount['sentCode']>();
   const { run, busy } = useAction();
   const { data: overview, error } = read;
-
-  useEffect(() => {
-    if (error) toast.error(error.message);
-  }, [error]);
+  useErrorToast(error);
 
   if (!overview) return { read, account: undefined };
 

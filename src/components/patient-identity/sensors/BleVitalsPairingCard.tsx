@@ -8,10 +8,10 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
@@ -58,13 +58,9 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
 
   return (
     <Card gap="md" elevation="none">
-      <Stack gap="xs">
-        <Text variant="label">{title}</Text>
-        <Row between wrap>
-          <Caption text="Instant GATT reading & hardware token stamping" />
-          <ModeButton />
-        </Row>
-      </Stack>
+      <CardHead title={title} caption="Instant GATT reading & hardware token stamping">
+        <ModeButton />
+      </CardHead>
       <Button
         label="🔍 Scan for Bluetooth Sensors"
         accessibilityLabel={isScanning ? 'Scanning nearby sensors…' : undefined}
@@ -112,24 +108,25 @@ interface SensorRowProps {
 }
 
 const SensorRow = ({ device, isRead, disabled, onRead }: SensorRowProps) => (
-  <Row role="group" aria-label={device.name}>
-    <Stack grow gap="xs">
-      <Row wrap gap="xs">
-        <Text variant="label">{device.name}</Text>
+  <Stack role="group" aria-label={device.name}>
+    <CardHead
+      title={device.name}
+      caption={dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)}
+    >
+      <Row>
         {device.isSimulated && <StatusBadge label="Sim" tone="neutral" />}
+        <Button
+          label="Pair & Read"
+          accessibilityLabel={isRead ? 'Reading…' : undefined}
+          size="sm"
+          fullWidth={false}
+          loading={isRead}
+          disabled={disabled}
+          onPress={onRead}
+        />
       </Row>
-      <Caption text={dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)} />
-    </Stack>
-    <Button
-      label="Pair & Read"
-      accessibilityLabel={isRead ? 'Reading…' : undefined}
-      size="sm"
-      fullWidth={false}
-      loading={isRead}
-      disabled={disabled}
-      onPress={onRead}
-    />
-  </Row>
+    </CardHead>
+  </Stack>
 );
 
 const SCAN_MS = 6_000;

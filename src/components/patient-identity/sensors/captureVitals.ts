@@ -1,5 +1,6 @@
 import { careStationApi } from '@/core/api/endpoints/careStations';
 import { fieldsOf, text } from '@/core/base/readers';
+import { within } from '@/core/base/within';
 import { bleSensorManager } from '@/core/ble/BleSensorManager';
 import { READ_FAILED } from '@/core/ble/NativeBleTransportAdapter';
 import type { BleMeasurement, BleSensorDevice } from '@/core/ble/sensors';
@@ -38,13 +39,8 @@ function asTexts({ bp, spo2, temp, glucose }: BleMeasurement): BleCapturedVitals
 }
 
 /** The values are good without it: neither a refusal nor a dead spot on the ward may hold them back. */
-function askForToken(): Promise<string | undefined> {
-  return new Promise((done) => {
-    const timer = setTimeout(done, TOKEN_WAIT_MS);
-    careStationApi
-      .requestBleToken()
-      .then((answer) => done(text(fieldsOf(answer).token)))
-      .catch(() => done(undefined))
-      .finally(() => clearTimeout(timer));
-  });
-}
+const askForToken = (): Promise<string | undefined> =>
+  within(TOKEN_WAIT_MS, careStationApi.requestBleToken(), () => new Error('No hardware token in time')).then(
+    (answer) => text(fieldsOf(answer).token),
+    () => undefined,
+  );

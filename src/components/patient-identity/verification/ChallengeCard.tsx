@@ -6,10 +6,8 @@ import { fieldsOf } from '@/core/base/readers';
 import type { LookupMethod } from '@/core/rules/verification';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
+import { CardHead } from '@/ui/CardHead';
 import { useAction } from '@/ui/useAction';
 
 import { readLookedUpPatient, type LookedUpPatient, type PatientLookupChallenge } from './lookup';
@@ -40,15 +38,13 @@ export function ChallengeCard({ challenge, onVerified }: ChallengeCardProps) {
 
   return (
     <Card gap="md">
-      <Stack gap="xs">
-        <Text variant="heading">Double Verification Required</Text>
-        <Caption
-          text={dots(
-            `Account matched: ${maskedName} (${maskedPhone})`,
-            challenge.hasFacePhoto ? 'Face photo on file' : 'Missing face photo',
-          )}
-        />
-      </Stack>
+      <CardHead
+        title="Double Verification Required"
+        caption={dots(
+          `Account matched: ${maskedName} (${maskedPhone})`,
+          challenge.hasFacePhoto ? 'Face photo on file' : 'Missing face photo',
+        )}
+      />
       <ProofFields
         challenge={challenge}
         proof={proof}

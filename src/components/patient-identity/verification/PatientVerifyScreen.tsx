@@ -5,12 +5,12 @@ import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { haptic } from '@/ui/haptic';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { ChallengeCard } from './ChallengeCard';
@@ -98,10 +98,10 @@ function Accounts({ accounts, onPick }: { accounts: LookedUpPatient[]; onPick: (
     <Stack>
       <Caption text={`${accounts.length} patient(s) found`} />
       {accounts.map((account) => (
-        <Card key={account.userId} gap="xs" onPress={() => pick(account)}>
-          <Text variant="bodyMedium">{account.name || 'Patient'}</Text>
-          <Caption text={account.email} />
-          <TierBadge tier={account.verificationTier} />
+        <Card key={account.userId} onPress={() => pick(account)}>
+          <CardHead title={account.name || 'Patient'} caption={account.email}>
+            <TierBadge tier={account.verificationTier} />
+          </CardHead>
         </Card>
       ))}
     </Stack>

@@ -30,7 +30,7 @@ export function PhysicalIdCard({ patient, onVerified }: { patient: LookedUpPatie
 }
 
 function PhysicalIdForm({ patientId, onVerified }: { patientId: string; onVerified: () => void }) {
-  const { fields, set, bind } = useFields({ idType: 'nin', idNumber: '', notes: '' });
+  const { fields, bind, bindChoice } = useFields({ idType: 'nin', idNumber: '', notes: '' });
   const { run, busy } = useAction();
   const sighted = { ...compact(fields), idType: fields.idType, idNumber: fields.idNumber.trim() };
   const verify = () =>
@@ -43,7 +43,7 @@ function PhysicalIdForm({ patientId, onVerified }: { patientId: string; onVerifi
     });
   return (
     <Card gap="md">
-      <Choices label="ID Type" options={ID_TYPES} value={fields.idType} onChange={(type) => set('idType', type)} />
+      <Choices label="ID Type" options={ID_TYPES} {...bindChoice('idType')} />
       <Input label="ID Number" placeholder="Enter the ID number" autoCorrect={false} {...bind('idNumber')} />
       <Input label="Notes (optional)" placeholder="Any verification notes" {...bind('notes')} />
       <Button label={busy() ? 'Verifying...' : 'Verify ID'} size="lg" disabled={busy()} onPress={() => void verify()} />

@@ -1,5 +1,6 @@
 import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { flagOf } from '@/core/rules/answers';
+import { flagOf, wordOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 import { normalizeVerificationTier, type VerificationTier } from '@/core/rules/verification';
 import { firstStr } from '@/core/rules/words';
 
@@ -73,14 +74,9 @@ export function readLookedUpPatient(answer: unknown): LookedUpPatient {
   const fields = fieldsOf(answer);
   return {
     ...readStanding(fields),
-    userId: firstStr(fields.userId) ?? '',
-    name: joinedName(fields),
+    userId: wordOf(fields.userId),
+    name: personName(fields.firstName, fields.lastName),
     email: text(fields.email) ?? '',
     physicalIdVerified: fields.physicalIdVerified === true,
   };
-}
-
-export function joinedName(person: unknown): string {
-  const { firstName, lastName } = fieldsOf(person);
-  return [firstName, lastName].flatMap((part) => text(part)?.trim() ?? []).join(' ');
 }

@@ -10,9 +10,8 @@ import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
+import { ListRow } from '@/ui/ListRow';
 import { Screen } from '@/ui/Screen';
-import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
@@ -63,15 +62,13 @@ const NoResidents = ({ isLoading, hasFailed }: { isLoading: boolean; hasFailed: 
   );
 
 const ResidentCard = ({ resident, onRecord }: { resident: RosterRow; onRecord: () => void }) => (
-  <Card>
-    <Row gap="md" role="group" aria-label={resident.name}>
-      <Avatar name={resident.name} />
-      <Stack grow gap="none">
-        <Text variant="bodyMedium">{resident.name}</Text>
-        {!!resident.room && <Caption text={`Room ${resident.room}`} />}
-      </Stack>
-      <Button label="Record" size="sm" fullWidth={false} disabled={!resident.residentId} onPress={onRecord} />
-    </Row>
+  <Card rows accessibilityRole="group" accessibilityLabel={resident.name}>
+    <ListRow
+      title={resident.name}
+      subtitle={resident.room && `Room ${resident.room}`}
+      left={<Avatar name={resident.name} />}
+      right={<Button label="Record" size="sm" fullWidth={false} disabled={!resident.residentId} onPress={onRecord} />}
+    />
   </Card>
 );
 

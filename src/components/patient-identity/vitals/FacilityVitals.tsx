@@ -1,4 +1,4 @@
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 
 import { CredentialRequiredCard } from '@/components/account/credentials/CredentialRequiredCard';
 import { useCredentialGate } from '@/components/account/credentials/useCredentialGate';
@@ -8,11 +8,11 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { listOf } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { effectiveModes, useCareMode } from '@/core/session/careMode';
-import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { RefusalBanner } from '@/ui/readNotices';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
@@ -41,8 +41,7 @@ export function FacilityVitals() {
       gap="lg"
     >
       <CredentialRequiredCard state={gate} />
-      {/* The server's refusal names the place where it can be put right. */}
-      <AccessErrorState error={walkIns.accessError} inline onAction={(href) => router.push(href as Href)} />
+      <RefusalBanner error={walkIns.accessError} />
       <Tiles
         tiles={[
           { label: 'Walk-ins waiting', value: walkIns.data, onPress: toWalkIns },
@@ -71,7 +70,7 @@ export function FacilityVitals() {
           onPress={toWalkIns}
         />
       )}
-      <Card elevation="none">
+      <Card sunken>
         <Caption text="Vitals are queued locally and sync automatically when you're back online." />
       </Card>
     </Screen>
@@ -79,8 +78,7 @@ export function FacilityVitals() {
 }
 
 const WayTo = ({ title, text, ...button }: { title: string; text: string; label: string; onPress: () => void }) => (
-  <Card gap="md">
-    <Text variant="heading">{title}</Text>
+  <Card title={title} gap="md">
     <Text muted>{text}</Text>
     <Button {...button} />
   </Card>

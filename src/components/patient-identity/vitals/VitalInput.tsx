@@ -30,7 +30,7 @@ export function VitalInput(props: VitalInputProps) {
 
   return (
     <Stack gap="xs">
-      <Row between>
+      <Row between wrap gap="none">
         <Text variant="caption" muted aria-hidden>
           {label}
         </Text>

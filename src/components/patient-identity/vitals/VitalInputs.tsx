@@ -16,7 +16,7 @@ export function VitalInputs<Name extends string>({ rows, texts, onType }: VitalI
   return (
     <Stack>
       {rows.map((fields, line) => (
-        <Row key={line} equal gap="md">
+        <Row key={line} equal gap="md" align="end">
           {fields.map(({ key, gradedAs, isText, ...field }) => (
             <VitalInput
               {...field}

@@ -1,5 +1,6 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { text } from '@/core/base/readers';
+import { rowsOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 export const ROSTER_INTERVAL_MS = 120_000;
@@ -13,10 +14,8 @@ export interface RosterRow {
 }
 
 export const loadRoster = async (): Promise<RosterRow[]> =>
-  listOf(await inpatientApi.myPatients())
-    .map(fieldsOf)
-    .map((row) => ({
-      residentId: firstStr(row.residentId, row.patientId) ?? '',
-      name: text(row.patientName) ?? 'Resident',
-      room: firstStr(row.ward)?.replace(/^room\s+/i, ''),
-    }));
+  rowsOf(await inpatientApi.myPatients(), (row) => ({
+    residentId: wordOf(row.residentId, row.patientId),
+    name: text(row.patientName) ?? 'Resident',
+    room: firstStr(row.ward)?.replace(/^room\s+/i, ''),
+  }));

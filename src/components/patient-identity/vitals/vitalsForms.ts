@@ -2,6 +2,7 @@ import { VITAL_FIELDS, type VitalsFormValues, type VitalsPayload } from '@/core/
 import { compact } from '@/ui/useFields';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
+import { BEDSIDE_FIELDS } from './bedsideFields';
 import { typedVital, type VitalField } from './typedVitals';
 
 export type VitalName = keyof VitalsFormValues | 'bloodPressure' | 'weight' | 'bloodSugar';
@@ -43,18 +44,9 @@ const hospital: VitalsForm = {
 
 const carehome: VitalsForm = {
   rows: [
-    [
-      {
-        key: 'bloodPressure',
-        label: 'Blood pressure',
-        unit: 'mmHg',
-        placeholder: '120/80',
-        gradedAs: 'systolic',
-        isText: true,
-      },
-    ],
+    [{ ...BEDSIDE_FIELDS.bp, key: 'bloodPressure' }],
     [heartRate, temperature],
-    [oxygenSaturation, { key: 'weight', label: 'Weight', unit: 'kg', keyboard: 'decimal-pad', placeholder: '70' }],
+    [oxygenSaturation, BEDSIDE_FIELDS.weight],
     [{ key: 'bloodSugar', label: 'Blood sugar', unit: 'mmol/L', keyboard: 'decimal-pad', placeholder: '5.5' }],
   ],
   fromSensor: ({ bp, hr, temp, spo2, glucose }) => ({

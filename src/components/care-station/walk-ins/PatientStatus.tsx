@@ -1,0 +1,30 @@
+import { router } from 'expo-router';
+
+import { patientChartHref } from '@/components/shared/patientLinks';
+import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { StatusBadge } from '@/ui/StatusBadge';
+
+interface PatientStatusProps {
+  status: string;
+  sessionId: string;
+  patientName: string;
+  /** Without an account there is no chart to open. */
+  patientId?: string;
+}
+
+/** Where a walk-in stands, and the way to their earlier visits. */
+export const PatientStatus = ({ status, sessionId, patientName, patientId }: PatientStatusProps) => (
+  <Row between wrap>
+    <StatusBadge status={status} />
+    <SmallButtons
+      variant="outline"
+      buttons={[
+        !!patientId && {
+          label: 'Prior Visits & Chart',
+          onPress: () => router.push(patientChartHref(patientId, sessionId, patientName)),
+        },
+      ]}
+    />
+  </Row>
+);

@@ -1,1 +1,0 @@
-export const DEFAULT_REASON = '2-Week Follow-up / Revisit';
