@@ -11,7 +11,7 @@ export const Badge = ({ fill, sides = 10, children, style }: BadgeProps) => (
 );
 
 const styles = StyleSheet.create({
-  place: { flexDirection: 'row', alignItems: 'center' },
+  place: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   pill: {
     flexShrink: 1,
     flexDirection: 'row',

@@ -1,6 +1,8 @@
 import { BriefView } from '@/components/queue/brief/BriefView';
 import { ConsultAddendaTimeline } from '@/components/queue/visit/ConsultAddendaTimeline';
 import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { SkeletonCard } from '@/ui/SkeletonCard';
 import { Stack } from '@/ui/Stack';
@@ -12,7 +14,6 @@ import type { NurseHxDraft } from '../history/useNurseHxDraft';
 import { ConsultTranscriptionSection } from '../notes/ConsultTranscriptionSection';
 import { DiagnosisCard } from '../notes/DiagnosisCard';
 import { NotesPanel } from '../notes/NotesPanel';
-import { TitledCard } from '../workspace/TitledCard';
 import type { Workspace } from '../workspace/useWorkspace';
 import { CompletedConsultActionsCard } from './CompletedConsultActionsCard';
 import {
@@ -50,9 +51,9 @@ function Known({ workspace }: { workspace: Workspace }) {
       {context.hasCallRecord && <CallSummaryCard {...context} />}
       {summary?.longitudinalSynthesis && <LongitudinalSynthesisCard synthesis={summary.longitudinalSynthesis} />}
       {!brief.hasContent && !!consult.complaint && (
-        <TitledCard title="Chief complaint">
+        <Card title="Chief complaint" gap="md">
           <Text>{consult.complaint}</Text>
-        </TitledCard>
+        </Card>
       )}
       {isBriefAwaited ? (
         <SkeletonCard />
@@ -90,12 +91,13 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
         <Button label="Add vitals / rapid test" variant="outline" onPress={() => sheets.open('record')} />
       )}
       {isOpen && !isNurseView && canDx && (
-        <TitledCard
-          title="Structured Patient History"
-          caption="Update allergies, chronic conditions, medications & surgical history in EHR."
-        >
+        <Card gap="md">
+          <CardHead
+            title="Structured Patient History"
+            caption="Update allergies, chronic conditions, medications & surgical history in EHR."
+          />
           <Button label="Record Hx" variant="outline" size="sm" onPress={() => sheets.open('doctorHx')} />
-        </TitledCard>
+        </Card>
       )}
       {isOpen && isNurseView && <NurseCards workspace={workspace} nurseHx={nurseHx} />}
       {canDx && <DiagnosisCard workspace={workspace} />}

@@ -4,8 +4,8 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { handoffLines } from '../handoff/handoffResult';
+import { namesOf, type OrderRow } from '../orders/orders';
 import { consultDuration } from '../workspace/ConsultTimer';
-import { namesOf, type OrderRow } from '../workspace/orders';
 import type { Workspace } from '../workspace/useWorkspace';
 
 /** How the consultation ended, and the little that can still be done to it. */

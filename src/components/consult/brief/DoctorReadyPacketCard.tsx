@@ -4,6 +4,7 @@ import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
 import { Row } from '@/ui/Row';
@@ -13,8 +14,7 @@ import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
-import { texts } from '../workspace/texts';
-import { TitledCard } from '../workspace/TitledCard';
+import { distinctTextsOf } from '../distinctTextsOf';
 import { type DoctorReadyPacket, readPacket } from './packet';
 
 interface DoctorReadyPacketCardProps {
@@ -46,11 +46,10 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
       fail: 'Recompute failed',
       then: (answer) => update(() => readPacket(answer)),
     });
-  const gaps = texts([...historyGaps.map(({ label, domain }) => label || domain), ...missingDomains]);
+  const gaps = distinctTextsOf([...historyGaps.map(({ label, domain }) => label || domain), ...missingDomains]);
   return (
-    <TitledCard
-      title="📋 Doctor-Ready Packet"
-      badge={
+    <Card gap="md">
+      <CardHead title="📋 Doctor-Ready Packet">
         <Row gap="xs">
           {packet.isStale && <StatusBadge label="STALE" tone="warning" />}
           <StatusBadge
@@ -58,10 +57,9 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
             tone={packet.isReady ? 'success' : 'danger'}
           />
         </Row>
-      }
-    >
+      </CardHead>
       <Sections packet={packet} compact={compact} />
-      <Obstacles packet={packet} gaps={gaps} />
+      <Obstacles {...packet} gaps={gaps} />
       <Stack gap="none">
         <Divider />
         <Row>
@@ -76,7 +74,7 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
           />
         </Row>
       </Stack>
-    </TitledCard>
+    </Card>
   );
 }
 
@@ -87,8 +85,8 @@ function Sections({ packet, compact }: { packet: DoctorReadyPacket; compact: boo
       {!compact && !!patient && <Field label="Patient" value={patient} />}
       {!!consent && (
         <Row>
-          <Said text="Consent:" tone="neutral" />
-          <Said text={consent.toUpperCase()} tone={consent === 'granted' ? 'success' : 'danger'} />
+          <Remark text="Consent:" tone="neutral" />
+          <Remark text={consent.toUpperCase()} tone={consent === 'granted' ? 'success' : 'danger'} />
         </Row>
       )}
       {!compact && concern && (
@@ -98,7 +96,7 @@ function Sections({ packet, compact }: { packet: DoctorReadyPacket; compact: boo
             <>
               <Text>{concern.complaint}</Text>
               <Row wrap>
-                <Said text={`Intake: ${concern.isComplete ? 'Completed' : 'Incomplete'}`} tone="neutral" />
+                <Remark text={`Intake: ${concern.isComplete ? 'Completed' : 'Incomplete'}`} tone="neutral" />
                 <StatusBadge {...provenanceOf(concern.provenance)} dot={false} />
               </Row>
             </>
@@ -122,7 +120,7 @@ function Sections({ packet, compact }: { packet: DoctorReadyPacket; compact: boo
           value={
             <>
               <Text>{observations.state}</Text>
-              {!!observations.reason && <Said text={observations.reason} tone="neutral" />}
+              {!!observations.reason && <Remark text={observations.reason} tone="neutral" />}
             </>
           }
         />
@@ -136,16 +134,10 @@ const provenanceOf = (provenance: string): { label: string; tone: Tone } =>
     ? { label: '⚠️ AI-ONLY', tone: 'warning' }
     : { label: provenance.toUpperCase(), tone: provenance === 'mixed' ? 'info' : 'success' };
 
-const Obstacles = ({
-  packet: { alerts, blocking, nonBlocking },
-  gaps,
-}: {
-  packet: DoctorReadyPacket;
-  gaps: string[];
-}) => (
+const Obstacles = ({ alerts, blocking, nonBlocking, gaps }: DoctorReadyPacket & { gaps: string[] }) => (
   <>
     {alerts.count > 0 && (
-      <Said
+      <Remark
         text={`🚨 ${plural(alerts.count, 'unresolved alert')}${alerts.hasCritical ? ' (CRITICAL)' : ''}`}
         tone={alerts.hasCritical ? 'danger' : 'warning'}
       />
@@ -154,7 +146,7 @@ const Obstacles = ({
       <Field
         label="Blocking reasons"
         value={blocking.map((reason, place) => (
-          <Said key={place} text={`🚫 ${reason}`} tone="danger" />
+          <Remark key={place} text={`🚫 ${reason}`} tone="danger" />
         ))}
       />
     )}
@@ -164,9 +156,9 @@ const Obstacles = ({
         value={
           <>
             {nonBlocking.map((reason, place) => (
-              <Said key={place} text={`⚠️ ${reason}`} tone="warning" />
+              <Remark key={place} text={`⚠️ ${reason}`} tone="warning" />
             ))}
-            {gaps.length > 0 && <Said text={`Unassessed domains: ${gaps.join(', ')}`} tone="neutral" />}
+            {gaps.length > 0 && <Remark text={`Unassessed domains: ${gaps.join(', ')}`} tone="neutral" />}
           </>
         }
       />
@@ -174,7 +166,7 @@ const Obstacles = ({
   </>
 );
 
-const Said = ({ text, tone }: { text: string; tone: Tone }) => (
+const Remark = ({ text, tone }: { text: string; tone: Tone }) => (
   <Text variant="label" tone={tone}>
     {text}
   </Text>

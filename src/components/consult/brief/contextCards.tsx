@@ -1,7 +1,9 @@
 import { toDate } from '@/core/rules/time';
 import { capitalised, plural, titleCase, toDisplayText } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Field } from '@/ui/Field';
-import { Row } from '@/ui/Row';
+import { Marks } from '@/ui/Marks';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -9,45 +11,38 @@ import type { Tone } from '@/ui/theme';
 
 import { type PointOfCareTest, pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
 import type { ConsultContextMeta, VitalEntry } from '../context/consultContext';
-import { Badges } from '../workspace/Badges';
 import type { LongitudinalSynthesis } from '../workspace/patientSummary';
-import { TitledCard } from '../workspace/TitledCard';
 
-export function CallSummaryCard({
-  callMode,
-  callDurationSeconds,
-  callDurationMinutes,
-  callEndedAt,
-}: ConsultContextMeta) {
+export function CallSummaryCard(context: ConsultContextMeta) {
+  const { callMode, callDurationSeconds, callDurationMinutes, callEndedAt } = context;
   const seconds = Math.floor(callDurationSeconds);
   const duration = seconds > 0 ? `${Math.floor(seconds / 60)}m ${seconds % 60}s` : `${callDurationMinutes || 1} min`;
   return (
-    <TitledCard
-      title={callMode === 'audio' ? '📞 Audio Call Summary' : '📹 Video Call Summary'}
-      badge={<StatusBadge label="Recorded" tone="success" />}
-    >
+    <Card gap="md">
+      <CardHead title={callMode === 'audio' ? '📞 Audio Call Summary' : '📹 Video Call Summary'}>
+        <StatusBadge label="Recorded" tone="success" />
+      </CardHead>
       <Line name="Duration" text={duration} />
       <Line name="Modality" text={capitalised(callMode) || 'Video'} />
       <Line
         name="Ended"
         text={toDate(callEndedAt)?.toLocaleTimeString(undefined, { hour: '2-digit', minute: '2-digit' })}
       />
-    </TitledCard>
+    </Card>
   );
 }
 
 export function LongitudinalSynthesisCard({ synthesis }: { synthesis: LongitudinalSynthesis }) {
   const { isReturningPatient, visitCount, clinicalNarrative, lastVisitSummary, activeFlags } = synthesis;
   return (
-    <TitledCard
-      tone="primary"
-      title={isReturningPatient ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}
-      badge={<StatusBadge label={visitCount > 0 ? plural(visitCount, 'prior visit') : 'New patient'} tone="info" />}
-    >
+    <Card tone="primary" tinted gap="md">
+      <CardHead title={isReturningPatient ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}>
+        <StatusBadge label={visitCount > 0 ? plural(visitCount, 'prior visit') : 'New patient'} tone="info" />
+      </CardHead>
       {!!clinicalNarrative && <Text>{clinicalNarrative}</Text>}
       <Line name="Last visit" text={lastVisitSummary} />
-      <Chips texts={activeFlags.map((flag) => `⚠️ ${flag}`)} tone="warning" />
-    </TitledCard>
+      <Marks marks={activeFlags.map((flag) => [`⚠️ ${flag}`, 'warning'])} />
+    </Card>
   );
 }
 
@@ -57,15 +52,15 @@ interface PointOfCareRecordsProps {
 }
 
 export const PointOfCareRecordsCard = ({ vitalEntries, pocTests }: PointOfCareRecordsProps) => (
-  <TitledCard title="Point-of-care records">
-    <Chips texts={vitalEntries.map(({ label, value }) => `${titleCase(label)} · ${value}`)} tone="neutral" />
+  <Card title="Point-of-care records" gap="md">
+    <Marks marks={vitalEntries.map(({ label, value }) => [`${titleCase(label)} · ${value}`, 'neutral'])} />
     {pocTests.map((test, place) => (
       <Stack key={place} gap="none">
         <Text variant="label">{pocTypeLabel(test.type)}</Text>
         <Text muted>{pocSummary(test)}</Text>
       </Stack>
     ))}
-  </TitledCard>
+  </Card>
 );
 
 const INTAKE_LINES = [
@@ -84,7 +79,7 @@ export function UpstreamContextCard(props: ConsultContextMeta & { missingDomains
   const lists = [ehrAllergies, ehrConditions, ehrMedications, missingDomainsToShow];
   if (!consultIntake && !nurseIntakeNotesText && !lists.flat().length) return null;
   return (
-    <TitledCard title="Upstream Context & EHR Baseline">
+    <Card title="Upstream Context & EHR Baseline" gap="md">
       <Line name="EHR Allergies" text={ehrAllergies.join(', ')} tone="danger" />
       <Line name="EHR Chronic Conditions" text={ehrConditions.join(', ')} />
       <Line name="EHR Current Medications" text={ehrMedications.join(', ')} />
@@ -98,16 +93,9 @@ export function UpstreamContextCard(props: ConsultContextMeta & { missingDomains
       )}
       {!!nurseIntakeNotesText && <Field label="Nurse / Triage Summary" value={nurseIntakeNotesText} />}
       <Line name="Missing History Domains" text={missingDomainsToShow.join(', ')} tone="warning" />
-    </TitledCard>
+    </Card>
   );
 }
 
 const Line = ({ name, text, tone }: { name: string; text?: string; tone?: Tone }) =>
   !!text && <Text tone={tone}>{`${name}: ${text}`}</Text>;
-
-const Chips = ({ texts, tone }: { texts: string[]; tone: Tone }) =>
-  texts.length > 0 && (
-    <Row wrap gap="xs">
-      <Badges texts={texts} tone={tone} />
-    </Row>
-  );

@@ -2,7 +2,7 @@ import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf } from '@/core/rules/answers';
 import { dots, firstStr, labelOf } from '@/core/rules/words';
 
-import { texts } from '../workspace/texts';
+import { distinctTextsOf } from '../distinctTextsOf';
 
 /** The server's word on whether a patient is ready for the doctor. A section that it doesn't give is absent. */
 export interface DoctorReadyPacket {
@@ -66,5 +66,5 @@ const STATES = {
 
 function stateWith(state: unknown, entries?: unknown): string {
   const code = firstStr(state) ?? 'not_obtained';
-  return [labelOf(STATES, code, code), texts(entries).join(', ')].filter(Boolean).join(' — ');
+  return [labelOf(STATES, code, code), distinctTextsOf(entries).join(', ')].filter(Boolean).join(' — ');
 }

@@ -3,7 +3,7 @@ import { wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import type * as client from '@/platform/realtimeClient';
 
-export type Realtime = Pick<typeof client, 'setValue' | 'pushValue' | 'watchValue'>;
+type Realtime = Pick<typeof client, 'setValue' | 'pushValue' | 'watchValue'>;
 export type CallMode = 'audio' | 'video';
 
 export interface Party {

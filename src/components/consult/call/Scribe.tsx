@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
-import { texts } from '../workspace/texts';
+import { distinctTextsOf } from '../distinctTextsOf';
 
 export const TranscriptStrip = ({ lines }: { lines: string[] }) => (
   <Card gap="xs">
@@ -77,7 +77,7 @@ interface EntitySectionProps {
 }
 
 function EntitySection({ title, icon, color, items, onAdd }: EntitySectionProps) {
-  const shown = texts(items);
+  const shown = distinctTextsOf(items);
   if (!shown.length) return null;
   return (
     <Stack gap="xs">

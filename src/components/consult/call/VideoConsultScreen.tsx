@@ -18,8 +18,9 @@ import { useRouteParams } from '@/ui/useRouteParams';
 
 import { ConsultTimer } from '../workspace/ConsultTimer';
 import { Call } from './Call';
-import { CallBar, CallNotices } from './CallBar';
+import { CallBar } from './CallBar';
 import { CallControls } from './CallControls';
+import { CallNotices } from './CallNotices';
 import { CallPanel, Panel } from './CallPanel';
 import type { Party } from './CallRoom';
 import { ExtractDetails, TranscriptStrip } from './Scribe';
@@ -36,13 +37,7 @@ export function VideoConsultScreen() {
   );
 }
 
-export function DoctorVideoCall({
-  consultationId,
-  startAudio = false,
-}: {
-  consultationId: string;
-  startAudio?: boolean;
-}) {
+function DoctorVideoCall({ consultationId, startAudio }: { consultationId: string; startAudio: boolean }) {
   const user = useAuthStore((session) => session.user);
   const [call] = useState(() => new Call(consultationId, startAudio, asParty(user)));
   useEffect(() => call.start(), [call]);

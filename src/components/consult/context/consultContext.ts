@@ -11,14 +11,15 @@ import { readVitals } from '@/core/rules/vitals';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 import type { PointOfCareTest } from '../bedside/pointOfCare';
+import { distinctTextsOf } from '../distinctTextsOf';
 
 /** What an intake writes where it has nothing to say. */
-export const NON_CLINICAL_PLACEHOLDER_RE =
+const NON_CLINICAL_PLACEHOLDER_RE =
   /^(none( reported| known| recorded)?|nothing( else)?( reported)?|n\/?a|unknown|not (specified|yet captured|assessed( during intake)?)|nil|-|—)$/i;
 
 const saysSomething = (answer: string) => answer !== '' && !NON_CLINICAL_PLACEHOLDER_RE.test(answer);
 
-export const pickCleanClinicalText = (...candidates: unknown[]): string | undefined =>
+const pickCleanClinicalText = (...candidates: unknown[]): string | undefined =>
   candidates.map((candidate) => (typeof candidate === 'string' ? candidate.trim() : '')).find(saysSomething);
 
 export const consultationType = (consult: unknown): 'inpatient' | 'outpatient' =>
@@ -66,7 +67,7 @@ export function deriveConsultContextMeta(
   const consultHistoryGaps = listOf(consult.intakeHistoryGaps)
     .map(fieldsOf)
     .map(({ label, domain }) => ({ label: firstStr(label), domain: firstStr(domain) }));
-  const mergedMissingDomains = distinct([
+  const mergedMissingDomains = distinctTextsOf([
     ...brief.missingDomains,
     ...displayTextsOf(consult.liveIntakeMissingDomains),
     ...consultHistoryGaps.map(nameOfGap),
@@ -147,10 +148,10 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
       fieldsOf(consult.historyState).anythingElseForDoctor,
       brief.handoffSummarySections?.anythingElseForDoctor,
     ),
-    allergies: distinct(displayTextsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
+    allergies: distinctTextsOf(allergies.flatMap(entriesOf)).filter(saysSomething),
     vitals: vitalEntries.length ? vitalEntries : brief.vitals,
     pocTests,
-    historyGaps: distinct([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),
+    historyGaps: distinctTextsOf([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),
     completenessPercent: typeof percent === 'number' ? clampPercent(Math.round(percent)) : undefined,
     intakeComplete:
       [consult.intakeCompleted, consult.hxIntakeComplete, consult.nurseIntakeComplete, complete].some(Boolean) ||
@@ -159,5 +160,3 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
 }
 
 const nameOfGap = ({ label, domain }: { label?: string; domain?: string }) => label || domain || '';
-
-const distinct = (texts: string[]): string[] => [...new Set(texts)].filter(Boolean);

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 
 import { labelOf } from '@/core/rules/words';
+import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -13,25 +14,27 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 
-import type { RankedDiagnosis } from '../workspace/ddx';
 import type { CopilotActions, Insights } from './advice';
+import type { RankedDiagnosis } from './ddx';
 
-interface CardProps {
+interface TopicProps {
   insights: Insights;
   actions: CopilotActions;
   /** Every action closes the sheet. */
   onDone: () => void;
 }
 
-export function CopilotCards(props: CardProps) {
+export function CopilotCards(props: TopicProps) {
   const { needsHistory, missing, isWarning, risks, hasAbnormalVitals, exams } = props.insights;
   return (
     <Stack>
       {(needsHistory || missing.length > 0) && <Gaps {...props} />}
       {isWarning && (
         <Notice tone="danger" text="🚨 Clinical Warning & Risk Flags">
-          <Lines lines={risks.map(bulleted)} />
-          {hasAbnormalVitals && <Lines lines={['⚠️ Bedside vitals indicate an abnormal physiological threshold.']} />}
+          <Bullets lines={risks} variant="caption" />
+          {hasAbnormalVitals && (
+            <Text variant="caption">⚠️ Bedside vitals indicate an abnormal physiological threshold.</Text>
+          )}
         </Notice>
       )}
       <Differentials {...props} />
@@ -40,7 +43,7 @@ export function CopilotCards(props: CardProps) {
       {exams.length > 0 && (
         <Topic title={`Suggested Physical Examinations (${exams.length})`}>
           {exams.map(({ examination, lookingFor }, place) => (
-            <Suggestion key={place} text={bulleted(examination)} aside={lookingFor && `Looking for: ${lookingFor}`} />
+            <Suggestion key={place} text={`• ${examination}`} aside={lookingFor && `Looking for: ${lookingFor}`} />
           ))}
         </Topic>
       )}
@@ -54,7 +57,7 @@ const USUAL_STEPS = [
   'Document known drug allergies before prescribing or ordering labs manually.',
 ];
 
-function Gaps({ insights: { needsHistory, isPaused, reason, missing, nextSteps }, actions, onDone }: CardProps) {
+function Gaps({ insights: { needsHistory, isPaused, reason, missing, nextSteps }, actions, onDone }: TopicProps) {
   const usualReason = isPaused
     ? 'Automated differential diagnoses and treatment recommendations are paused until enough clinical context is recorded.'
     : 'Partial suggestions are shown below — confirm the missing history items before finalizing treatment.';
@@ -65,8 +68,10 @@ function Gaps({ insights: { needsHistory, isPaused, reason, missing, nextSteps }
       note={reason || usualReason}
     >
       {missing.length > 0 && <Text variant="label">Missing / Unassessed Domains:</Text>}
-      <Lines lines={missing.map(bulleted)} />
-      <Lines lines={(nextSteps.length ? nextSteps : USUAL_STEPS).map((step, place) => `${place + 1}. ${step}`)} />
+      <Bullets lines={missing} variant="caption" />
+      {(nextSteps.length ? nextSteps : USUAL_STEPS).map((step, place) => (
+        <Text key={place} variant="caption">{`${place + 1}. ${step}`}</Text>
+      ))}
       <Row wrap>
         <Action label="+ Order Lab" does={actions.onOpenLabOrder} onDone={onDone} />
         <Action label="+ Prescribe Manually" does={actions.onOpenPrescribe} onDone={onDone} />
@@ -77,11 +82,8 @@ function Gaps({ insights: { needsHistory, isPaused, reason, missing, nextSteps }
 
 const PROBABILITY_TONES = { high: 'danger', moderate: 'warning' } as const;
 
-function Differentials({
-  insights: { differentials, reason, missing },
-  actions: { onSetDiagnosis },
-  onDone,
-}: CardProps) {
+function Differentials({ insights, actions: { onSetDiagnosis }, onDone }: TopicProps) {
+  const { differentials, reason, missing } = insights;
   const adopt = async ({ diagnosis }: RankedDiagnosis) => {
     onDone();
     if (!(await onSetDiagnosis?.(diagnosis))) return;
@@ -95,18 +97,19 @@ function Differentials({
     <Topic title={`Differential Diagnoses (${differentials.length})`} caption="Ranked by Evidence">
       {differentials.map((entry, place) => (
         <Stack key={place} gap="xs">
-          <Row align="start">
-            <Text variant="bodyMedium" grow>{`${entry.rank ? `${entry.rank}. ` : ''}${entry.diagnosis}`}</Text>
+          <CardHead
+            title={entry.rank ? `${entry.rank}. ${entry.diagnosis}` : entry.diagnosis}
+            caption={[
+              entry.icdCode && `ICD-10: ${entry.icdCode}`,
+              entry.keyDistinguishers.length > 0 && `Distinguisher: ${entry.keyDistinguishers.join(', ')}`,
+            ]}
+          >
             <StatusBadge
               label={entry.probability.toUpperCase() || 'POSSIBLE'}
               tone={labelOf(PROBABILITY_TONES, entry.probability.toLowerCase(), 'info' as const)}
               dot={false}
             />
-          </Row>
-          {!!entry.icdCode && <Caption text={`ICD-10: ${entry.icdCode}`} />}
-          {entry.keyDistinguishers.length > 0 && (
-            <Caption text={`Distinguisher: ${entry.keyDistinguishers.join(', ')}`} />
-          )}
+          </CardHead>
           {onSetDiagnosis && (
             <Button
               label="+ Set as Diagnosis"
@@ -123,7 +126,7 @@ function Differentials({
   );
 }
 
-const Investigations = ({ insights: { investigations }, actions, onDone }: CardProps) => (
+const Investigations = ({ insights: { investigations }, actions, onDone }: TopicProps) => (
   <Topic title={`Recommended Investigations (${investigations.length})`} caption="Lab & Diagnostics">
     {investigations.map(({ name, reason }, place) => (
       <Suggestion key={place} text={name} aside={reason}>
@@ -134,7 +137,7 @@ const Investigations = ({ insights: { investigations }, actions, onDone }: CardP
   </Topic>
 );
 
-function Treatment({ insights: { plan, treatment, reason, missing }, actions, onDone }: CardProps) {
+function Treatment({ insights: { plan, treatment, reason, missing }, actions, onDone }: TopicProps) {
   const { onAcceptManagementPlan, onOpenPrescribe } = actions;
   const none = reason
     ? `Treatment guidance paused: ${reason}${missing.length ? `. Missing: ${missing.join(', ')}` : ''}.`
@@ -198,12 +201,3 @@ function Action({ label, does, item, onDone }: ActionProps) {
     <Button label={label} accessibilityLabel={spoken} variant="outline" size="sm" fullWidth={false} onPress={press} />
   );
 }
-
-const bulleted = (line: string) => `• ${line}`;
-
-const Lines = ({ lines }: { lines: string[] }) =>
-  lines.map((line, place) => (
-    <Text key={place} variant="caption">
-      {line}
-    </Text>
-  ));

@@ -1,7 +1,7 @@
 import { gradedVitals, overallLevel } from '@/core/rules/vitalLevels';
 import type { Vitals } from '@/core/rules/vitals';
 
-import type { DdxResult, ManagementPlan } from '../workspace/ddx';
+import type { DdxResult, ManagementPlan } from './ddx';
 
 /** All that the co-pilot goes by. */
 export interface Advice {

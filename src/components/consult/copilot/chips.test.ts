@@ -1,7 +1,7 @@
 import { readVitals } from '@/core/rules/vitals';
 
-import { readDdx } from '../workspace/ddx';
 import { chipsFor } from './chips';
+import { readDdx } from './ddx';
 
 const ddx = readDdx({
   differentials: [{ diagnosis: 'Malaria' }, { diagnosis: { name: 'Typhoid' } }],

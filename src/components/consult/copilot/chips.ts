@@ -1,7 +1,7 @@
 import type { Vitals } from '@/core/rules/vitals';
 
-import type { ManagementPlan } from '../workspace/ddx';
 import type { Advice } from './advice';
+import type { ManagementPlan } from './ddx';
 
 export type ApplyMode = 'append' | 'replace';
 
@@ -49,7 +49,7 @@ export const applied = (now: string, text: string, mode: ApplyMode, joint: strin
   mode === 'append' && now ? `${now}${joint}${text}` : text;
 
 /** An upper value alone isn't a pressure to put in a record. */
-export const formatBloodPressureText = ({ bp, diastolic }: Vitals): string | undefined => (diastolic ? bp : undefined);
+const formatBloodPressureText = ({ bp, diastolic }: Vitals): string | undefined => (diastolic ? bp : undefined);
 
 function nurseChips({ advice, onEscalate }: ChipSource): CopilotActionChip[] {
   const bp = formatBloodPressureText(advice.vitals);

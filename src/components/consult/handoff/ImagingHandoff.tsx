@@ -6,7 +6,7 @@ import { IMAGING_PRIORITIES, type ImagingPriority, loadCenters } from '../imagin
 import { type SafetyLine, SafetyQuestions } from '../imaging/SafetyQuestions';
 import type { ImagingChoice } from './imagingPart';
 
-const MODALITIES = [
+const COMMON_MODALITIES = [
   { value: 'xray', label: 'X-ray' },
   { value: 'ultrasound', label: 'ULTRASOUND' },
   { value: 'ct', label: 'CT' },
@@ -27,13 +27,12 @@ const SAFETY_LINES: SafetyLine[] = [
   ['consentObtained', 'Informed consent obtained'],
 ];
 
-export function ImagingHandoff({
-  choice,
-  onChange,
-}: {
+interface ImagingHandoffProps {
   choice: ImagingChoice;
   onChange: (choice: ImagingChoice) => void;
-}) {
+}
+
+export function ImagingHandoff({ choice, onChange }: ImagingHandoffProps) {
   const { data: centers = [] } = useLoad('centers', loadCenters, { on: 'open' });
   const change = (changed: Partial<ImagingChoice>) => onChange({ ...choice, ...changed });
   return (
@@ -49,7 +48,7 @@ export function ImagingHandoff({
       )}
       <Choices
         label="Modality"
-        options={MODALITIES}
+        options={COMMON_MODALITIES}
         value={choice.modality}
         onChange={(modality: string) => change({ modality })}
       />

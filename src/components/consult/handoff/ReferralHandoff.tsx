@@ -5,7 +5,7 @@ import { REFERRAL_URGENCIES, type ReferralUrgency, useNetworkFacilities } from '
 import type { ReferralChoice } from './handoff';
 
 /** Type and text only steer the search. */
-export interface ReferralForm extends ReferralChoice {
+interface ReferralForm extends ReferralChoice {
   type: string;
   wanted: string;
   facilityName: string;

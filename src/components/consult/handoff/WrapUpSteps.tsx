@@ -3,19 +3,19 @@ import type { ReactNode } from 'react';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Chip } from '@/ui/Chip';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import { Text } from '@/ui/Text';
 
 import { FOLLOW_UP_TIMEFRAMES } from './handoff';
 import { saveWritten, type StepProps, UNNAMED_DIAGNOSIS } from './wrapUp';
 
 export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
   const { diagnosis, setDiagnosis, savingDx } = visit;
-  const suggestions = (visit.ddxData?.differentials ?? []).slice(0, 3).flatMap((one) => one.diagnosis || []);
+  const suggestions = (visit.ddxData?.differentials ?? []).slice(0, 3).map((one) => one.diagnosis);
   return (
     <Step title="1. Diagnosis & ICD">
       {visit.canDx ? (
@@ -67,9 +67,7 @@ export function SoapStep({ visit, checklist: { isSoapConfirmed }, tick }: StepPr
     <Step
       title="2. SOAP Confirm"
       aside={
-        <Text variant="caption" tone={isSoapConfirmed ? 'success' : 'warning'}>
-          {isSoapConfirmed ? 'Confirmed ✓' : unconfirmed}
-        </Text>
+        <Caption tone={isSoapConfirmed ? 'success' : 'warning'} text={isSoapConfirmed ? 'Confirmed ✓' : unconfirmed} />
       }
     >
       <Notice
@@ -168,12 +166,7 @@ export const FollowUpStep = ({ checklist: { hasFollowUp, timeframe, purpose }, t
 
 const Step = ({ title, aside, children }: { title: string; aside?: ReactNode; children: ReactNode }) => (
   <Card elevation="none" gap="md">
-    <Row between wrap>
-      <Text variant="label" role="heading" aria-level={2}>
-        {title}
-      </Text>
-      {aside}
-    </Row>
+    <CardHead title={title}>{aside}</CardHead>
     {children}
   </Card>
 );

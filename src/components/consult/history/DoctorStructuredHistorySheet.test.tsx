@@ -1,3 +1,4 @@
+import { Refusal } from '../../../../dev/server/api';
 import { type } from '../../../../dev/test/app';
 import { bodiesOf, redraw, showSheet, tap } from '../../../../dev/test/sheet';
 import { DoctorStructuredHistorySheet } from './DoctorStructuredHistorySheet';
@@ -19,6 +20,7 @@ const sheet = (patientSummary?: object) => (
 
 test('a history that was not seen is not wiped, and one that arrives late replaces nothing typed', async () => {
   const server = await showSheet(sheet());
+  server.answer('POST /consultations/:id/history', new Refusal(500, 'Down'));
   type('Family History', 'Father - CAD, Mother - DM');
   await tap('Save Structured History');
   await redraw(

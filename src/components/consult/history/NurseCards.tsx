@@ -4,6 +4,8 @@ import { useStore } from 'zustand';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -11,7 +13,6 @@ import { useAction } from '@/ui/useAction';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
-import { TitledCard } from '../workspace/TitledCard';
 import type { Workspace } from '../workspace/useWorkspace';
 import { buildNurseHx, nurseHxProblem } from './nurseHx';
 import { NurseHxFormBody } from './NurseHxFormBody';
@@ -71,22 +72,19 @@ interface PromptCardProps {
 function WalkInNurseHxPromptCard({ nurseIntakeComplete, hxIntakeComplete, onOpen }: PromptCardProps) {
   const isTaken = nurseIntakeComplete || hxIntakeComplete;
   return (
-    <TitledCard
-      title="Walk-In Nurse Hx Intake"
-      tone={nurseIntakeComplete ? 'success' : 'primary'}
-      badge={
+    <Card tone={nurseIntakeComplete ? 'success' : 'primary'} tinted gap="md">
+      <CardHead title="Walk-In Nurse Hx Intake">
         <StatusBadge
           label={isTaken ? 'Hx Complete' : 'Required before Doctor'}
           tone={isTaken ? 'success' : 'warning'}
         />
-      }
-    >
+      </CardHead>
       <Text variant="caption">
         Complete the walk-in patient&apos;s pre-consultation history intake so their consultation is unlocked for the
         doctor.
       </Text>
       <Button label={`${nurseIntakeComplete ? 'Update' : 'Complete'} Walk-In Nurse Hx Intake`} onPress={onOpen} />
-    </TitledCard>
+    </Card>
   );
 }
 
@@ -97,7 +95,7 @@ function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }
   const write = (text: string) =>
     clinician.canDx ? draft.setState({ diagnosis: text }) : nurseHx.change({ hxNotes: text });
   return (
-    <TitledCard title="Nurse Triage AI Co-Pilot">
+    <Card title="Nurse Triage AI Co-Pilot" gap="md">
       <AICopilotActionChipsRow
         role={clinician.role}
         targetField="vitals"
@@ -112,6 +110,6 @@ function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }
           <Caption text="These notes are saved when you complete or update the Hx intake." />
         </>
       )}
-    </TitledCard>
+    </Card>
   );
 }

@@ -8,7 +8,7 @@ import { Text } from '@/ui/Text';
 
 import { HX_DOMAINS, type HxDomain, type NurseHxValues } from './nurseHx';
 
-export type HxFieldName = Exclude<keyof NurseHxValues, 'hxRedFlagsNegative' | 'hxNothingElseConfirmed'>;
+type HxFieldName = Exclude<keyof NurseHxValues, 'hxRedFlagsNegative' | 'hxNothingElseConfirmed'>;
 export type HxRow = readonly [field: HxFieldName, label: string, placeholder?: string];
 
 interface NurseHxFormProps {

@@ -1,6 +1,5 @@
-import { commaList } from '@/core/rules/typed';
-
 /** The history that a nurse takes before a walk-in may see the doctor: one model and one body for all who take it. */
+import { commaList } from '@/core/rules/typed';
 
 export const HX_DOMAINS = [
   'allergies',

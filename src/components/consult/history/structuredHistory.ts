@@ -19,8 +19,6 @@ export type HistoryField = keyof StructuredHistory;
 /** A field's first value: the items of a list, or a text. */
 type Stored = string[] | string;
 
-export type TypedHistory = Partial<Record<HistoryField, string>>;
-
 export function storedHistory(known: KnownHistory): Record<HistoryField, Stored> {
   const summary = fieldsOf(known.patientSummary);
   const stored = fieldsOf(summary.structuredHistory);
@@ -42,15 +40,16 @@ const firstFilled = (...sources: unknown[]): Stored =>
 
 export const asTyped = (stored: Stored): string => (typeof stored === 'string' ? stored : stored.join(', '));
 
-export function historyRequest(known: KnownHistory, typed: TypedHistory): StructuredHistory {
+export function historyRequest(known: KnownHistory, typed: Record<HistoryField, string>): StructuredHistory {
   const stored = storedHistory(known);
-  const words = (name: HistoryField) => (typed[name] ?? asTyped(stored[name])).trim() || undefined;
+  const words = (name: HistoryField) => typed[name].trim() || undefined;
   const list = (name: HistoryField) => {
     // An untouched list goes back as it came: an item may hold a comma of its own.
-    const value = typed[name] ?? stored[name];
+    const isUntouched = typed[name] === asTyped(stored[name]);
+    const value = isUntouched ? stored[name] : typed[name];
     const items = typeof value === 'string' ? commaList(value) : value;
     // Without the summary an empty field means "not seen", and must not wipe the record.
-    const isUnknown = !known.patientSummary && typed[name] === undefined && !items.length;
+    const isUnknown = !known.patientSummary && isUntouched && !items.length;
     return isUnknown ? undefined : items;
   };
   return {

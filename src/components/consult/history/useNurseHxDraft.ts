@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { EMPTY_HX, type NurseHxValues } from './nurseHx';
 
 /** What is known of the patient before the nurse asks. */
-export interface HxPrefill {
+interface HxPrefill {
   consult: { complaint?: string };
   ehrAllergies: string[];
   ehrMedications: string[];

@@ -1,28 +1,23 @@
-import { Caption } from '@/ui/Caption';
-import { Chip } from '@/ui/Chip';
-import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
+import { SeveralChoices } from '@/ui/Choices';
 
 import type { RadiologyResult } from './radiologyResult';
 
 interface RadiologyLinkChipsProps {
   results: RadiologyResult[];
   selectedIds: readonly string[];
-  onToggle: (resultId: string) => void;
+  onChange: (resultIds: string[]) => void;
 }
 
 /** The reports that a diagnosis rests on. */
-export function RadiologyLinkChips({ results, selectedIds, onToggle }: RadiologyLinkChipsProps) {
-  const linkable = results.filter(({ id }) => id);
-  if (!linkable.length) return null;
+export function RadiologyLinkChips({ results, selectedIds, onChange }: RadiologyLinkChipsProps) {
+  const options = results.filter(({ id }) => id).map(({ id, title }) => ({ value: id, label: title }));
+  if (!options.length) return null;
   return (
-    <Stack gap="sm">
-      <Caption text="Link Radiology Reports to Diagnosis" />
-      <Row wrap>
-        {linkable.map(({ id, title }) => (
-          <Chip key={id} label={title} selected={selectedIds.includes(id)} onPress={() => onToggle(id)} />
-        ))}
-      </Row>
-    </Stack>
+    <SeveralChoices
+      label="Link Radiology Reports to Diagnosis"
+      options={options}
+      value={selectedIds}
+      onChange={onChange}
+    />
   );
 }

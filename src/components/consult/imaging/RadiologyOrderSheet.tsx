@@ -2,20 +2,17 @@ import { useState } from 'react';
 
 import { radiologyStaffApi, type RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
-import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices, SeveralChoices } from '@/ui/Choices';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { Sheet } from '@/ui/Sheet';
-import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { useLoadOnShow } from '../useLoadOnShow';
 import {
@@ -76,7 +73,6 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
   const [safety, setSafety] = useState(NO_SAFETY_ANSWERS);
   const { fields, bind } = useFields({ customName: '', modality: 'X-Ray', indication: '' });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
 
   const stage = facilityId && centerId && centerId !== facilityId ? props.onStageForHandoff : undefined;
   const name = fields.customName.trim();
@@ -118,69 +114,62 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
   };
 
   return (
-    <Sheet visible onClose={onClose} title="Order Radiology / Imaging" locked={isLocked}>
-      <Stack gap="base">
-        <Section title={whileLoading('Radiology Center', props.centers)}>
-          {centers.length ? (
-            <Choices
-              label="Radiology Center"
-              hideLabel
-              options={centers.map((center) => ({ value: center.facilityId, label: center.name }))}
-              value={centerId}
-              onChange={(id: string) => setCenter(id)}
-            />
-          ) : (
-            <Input
-              label="Radiology Center Facility ID"
-              placeholder="Enter radiology center ID"
-              autoCapitalize="none"
-              value={chosenCenter ?? centerId}
-              onChangeText={setCenter}
-            />
-          )}
-        </Section>
-        <Section title={whileLoading('Catalog Studies', catalogue)}>
-          {offered.length > 0 && (
-            <SeveralChoices
-              label="Catalog Studies"
-              hideLabel
-              options={offered.map(studyChoice)}
-              value={selected}
-              onChange={setSelected}
-            />
-          )}
-          {!offered.length && !catalogue.loading && (
-            <Caption text="No catalog studies returned for this center — enter custom study below." />
-          )}
-        </Section>
-        <Row equal={180}>
-          <Input label="Custom Study Name" placeholder="e.g. Chest X-Ray PA/Lat" {...bind('customName')} />
-          <Input label="Modality" placeholder="X-Ray / CT / US" {...bind('modality')} />
-        </Row>
-        <Choices<ImagingPriority>
-          label="Priority"
-          options={IMAGING_PRIORITIES}
-          value={priority}
-          onChange={setPriority}
-        />
-        <Input
-          label="Clinical Indication / Rule Out"
-          placeholder="Symptoms, provisional diagnosis, anatomic side..."
-          multiline
-          {...bind('indication')}
-        />
-        <Card title="Clinical Safety Screening" elevation="none" gap="xs">
-          <SafetyQuestions lines={SAFETY_LINES} answers={safety} onChange={setSafety} />
-        </Card>
-        <Button
-          label={stage ? 'Stage Radiology Referral for Handoff' : 'Submit Radiology Order'}
-          size="lg"
-          loading={busy()}
-          onPress={stage ? stageOrder : () => void createOrder()}
-        />
-        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
-      </Stack>
-    </Sheet>
+    <ConfirmSheet
+      visible
+      title="Order Radiology / Imaging"
+      verb={stage ? 'Stage Radiology Referral for Handoff' : 'Submit Radiology Order'}
+      busy={busy()}
+      onConfirm={stage ? stageOrder : () => void createOrder()}
+      onClose={onClose}
+    >
+      <Section title={whileLoading('Radiology Center', props.centers)}>
+        {centers.length ? (
+          <Choices
+            label="Radiology Center"
+            hideLabel
+            options={centers.map((center) => ({ value: center.facilityId, label: center.name }))}
+            value={centerId}
+            onChange={(id: string) => setCenter(id)}
+          />
+        ) : (
+          <Input
+            label="Radiology Center Facility ID"
+            placeholder="Enter radiology center ID"
+            autoCapitalize="none"
+            value={chosenCenter ?? centerId}
+            onChangeText={setCenter}
+          />
+        )}
+      </Section>
+      <Section title={whileLoading('Catalog Studies', catalogue)}>
+        {offered.length > 0 && (
+          <SeveralChoices
+            label="Catalog Studies"
+            hideLabel
+            options={offered.map(studyChoice)}
+            value={selected}
+            onChange={setSelected}
+          />
+        )}
+        {!offered.length && !catalogue.loading && (
+          <Caption text="No catalog studies returned for this center — enter custom study below." />
+        )}
+      </Section>
+      <Row equal={180}>
+        <Input label="Custom Study Name" placeholder="e.g. Chest X-Ray PA/Lat" {...bind('customName')} />
+        <Input label="Modality" placeholder="X-Ray / CT / US" {...bind('modality')} />
+      </Row>
+      <Choices<ImagingPriority> label="Priority" options={IMAGING_PRIORITIES} value={priority} onChange={setPriority} />
+      <Input
+        label="Clinical Indication / Rule Out"
+        placeholder="Symptoms, provisional diagnosis, anatomic side..."
+        multiline
+        {...bind('indication')}
+      />
+      <Card title="Clinical Safety Screening" elevation="none" gap="xs">
+        <SafetyQuestions lines={SAFETY_LINES} answers={safety} onChange={setSafety} />
+      </Card>
+    </ConfirmSheet>
   );
 }
 

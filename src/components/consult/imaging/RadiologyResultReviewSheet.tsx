@@ -4,21 +4,18 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { radImagingApi } from '@/core/api/endpoints/scanImages';
 import { useLoad } from '@/core/data/useLoad';
 import { titleCase } from '@/core/rules/words';
-import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Field } from '@/ui/Field';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { Sheet } from '@/ui/Sheet';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { ImageStrip } from './ImageStrip';
 import { type RadiologyResult, readRadiologyImages } from './radiologyResult';
@@ -45,7 +42,6 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
   const [note, setNote] = useState(result.providerComment ?? '');
   const [needsPrescription, setNeedsPrescription] = useState(false);
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
 
   const handleAcknowledge = async () => {
     const send = () =>
@@ -66,40 +62,39 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
   };
 
   return (
-    <Sheet visible onClose={onClose} title="Review Radiology Report & Images" locked={isLocked}>
-      <Stack>
-        <Head result={result} />
-        <Images result={result} />
-        <Passage label="Findings" text={result.findings} />
-        <Passage label="Impression" text={result.impression} />
-        <Passage label="Radiologist Recommendation" text={result.recommendation} />
-        {!!result.acknowledgedAt && (
-          <Notice tone="success" text={`✓ Already acknowledged on ${result.acknowledgedAt.slice(0, 10)}`} />
-        )}
-        <Input
-          label="Provider Clinical Interpretation / Note"
-          placeholder="Document clinical correlation and patient follow-up plan..."
-          multiline
-          value={note}
-          onChangeText={setNote}
+    <ConfirmSheet
+      visible
+      title="Review Radiology Report & Images"
+      verb={result.acknowledgedAt ? 'Update Clinical Note & Acknowledge' : 'Acknowledge Radiology Result'}
+      cancel="Close"
+      busy={busy()}
+      onConfirm={() => void handleAcknowledge()}
+      onClose={onClose}
+    >
+      <Head result={result} />
+      <Images result={result} />
+      <Passage label="Findings" text={result.findings} />
+      <Passage label="Impression" text={result.impression} />
+      <Passage label="Radiologist Recommendation" text={result.recommendation} />
+      {!!result.acknowledgedAt && (
+        <Notice tone="success" text={`✓ Already acknowledged on ${result.acknowledgedAt.slice(0, 10)}`} />
+      )}
+      <Input
+        label="Provider Clinical Interpretation / Note"
+        placeholder="Document clinical correlation and patient follow-up plan..."
+        multiline
+        value={note}
+        onChangeText={setNote}
+      />
+      {isDone && (
+        <SwitchRow
+          title="Trigger Late Rx / Follow-Up Action"
+          note="Flag that post-visit prescribing is needed based on this scan."
+          isOn={needsPrescription}
+          onChange={setNeedsPrescription}
         />
-        {isDone && (
-          <SwitchRow
-            title="Trigger Late Rx / Follow-Up Action"
-            note="Flag that post-visit prescribing is needed based on this scan."
-            isOn={needsPrescription}
-            onChange={setNeedsPrescription}
-          />
-        )}
-        <Button
-          label={result.acknowledgedAt ? 'Update Clinical Note & Acknowledge' : 'Acknowledge Radiology Result'}
-          size="lg"
-          loading={busy()}
-          onPress={() => void handleAcknowledge()}
-        />
-        <Button label="Close" variant="ghost" disabled={isLocked} onPress={onClose} />
-      </Stack>
-    </Sheet>
+      )}
+    </ConfirmSheet>
   );
 }
 

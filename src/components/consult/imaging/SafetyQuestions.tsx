@@ -71,6 +71,6 @@ interface SafetyRowProps {
   onValueChange: (value: boolean) => void;
 }
 
-export const SafetyRow = ({ label, value, onValueChange }: SafetyRowProps) => (
+const SafetyRow = ({ label, value, onValueChange }: SafetyRowProps) => (
   <SwitchRow title={label} isOn={value} onChange={onValueChange} />
 );

@@ -75,7 +75,7 @@ function readRadiologyImage(answer: unknown): RadiologyImage {
   };
 }
 
-export function readRadiologyOrderRow(answer: unknown): RadiologyOrderRow {
+function readRadiologyOrderRow(answer: unknown): RadiologyOrderRow {
   const order = fieldsOf(answer);
   const names = listOf(order.studies).map((study) => firstStr(fieldsOf(study).studyName, fieldsOf(study).name));
   return {

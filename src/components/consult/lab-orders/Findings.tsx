@@ -19,10 +19,11 @@ export function Findings({ findings }: { findings: BiomarkerFinding[] }) {
           note={critical.map((finding) => `${finding.name}: ${measured(finding)}`).join(' • ')}
         />
       )}
-      <Card elevation="none" gap="md">
-        <Text variant="label" muted>
-          {findings.length ? `Biomarker Test Results (${findings.length})` : 'Biomarker Test Results'}
-        </Text>
+      <Card
+        title={findings.length ? `Biomarker Test Results (${findings.length})` : 'Biomarker Test Results'}
+        elevation="none"
+        gap="md"
+      >
         {!findings.length && <Caption text="No individual biomarker test results attached to this order." />}
         {findings.map((finding, place) => (
           <Row key={place} align="start">

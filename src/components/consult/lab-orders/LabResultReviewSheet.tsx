@@ -15,7 +15,7 @@ import { useAction } from '@/ui/useAction';
 
 import { Findings } from './Findings';
 
-export const LAB_REVIEW_ROOMS = ['Room 1', 'Room 2', 'Room 3', 'Consult Suite A', 'Triage Room'];
+const LAB_REVIEW_ROOMS = ['Room 1', 'Room 2', 'Room 3', 'Consult Suite A', 'Triage Room'];
 
 const DISPOSITIONS = [
   { value: 'recall_to_room', label: '🚪 Recall to Room', hint: 'Bring patient from waiting area' },

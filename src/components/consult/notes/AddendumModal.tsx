@@ -1,13 +1,14 @@
 import { useState } from 'react';
 
+import { type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
 import { patientSummaryKey } from '@/components/shared/patientLinks';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { listOf, type Loose } from '@/core/base/readers';
 import { asyncStorageCache } from '@/core/data/readCache';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 
-import { mergeConsultAddendum } from '../context/merges';
 import { readConsultation } from '../workspace/consultation';
 import type { Clinician } from '../workspace/useClinician';
 import type { ConsultRecords } from '../workspace/useConsultRecords';
@@ -65,3 +66,10 @@ export function AddendumModal({ visible, onClose, consultationId, author, change
     </ConfirmSheet>
   );
 }
+
+type Sent = Pick<ConsultAddendum, 'authorId' | 'authorName' | 'authorRole' | 'content'>;
+
+const mergeConsultAddendum = (consult: Loose, answer: unknown, sent: Sent): Loose => ({
+  ...consult,
+  addendums: mergeAddendum(listOf(consult.addendums), answer, sent),
+});

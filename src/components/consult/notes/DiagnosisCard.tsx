@@ -1,12 +1,12 @@
 import { useStore } from 'zustand';
 
 import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
 import { RadiologyLinkChips } from '../imaging/RadiologyLinkChips';
-import { TitledCard } from '../workspace/TitledCard';
 import type { Workspace } from '../workspace/useWorkspace';
 
 export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
@@ -16,10 +16,8 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
   const linked = useStore(draft, (now) => now.linkedResultIds);
 
   const setDiagnosis = (text: string) => draft.setState({ diagnosis: text });
-  const toggleLink = (id: string) =>
-    draft.setState({ linkedResultIds: linked.includes(id) ? linked.filter((other) => other !== id) : [...linked, id] });
   return (
-    <TitledCard title="Working / Final Diagnosis">
+    <Card title="Working / Final Diagnosis" gap="md">
       {canWrite && (
         <AICopilotActionChipsRow
           role={clinician.role}
@@ -44,7 +42,11 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
       />
       {canWrite && (
         <>
-          <RadiologyLinkChips results={radiologyResults} selectedIds={linked} onToggle={toggleLink} />
+          <RadiologyLinkChips
+            results={radiologyResults}
+            selectedIds={linked}
+            onChange={(linkedResultIds) => draft.setState({ linkedResultIds })}
+          />
           <Input
             label="Clinical Inference / Synthesis (optional)"
             placeholder="Imaging & lab correlation supporting diagnosis..."
@@ -59,6 +61,6 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
           />
         </>
       )}
-    </TitledCard>
+    </Card>
   );
 }

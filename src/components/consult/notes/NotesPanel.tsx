@@ -1,6 +1,7 @@
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
@@ -9,7 +10,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { TitledCard } from '../workspace/TitledCard';
 import { type NoteSource, useWorkingNote, type WorkingNote } from './useWorkingNote';
 
 interface NotesPanelProps extends NoteSource {
@@ -84,7 +84,10 @@ function NoteCard({ note, working: { edit, save, busy }, isLocked = false }: Not
   const isSaving = busy('save') || busy('finalize');
   const standing = STANDINGS[isOpen ? 'draft' : note.finalized ? 'finalized' : 'unsaved'];
   return (
-    <TitledCard title={note.kind === 'soap' ? 'SOAP note' : 'Discharge summary'} badge={<StatusBadge {...standing} />}>
+    <Card gap="md">
+      <CardHead title={note.kind === 'soap' ? 'SOAP note' : 'Discharge summary'}>
+        <StatusBadge {...standing} />
+      </CardHead>
       {isOpen ? (
         <>
           <Caption text="🤖 AI-generated draft — review and edit before finalizing." />
@@ -112,6 +115,6 @@ function NoteCard({ note, working: { edit, save, busy }, isLocked = false }: Not
       ) : (
         <Text selectable>{note.content}</Text>
       )}
-    </TitledCard>
+    </Card>
   );
 }

@@ -102,7 +102,7 @@ async function generateNote(id: string, kind: NoteKind) {
   return note;
 }
 
-export function extractNote(answer: unknown): { noteId: string; content: string } | undefined {
+function extractNote(answer: unknown): { noteId: string; content: string } | undefined {
   const fields = fieldsOf(answer);
   const note = isRecord(fields.note) ? fields.note : fields;
   const noteId = firstStr(note.id, note.noteId, note.clinicalNoteId);

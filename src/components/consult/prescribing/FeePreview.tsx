@@ -1,3 +1,4 @@
+import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -12,12 +13,14 @@ export function FeePreview({ rows, terms }: { rows: MedicationRow[]; terms: Phar
   const gross = sumOf(rows.map((row) => amountOf(row, Number(row.quantity) || 1)));
   const { percentage, feeModel, platformFeeAmount, netPharmacyAmount } = revenueShare(gross, terms);
   return (
-    <Card elevation="none" gap="sm">
-      <Text variant="label">{`Financial Preview (${percentage}% · ${feeModel === 'deducted' ? 'Deducted' : 'Add-on'})`}</Text>
+    <Card
+      title={`Financial Preview (${percentage}% · ${feeModel === 'deducted' ? 'Deducted' : 'Add-on'})`}
+      elevation="none"
+    >
       <Row wrap between>
-        <Text variant="caption">{`Gross: ₦${gross.toLocaleString()}`}</Text>
-        <Caption tone="primary" text={`Quenmara: ₦${platformFeeAmount.toLocaleString()}`} />
-        <Caption tone="success" text={`Pharmacy: ₦${netPharmacyAmount.toLocaleString()}`} />
+        <Text variant="caption">{`Gross: ${naira(gross)}`}</Text>
+        <Caption tone="primary" text={`Quenmara: ${naira(platformFeeAmount)}`} />
+        <Caption tone="success" text={`Pharmacy: ${naira(netPharmacyAmount)}`} />
       </Row>
     </Card>
   );

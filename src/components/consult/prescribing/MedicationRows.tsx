@@ -4,12 +4,12 @@ import { dots } from '@/core/rules/words';
 import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
-import { Text } from '@/ui/Text';
 
 import { searchDrugs } from './drugs';
 import {
@@ -80,22 +80,18 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
   return (
     <Card elevation="none" accessibilityRole="group" accessibilityLabel={title}>
       <Layers>
-        <Row between>
-          <Text variant="label">{title}</Text>
+        <CardHead title={title}>
           {onRemove && (
             <Button
+              label="Remove"
               accessibilityLabel={`Remove ${title}`}
-              variant="ghost"
+              variant="dangerGhost"
               size="sm"
               fullWidth={false}
               onPress={onRemove}
-            >
-              <Text variant="label" tone="danger">
-                Remove
-              </Text>
-            </Button>
+            />
           )}
-        </Row>
+        </CardHead>
         <Choices
           label="Medication Type / Form"
           options={FORM_CHOICES}

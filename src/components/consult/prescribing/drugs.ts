@@ -1,5 +1,6 @@
 import { catalogApi } from '@/core/api/endpoints/catalog';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { isFilled } from '@/core/rules/words';
 
 import { catalogueSearch } from '../catalogueSearch';
 
@@ -27,11 +28,9 @@ export function readDrug(entry: unknown): DrugCatalogEntry[] {
       name,
       genericName: text(drug.genericName),
       category: text(drug.category),
-      commonDosages: textsOf(drug.commonDosages),
-      commonFrequencies: textsOf(drug.commonFrequencies),
+      commonDosages: listOf(drug.commonDosages).filter(isFilled),
+      commonFrequencies: listOf(drug.commonFrequencies).filter(isFilled),
       standardDuration: text(drug.standardDuration),
     },
   ];
 }
-
-const textsOf = (list: unknown): string[] => listOf(list).flatMap((item) => text(item) ?? []);

@@ -1,15 +1,11 @@
 import { useState } from 'react';
 
 import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
-import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
-import { Sheet } from '@/ui/Sheet';
-import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import {
   NETWORK_TARGET_TYPES,
@@ -72,7 +68,6 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
   const { target, partner } = draft;
   const [patient, setPatient] = useState(namedPatient(props));
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
   // A private practice has no register to search.
   const hasRegister = !!facilityId && !facilityId.startsWith('pp_');
 
@@ -107,79 +102,82 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
   };
 
   return (
-    <Sheet visible onClose={onClose} title="Refer to Quenmara Network" locked={isLocked}>
-      <Stack>
-        <Caption text="Send a direct clinical referral to any verified laboratory, pharmacy, clinic, or hospital on Quenmara." />
-        <Choices<string>
-          label="Destination type"
-          options={NETWORK_TARGET_TYPES}
-          value={target.value}
-          onChange={chooseTarget}
-        />
-        {!props.patientId && (
-          <Text variant="label" muted>
-            Patient
-          </Text>
-        )}
-        <PatientEntry
-          patient={patient}
-          onChange={setPatient}
-          isKnown={!!props.patientId}
-          search={
-            hasRegister && { facilityId, label: 'Find registered patient', placeholder: 'Search by name, phone or MRN' }
-          }
-          unregistered={{ name: 'Patient full name', phone: 'Patient phone' }}
-        />
-        <Input
-          label={`Select network ${target.label} (optional)`}
-          placeholder="Search partner facilities by name or city"
-          autoCorrect={false}
-          value={draft.partnerText}
-          onChangeText={(partnerText) => change({ partnerText })}
-        />
-        <PartnerList
-          type={target.value}
-          wanted={draft.partnerText}
-          chosen={partner}
-          onChoose={(chosen) => change({ partner: chosen })}
-        />
-        <Input
-          label="Specialty / Service focus"
-          placeholder="e.g. Diagnostic Laboratory"
-          value={draft.specialty}
-          onChangeText={(specialty) => change({ specialty })}
-        />
-        <Choices
-          label="Common specialties"
-          hideLabel
-          oneLine
-          options={REFERRAL_SPECIALTIES.map((name) => ({ value: name, label: name }))}
-          value={draft.specialty}
-          onChange={(specialty: string) => change({ specialty })}
-        />
-        <Choices
-          label="Urgency"
-          options={REFERRAL_URGENCIES}
-          value={draft.urgency}
-          onChange={(urgency: ReferralUrgency) => change({ urgency })}
-        />
-        <Input
-          label="Reason for referral"
-          placeholder="e.g. Fasting lipid panel + malaria microscopy, or cardiology evaluation"
-          multiline
-          value={draft.reason}
-          onChangeText={(reason) => change({ reason })}
-        />
-        <Input
-          label="Clinical summary (optional)"
-          placeholder="Relevant vitals, allergies or examination findings"
-          multiline
-          value={draft.clinicalSummary}
-          onChangeText={(clinicalSummary) => change({ clinicalSummary })}
-        />
-        <Button label="Send Network Referral" size="lg" loading={busy()} onPress={submit} />
-        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
-      </Stack>
-    </Sheet>
+    <ConfirmSheet
+      visible
+      title="Refer to Quenmara Network"
+      text="Send a direct clinical referral to any verified laboratory, pharmacy, clinic, or hospital on Quenmara."
+      verb="Send Network Referral"
+      busy={busy()}
+      onConfirm={submit}
+      onClose={onClose}
+    >
+      <Choices<string>
+        label="Destination type"
+        options={NETWORK_TARGET_TYPES}
+        value={target.value}
+        onChange={chooseTarget}
+      />
+      {!props.patientId && (
+        <Text variant="label" muted>
+          Patient
+        </Text>
+      )}
+      <PatientEntry
+        patient={patient}
+        onChange={setPatient}
+        isKnown={!!props.patientId}
+        search={
+          hasRegister && { facilityId, label: 'Find registered patient', placeholder: 'Search by name, phone or MRN' }
+        }
+        unregistered={{ name: 'Patient full name', phone: 'Patient phone' }}
+      />
+      <Input
+        label={`Select network ${target.label} (optional)`}
+        placeholder="Search partner facilities by name or city"
+        autoCorrect={false}
+        value={draft.partnerText}
+        onChangeText={(partnerText) => change({ partnerText })}
+      />
+      <PartnerList
+        type={target.value}
+        wanted={draft.partnerText}
+        chosen={partner}
+        onChoose={(chosen) => change({ partner: chosen })}
+      />
+      <Input
+        label="Specialty / Service focus"
+        placeholder="e.g. Diagnostic Laboratory"
+        value={draft.specialty}
+        onChangeText={(specialty) => change({ specialty })}
+      />
+      <Choices
+        label="Common specialties"
+        hideLabel
+        oneLine
+        options={REFERRAL_SPECIALTIES.map((name) => ({ value: name, label: name }))}
+        value={draft.specialty}
+        onChange={(specialty: string) => change({ specialty })}
+      />
+      <Choices
+        label="Urgency"
+        options={REFERRAL_URGENCIES}
+        value={draft.urgency}
+        onChange={(urgency: ReferralUrgency) => change({ urgency })}
+      />
+      <Input
+        label="Reason for referral"
+        placeholder="e.g. Fasting lipid panel + malaria microscopy, or cardiology evaluation"
+        multiline
+        value={draft.reason}
+        onChangeText={(reason) => change({ reason })}
+      />
+      <Input
+        label="Clinical summary (optional)"
+        placeholder="Relevant vitals, allergies or examination findings"
+        multiline
+        value={draft.clinicalSummary}
+        onChangeText={(clinicalSummary) => change({ clinicalSummary })}
+      />
+    </ConfirmSheet>
   );
 }

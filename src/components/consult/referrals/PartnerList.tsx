@@ -1,4 +1,4 @@
-import { dots } from '@/core/rules/words';
+import { dots, inWords } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { ListRow } from '@/ui/ListRow';
@@ -32,7 +32,7 @@ export function PartnerList({ type, wanted, chosen, onChoose }: PartnerListProps
         <ListRow
           key={partner.facilityId}
           title={partner.name}
-          subtitle={dots(partner.type?.replaceAll('_', ' '), partner.city, partner.state) || 'Verified partner'}
+          subtitle={dots(inWords(partner.type ?? ''), partner.city, partner.state) || 'Verified partner'}
           right={
             <Text variant="label" tone={isChosen(partner) ? 'success' : 'primary'}>
               {isChosen(partner) ? '✓ Selected' : 'Select'}

@@ -4,16 +4,12 @@ import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { lagosDay } from '@/core/rules/days';
-import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { Sheet } from '@/ui/Sheet';
-import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
 
@@ -28,7 +24,7 @@ export interface StaffBookingRequest {
   useCentralDoctor?: boolean;
 }
 
-export const REVIEW_URGENCIES = TRIAGE_PRIORITIES;
+const REVIEW_URGENCIES = TRIAGE_PRIORITIES;
 
 const MODES = [
   { value: 'instant', label: 'Instant 24/7 Step-In' },
@@ -75,7 +71,6 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
   const [tomorrow] = useState(() => lagosDay(1));
   const { fields, bind } = useFields({ reason: defaultReason, findings: defaultFindings });
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy());
 
   const isInstant = mode === 'instant';
   const reason = fields.reason.trim();
@@ -123,72 +118,68 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
   };
 
   return (
-    <Sheet visible onClose={onClose} title="Quenmara 24/7 Remote Doctors" locked={isLocked}>
-      <Stack>
-        <Caption text="Request an instant remote doctor step-in right now, or book scheduled Quenmara Central morning rounds for your clinic or maternity home." />
-        <Choices label="When" hideLabel options={MODES} value={mode} onChange={setMode} />
-        <PatientEntry
-          patient={patient}
-          onChange={setPatient}
-          isKnown={!!props.patientId}
-          search={{ facilityId, label: 'Search registered patient', placeholder: 'Type patient name, phone or MRN' }}
-          unregistered={
-            isInstant && { name: 'Patient name (or walk-in)', phone: 'Patient phone (required for walk-in)' }
-          }
+    <ConfirmSheet
+      visible
+      title="Quenmara 24/7 Remote Doctors"
+      text="Request an instant remote doctor step-in right now, or book scheduled Quenmara Central morning rounds for your clinic or maternity home."
+      verb={isInstant ? 'Request 24/7 Doctor Now' : 'Schedule Remote Doctor'}
+      busy={busy()}
+      onConfirm={isInstant ? requestNow : schedule}
+      onClose={onClose}
+    >
+      <Choices label="When" hideLabel options={MODES} value={mode} onChange={setMode} />
+      <PatientEntry
+        patient={patient}
+        onChange={setPatient}
+        isKnown={!!props.patientId}
+        search={{ facilityId, label: 'Search registered patient', placeholder: 'Type patient name, phone or MRN' }}
+        unregistered={isInstant && { name: 'Patient name (or walk-in)', phone: 'Patient phone (required for walk-in)' }}
+      />
+      {isInstant ? (
+        <Choices
+          label="Clinical urgency"
+          options={REVIEW_URGENCIES}
+          value={habits.urgency}
+          onChange={(urgency: Habits['urgency']) => keep({ urgency })}
         />
-        {isInstant ? (
-          <Choices
-            label="Clinical urgency"
-            options={REVIEW_URGENCIES}
-            value={habits.urgency}
-            onChange={(urgency: Habits['urgency']) => keep({ urgency })}
-          />
-        ) : (
-          <>
-            <Row equal>
-              <Input
-                label="Rounds date"
-                placeholder="YYYY-MM-DD"
-                value={habits.date ?? tomorrow}
-                onChangeText={(date) => keep({ date })}
-              />
-              <Input
-                label="Start time"
-                placeholder="09:00"
-                value={habits.startTime}
-                onChangeText={(startTime) => keep({ startTime })}
-              />
-            </Row>
-            <Choices
-              label="Visit type"
-              hideLabel
-              options={VISIT_TYPES}
-              value={habits.type}
-              onChange={(type: Habits['type']) => keep({ type })}
+      ) : (
+        <>
+          <Row equal>
+            <Input
+              label="Rounds date"
+              placeholder="YYYY-MM-DD"
+              value={habits.date ?? tomorrow}
+              onChangeText={(date) => keep({ date })}
             />
-          </>
-        )}
-        <Input
-          label={isInstant ? 'Clinical concern / reason for doctor review' : 'Rounds focus / reason'}
-          placeholder="e.g. Postpartum fever review, morning maternity rounds, persistent hypertension"
-          multiline
-          {...bind('reason')}
-        />
-        <Input
-          label="Bedside vitals / findings (optional)"
-          placeholder="BP, temp, pulse, rapid test findings"
-          multiline
-          {...bind('findings')}
-        />
-        <Button
-          label={isInstant ? 'Request 24/7 Doctor Now' : 'Schedule Remote Doctor'}
-          size="lg"
-          loading={busy()}
-          onPress={isInstant ? requestNow : schedule}
-        />
-        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
-      </Stack>
-    </Sheet>
+            <Input
+              label="Start time"
+              placeholder="09:00"
+              value={habits.startTime}
+              onChangeText={(startTime) => keep({ startTime })}
+            />
+          </Row>
+          <Choices
+            label="Visit type"
+            hideLabel
+            options={VISIT_TYPES}
+            value={habits.type}
+            onChange={(type: Habits['type']) => keep({ type })}
+          />
+        </>
+      )}
+      <Input
+        label={isInstant ? 'Clinical concern / reason for doctor review' : 'Rounds focus / reason'}
+        placeholder="e.g. Postpartum fever review, morning maternity rounds, persistent hypertension"
+        multiline
+        {...bind('reason')}
+      />
+      <Input
+        label="Bedside vitals / findings (optional)"
+        placeholder="BP, temp, pulse, rapid test findings"
+        multiline
+        {...bind('findings')}
+      />
+    </ConfirmSheet>
   );
 }
 

@@ -14,13 +14,13 @@ import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BriefTab } from '../brief/BriefTab';
 import { ChatThread } from '../chat/ChatThread';
+import { PinnedClinicalContextHeader } from '../context/PinnedClinicalContextHeader';
 import { AICopilotFloatingPill } from '../copilot/AICopilotFloatingPill';
 import { useNurseHxDraft } from '../history/useNurseHxDraft';
+import { OrdersTab } from '../orders/OrdersTab';
 import type { ConsultationRecord } from './consultation';
 import { ConsultHeaderTopBar } from './ConsultHeaderTopBar';
 import { ConsultMetaBannerBlock } from './ConsultMetaBannerBlock';
-import { OrdersTab } from './OrdersTab';
-import { PinnedClinicalContextHeader } from './PinnedClinicalContextHeader';
 import { type Clinician, useClinician } from './useClinician';
 import { type ConsultRecords, useConsultRecords } from './useConsultRecords';
 import { useWorkspace } from './useWorkspace';

@@ -1,4 +1,3 @@
-import { triageBandOf } from '@/components/queue/triageBand';
 import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -14,14 +13,13 @@ import { RadiologyResultsReadyBanner } from '../imaging/RadiologyResultsReadyBan
 import { consultDuration, ConsultTimer } from './ConsultTimer';
 import type { Workspace } from './useWorkspace';
 
-/** How the consultation stands, and what waits in it: a claim, results. */
-export function ConsultMetaBannerBlock({
-  workspace,
-  onShowOrders,
-}: {
+interface BannerBlockProps {
   workspace: Workspace;
   onShowOrders: () => void;
-}) {
+}
+
+/** How the consultation stands, and what waits in it: a claim, results. */
+export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockProps) {
   const { consult, clinician, radiologyResults, sheets, writes, isClaiming } = workspace;
   const reviewReport = () => {
     onShowOrders();
@@ -54,21 +52,25 @@ function ConsultDemographicsChips({ workspace: { consult, summary, context } }: 
   return (
     <Row wrap gap="xs">
       <StatusBadge status={consult.status} />
-      {!!consult.triageCategory && <TriageBadge band={triageBandOf(consult.triageCategory)} filled={false} />}
-      {!!age && <Fact text={`${age} yrs`} />}
-      {!!gender && <Fact text={gender} />}
-      <Fact text={consultationType(consult.raw)} />
+      {!!consult.triageCategory && <TriageBadge band={consult.triageCategory} filled={false} />}
+      {!!age && <Detail text={`${age} yrs`} />}
+      {!!gender && <Detail text={gender} />}
+      <Detail text={consultationType(consult.raw)} />
       {!!context.careSettingDisplay && (
         <Row shrink testID="consult-header-care-setting">
-          <Fact text={`📍 ${context.careSettingDisplay}`} />
+          <Detail text={`📍 ${context.careSettingDisplay}`} />
         </Row>
       )}
-      {consult.isDone ? !!duration && <Fact text={`⏱️ ${duration}`} /> : <ConsultTimer startedAt={consult.startedAt} />}
+      {consult.isDone ? (
+        !!duration && <Detail text={`⏱️ ${duration}`} />
+      ) : (
+        <ConsultTimer startedAt={consult.startedAt} />
+      )}
     </Row>
   );
 }
 
-const Fact = ({ text }: { text: string }) => <StatusBadge label={text} tone="neutral" dot={false} />;
+const Detail = ({ text }: { text: string }) => <StatusBadge label={text} tone="neutral" dot={false} />;
 
 interface UnclaimedConsultCardProps {
   patientOnline: boolean;
@@ -77,10 +79,7 @@ interface UnclaimedConsultCardProps {
 }
 
 const UnclaimedConsultCard = ({ patientOnline, claiming, onClaim }: UnclaimedConsultCardProps) => (
-  <Card tone="primary" tinted gap="sm">
-    <Text variant="label" tone="primary">
-      Unclaimed Waiting Patient
-    </Text>
+  <Card title="Unclaimed Waiting Patient" tone="primary" tinted>
     <Text variant="caption">
       {patientOnline
         ? 'This patient is currently unclaimed in the queue. Claim this consultation to assign yourself and start attending to them.'

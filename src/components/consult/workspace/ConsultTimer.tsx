@@ -40,7 +40,7 @@ export function ConsultTimer({ startedAt, alwaysRun = false, variant = 'default'
 export const OVER_PICTURE = 'rgba(0, 0, 0, 0.6)';
 
 /** "07:05", and from an hour on "1:07:05". */
-export function formatElapsed(seconds: number): string {
+function formatElapsed(seconds: number): string {
   const whole = Math.max(0, Math.floor(seconds));
   const hours = Math.floor(whole / 3600);
   return `${hours ? `${hours}:` : ''}${twoDigits(Math.floor(whole / 60) % 60)}:${twoDigits(whole % 60)}`;

@@ -10,9 +10,9 @@ import { ConsultRadiologyModals } from '../imaging/ConsultRadiologyModals';
 import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
+import { primaryPrescription } from '../orders/orders';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
-import { primaryPrescription } from './orders';
 import type { Workspace } from './useWorkspace';
 
 /** Every sheet that opens from the workspace. */

@@ -6,7 +6,7 @@ import { firstStr } from '@/core/rules/words';
 
 import { extractExistingConsultNote } from '../context/consultContext';
 
-export const CONSULT_DONE_STATUSES = DONE_QUEUE_STATUSES;
+const CONSULT_DONE_STATUSES = DONE_QUEUE_STATUSES;
 
 export interface ConsultationRecord {
   /** As the server wrote it. */

@@ -2,7 +2,7 @@ import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf } from '@/core/rules/answers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
-import { texts } from './texts';
+import { distinctTextsOf } from '../distinctTextsOf';
 
 /** What the AI makes of a patient's earlier visits. */
 export interface LongitudinalSynthesis {
@@ -17,8 +17,6 @@ export interface LongitudinalSynthesis {
 export interface PatientSummary {
   patient: { name?: string; age?: string; gender?: string };
   allergies: string[];
-  chronicConditions: string[];
-  currentMedications: string[];
   /** The last of the recent readings, which come oldest first. */
   latestVitals?: Loose;
   /** Of the last earlier visit. */
@@ -33,9 +31,7 @@ export function readPatientSummary(answer: unknown): PatientSummary {
   const patient = fieldsOf(raw.patient);
   return {
     patient: { name: firstStr(patient.name), age: firstStr(patient.age), gender: firstStr(patient.gender) },
-    allergies: texts(raw.allergies),
-    chronicConditions: texts(raw.chronicConditions),
-    currentMedications: texts(raw.currentMedications),
+    allergies: distinctTextsOf(raw.allergies),
     latestVitals: recordsOf(raw.recentVitals).at(-1),
     priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),
     longitudinalSynthesis: isRecord(raw.longitudinalSynthesis) ? readSynthesis(raw.longitudinalSynthesis) : undefined,
@@ -48,5 +44,5 @@ const readSynthesis = (synthesis: Loose): LongitudinalSynthesis => ({
   visitCount: countOf(synthesis.visitCount),
   clinicalNarrative: toDisplayText(synthesis.clinicalNarrative),
   lastVisitSummary: toDisplayText(synthesis.lastVisitSummary),
-  activeFlags: texts(synthesis.activeFlags),
+  activeFlags: distinctTextsOf(synthesis.activeFlags),
 });

@@ -8,7 +8,7 @@ import {
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
 
-export const CLINICAL_CONTEXT_ROLES = [
+const CLINICAL_CONTEXT_ROLES = [
   'doctor',
   'specialist',
   'nurse',

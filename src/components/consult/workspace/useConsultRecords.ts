@@ -7,10 +7,10 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 
+import { Differential } from '../copilot/Differential';
+import { loadOrders } from '../orders/orders';
 import { type ConsultationRecord, readConsultation, started } from './consultation';
-import { Differential } from './Differential';
 import { createDraft, withStored } from './draft';
-import { loadOrders } from './orders';
 import { type PatientSummary, readPatientSummary } from './patientSummary';
 
 export type ConsultRecords = ReturnType<typeof useConsultRecords>;

@@ -4,9 +4,9 @@ import { fieldsOf } from '@/core/base/readers';
 import { toast } from '@/ui/toast';
 import type { useAction } from '@/ui/useAction';
 
-import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../context/managementPlan';
+import type { ManagementPlan } from '../copilot/ddx';
+import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/managementPlan';
 import { parseInterventionToMedication } from '../prescribing/medicationDraft';
-import type { ManagementPlan } from './ddx';
 import { below } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';

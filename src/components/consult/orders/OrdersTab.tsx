@@ -4,12 +4,11 @@ import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 
-import { ConsultOrdersListSection } from '../imaging/ConsultOrdersListSection';
+import type { Workspace } from '../workspace/useWorkspace';
+import { ConsultOrdersListSection } from './ConsultOrdersListSection';
+import { OrderCard } from './OrderCard';
 import { namesOf, type OrderRow } from './orders';
-import { TitledCard } from './TitledCard';
-import type { Workspace } from './useWorkspace';
 
 /** What has been ordered in this consultation, and the ways to order more. */
 export function OrdersTab({ workspace }: { workspace: Workspace }) {
@@ -24,8 +23,8 @@ export function OrdersTab({ workspace }: { workspace: Workspace }) {
               <OrderCard
                 key={place}
                 title={`💊 ${namesOf(row) || 'Prescription'}`}
-                row={row}
-                lines={furtherMedications(row)}
+                status={row.status}
+                lines={[row.date, ...furtherMedications(row)]}
               />
             ))}
           </Section>
@@ -33,7 +32,12 @@ export function OrdersTab({ workspace }: { workspace: Workspace }) {
         {labs.length > 0 && (
           <Section title={`Lab orders (${labs.length})`}>
             {labs.map((row, place) => (
-              <OrderCard key={place} title={`🧪 ${namesOf(row) || 'Lab order'}`} row={row} />
+              <OrderCard
+                key={place}
+                title={`🧪 ${namesOf(row) || 'Lab order'}`}
+                status={row.status}
+                lines={[row.date]}
+              />
             ))}
           </Section>
         )}
@@ -64,14 +68,6 @@ const furtherMedications = ({ items }: OrderRow): string[] =>
   items
     .slice(1)
     .map(({ name, dosage, frequency }) => ['·', name, dosage && `— ${dosage}`, frequency].filter(Boolean).join(' '));
-
-const OrderCard = ({ title, row, lines = [] }: { title: string; row: OrderRow; lines?: string[] }) => (
-  <Card gap="xs">
-    <CardHead title={title} caption={[row.date, ...lines]}>
-      <StatusBadge status={row.status} />
-    </CardHead>
-  </Card>
-);
 
 type OrderActions = Record<'onPrescribe' | 'onOrderLabs' | 'onOrderPoct' | 'onOrderRadiology', () => void>;
 
@@ -109,9 +105,10 @@ const ORDER_KINDS: { title: string; note: string; verb: string; variant: ButtonV
 const ConsultOrdersActionCards = (actions: OrderActions) => (
   <Stack>
     {ORDER_KINDS.map(({ title, note, verb, variant, does }) => (
-      <TitledCard key={title} title={title} caption={note}>
+      <Card key={title} gap="md">
+        <CardHead title={title} caption={note} />
         <Button label={verb} variant={variant} onPress={actions[does]} />
-      </TitledCard>
+      </Card>
     ))}
   </Stack>
 );

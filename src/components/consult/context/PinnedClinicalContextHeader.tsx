@@ -3,18 +3,19 @@ import { useWindowDimensions } from 'react-native';
 
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Scroller } from '@/ui/Scroller';
 import { Stack } from '@/ui/Stack';
+import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
 import { pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
-import { type ConsultClinicalContext, resolveConsultClinicalContext } from '../context/consultContext';
-import { Badges } from './Badges';
-import type { Workspace } from './useWorkspace';
+import type { Workspace } from '../workspace/useWorkspace';
+import { type ConsultClinicalContext, resolveConsultClinicalContext } from './consultContext';
 
 const SHORT_WINDOW = 820;
 
@@ -37,7 +38,7 @@ export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: Pinn
     mergedMissingDomains: context.mergedMissingDomains,
   });
   const [allergy] = pinned.allergies;
-  const line = dots(countOf(pinned), percentOf(pinned), !isExpanded && allergy && `⚠️ ${allergy}`);
+  const line = dots(activeSections(pinned), percentOf(pinned), !isExpanded && allergy && `⚠️ ${allergy}`);
   return (
     <Card padding={10} elevation="none" gap="sm">
       <Row>
@@ -56,7 +57,9 @@ export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: Pinn
                   {line}
                 </Text>
               </Stack>
-              <Text muted>{isExpanded ? '▾' : '▸'}</Text>
+              <Text muted aria-hidden>
+                {isExpanded ? '▾' : '▸'}
+              </Text>
             </Row>
           </PressScale>
         </Stack>
@@ -83,7 +86,7 @@ function useFolding(isShort: boolean, isKeyboardUp: boolean) {
   return [held.isExpanded, () => hold({ ...held, isExpanded: !held.isExpanded })] as const;
 }
 
-function countOf(pinned: ConsultClinicalContext): string {
+function activeSections(pinned: ConsultClinicalContext): string {
   const { staffObservations, anythingElseForDoctor, allergies, vitals, pocTests, historyGaps } = pinned;
   const sections = [staffObservations, anythingElseForDoctor, allergies, vitals, pocTests, historyGaps];
   const count = sections.filter((section) => section?.length).length;
@@ -99,29 +102,29 @@ function Details({ pinned, isRecordLoaded }: { pinned: ConsultClinicalContext; i
     <Stack gap="xs">
       <Line label="⚠️ Allergies:" tone={allergies.length ? 'danger' : undefined}>
         <Badges texts={allergies.slice(0, 4)} tone="danger" />
-        {allergies.length > 4 && <Said instead={`+${allergies.length - 4} more`} />}
+        {allergies.length > 4 && <Caption text={`+${allergies.length - 4} more`} />}
         {/* The health record holds the allergies: without it "none" would be a guess. */}
-        {!allergies.length && <Said instead={isRecordLoaded ? 'None reported' : 'Not loaded'} />}
+        {!allergies.length && <Caption text={isRecordLoaded ? 'None reported' : 'Not loaded'} />}
       </Line>
       <Line label="🔬 Vitals & POCT:">
         <Badges texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />
         <Badges texts={pocTests.map((test) => `${pocTypeLabel(test.type)}: ${pocSummary(test)}`)} tone="success" />
-        {!vitals.length && !pocTests.length && <Said instead="No vitals or POCT recorded yet" />}
+        {!vitals.length && !pocTests.length && <Caption text="No vitals or POCT recorded yet" />}
       </Line>
       <Line label="🩺 Staff Obs:">
-        <Said text={staffObservations} instead="No attendant observations recorded yet" />
+        <Remark text={staffObservations} instead="No attendant observations recorded yet" />
       </Line>
       <Line label="💬 Patient Note:">
-        <Said text={anythingElseForDoctor} instead="No additional closing note from patient" />
+        <Remark text={anythingElseForDoctor} instead="No additional closing note from patient" />
       </Line>
       {historyGaps.length ? (
         <Line label="⚠️ History Gaps:" tone="warning">
           <Badges texts={historyGaps.slice(0, 3)} tone="warning" />
-          {historyGaps.length > 3 && <Said instead={`+${historyGaps.length - 3} more`} />}
+          {historyGaps.length > 3 && <Caption text={`+${historyGaps.length - 3} more`} />}
         </Line>
       ) : (
         <Line label="✓ History:" tone="success">
-          <Said instead={pinned.intakeComplete ? 'Core history domains captured' : 'Intake history pending'} />
+          <Caption text={pinned.intakeComplete ? 'Core history domains captured' : 'Intake history pending'} />
         </Line>
       )}
     </Stack>
@@ -137,7 +140,11 @@ const Line = ({ label, tone, children }: { label: string; tone?: Tone; children:
   </Row>
 );
 
-const Said = ({ text, instead }: { text?: string; instead: string }) => (
+/** Not `Marks`, which take a row of their own: these go on in the line of their label. */
+const Badges = ({ texts, tone }: { texts: string[]; tone: Tone }) =>
+  texts.map((text, place) => <StatusBadge key={place} label={text} tone={tone} dot={false} />);
+
+const Remark = ({ text, instead }: { text?: string; instead: string }) => (
   <Text variant="caption" muted={!text} numberOfLines={2}>
     {text ?? instead}
   </Text>

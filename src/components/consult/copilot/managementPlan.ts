@@ -1,5 +1,5 @@
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
-import type { ManagementPlan } from '../workspace/ddx';
+import type { ManagementPlan } from './ddx';
 
 export interface ManagementPlanDraft {
   planText: string;

@@ -2,9 +2,9 @@ import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
 import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
-import { fetchConsultOrdersData } from '../context/consultOrders';
-import type { ConsultationRecord } from './consultation';
-import { type PatientSummary, readPatientSummary } from './patientSummary';
+import type { ConsultationRecord } from '../workspace/consultation';
+import { type PatientSummary, readPatientSummary } from '../workspace/patientSummary';
+import { fetchConsultOrdersData } from './consultOrders';
 
 /** A prescription or a laboratory order of this consultation. */
 export interface OrderRow {

@@ -1,6 +1,4 @@
-/** A write's answer worked into what the workspace holds, both as the server sent them. */
-import { type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
-import { fieldsOf, given, listOf, type Loose, present } from '@/core/base/readers';
+import { fieldsOf, given, type Loose, present } from '@/core/base/readers';
 
 const LISTS = ['differentials', 'managementPlans', 'alerts'];
 const VERDICTS = [
@@ -22,8 +20,3 @@ export function mergeComputedDdx(previous: unknown, computed: unknown): Loose {
     ...Object.fromEntries(VERDICTS.map((name) => [name, present(fresh[name], former[name])])),
   };
 }
-
-type Sent = Pick<ConsultAddendum, 'authorId' | 'authorName' | 'authorRole' | 'content'>;
-
-export const mergeConsultAddendum = (consult: Loose | undefined, answer: unknown, sent: Sent): Loose | undefined =>
-  consult && { ...consult, addendums: mergeAddendum(listOf(consult.addendums), answer, sent) };

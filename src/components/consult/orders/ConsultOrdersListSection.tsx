@@ -10,7 +10,8 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
 
-import type { RadiologyOrderRow, RadiologyResult } from './radiologyResult';
+import type { RadiologyOrderRow, RadiologyResult } from '../imaging/radiologyResult';
+import { OrderCard } from './OrderCard';
 
 interface ConsultOrdersListSectionProps {
   ordersLoading: boolean;
@@ -49,8 +50,13 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
     <Stack gap="base">
       {orders.length > 0 && (
         <Section title={`Radiology orders (${orders.length})`}>
-          {orders.map((order, place) => (
-            <OrderCard key={order.id || place} order={order} />
+          {orders.map(({ id, title, status, centerName, accessionNumber }, place) => (
+            <OrderCard
+              key={id || place}
+              title={`🩻 ${title}`}
+              status={status}
+              lines={[dots(centerName, accessionNumber && `Acc ${accessionNumber}`)]}
+            />
           ))}
         </Section>
       )}
@@ -70,14 +76,6 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
     </Stack>
   );
 }
-
-const OrderCard = ({ order: { title, status, centerName, accessionNumber } }: { order: RadiologyOrderRow }) => (
-  <Card>
-    <CardHead title={`🩻 ${title}`} caption={dots(centerName, accessionNumber && `Acc ${accessionNumber}`)}>
-      <StatusBadge status={status} />
-    </CardHead>
-  </Card>
-);
 
 interface ResultCardProps {
   result: RadiologyResult;

@@ -5,8 +5,8 @@ import { isRecord } from '@/core/base/readers';
 import { keepSame } from '@/core/data/keepSame';
 import { toast } from '@/ui/toast';
 
-import { mergeComputedDdx } from '../context/merges';
 import { type DdxResult, readDdx } from './ddx';
+import { mergeComputedDdx } from './mergeComputedDdx';
 
 const CHAT_PAUSE_MS = 2000;
 

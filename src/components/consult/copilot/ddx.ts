@@ -2,7 +2,7 @@ import { fieldsOf, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf } from '@/core/rules/answers';
 import { toDisplayText } from '@/core/rules/words';
 
-import { texts } from './texts';
+import { distinctTextsOf } from '../distinctTextsOf';
 
 export interface RankedDiagnosis {
   /** 0 when it has none. */
@@ -47,14 +47,14 @@ export function readDdx(answer: unknown): DdxResult {
   return {
     differentials: differentials.filter(({ diagnosis }) => diagnosis),
     plan: plan && readPlan(plan),
-    alerts: texts(raw.alerts),
+    alerts: distinctTextsOf(raw.alerts),
     exams: recordsOf(raw.suggestedPhysicalExams)
       .map((exam) => ({ examination: toDisplayText(exam.examination), lookingFor: toDisplayText(exam.lookingFor) }))
       .filter(({ examination }) => examination),
     isInsufficient: raw.insufficientHistory === true || raw.contextStatus === 'insufficient',
     insufficientReason: toDisplayText(raw.insufficientHistoryReason),
-    missingInformation: texts(raw.missingInformation),
-    nextSteps: texts(raw.clinicianNextSteps),
+    missingInformation: distinctTextsOf(raw.missingInformation),
+    nextSteps: distinctTextsOf(raw.clinicianNextSteps),
     isEmpty: !raw.generatedAt && differentials.length === 0 && raw.insufficientHistory !== true,
     raw,
   };
@@ -65,7 +65,7 @@ const readRankedDiagnosis = (entry: Loose): RankedDiagnosis => ({
   diagnosis: toDisplayText(entry.diagnosis),
   probability: toDisplayText(entry.probability).trim(),
   icdCode: toDisplayText(entry.icdCode),
-  keyDistinguishers: texts(entry.keyDistinguishers),
+  keyDistinguishers: distinctTextsOf(entry.keyDistinguishers),
 });
 
 const readPlan = (plan: Loose): ManagementPlan => ({
@@ -80,5 +80,5 @@ const readPlan = (plan: Loose): ManagementPlan => ({
     }))
     .filter(({ intervention }) => intervention),
   followUp: toDisplayText(plan.followUp),
-  patientEducation: texts(plan.patientEducation),
+  patientEducation: distinctTextsOf(plan.patientEducation),
 });

@@ -1,0 +1,33 @@
+import { extractBrief } from '@/components/queue/brief/intakeBrief';
+
+import { deriveConsultContextMeta, extractExistingConsultNote, resolveConsultClinicalContext } from './consultContext';
+
+test('the pinned context passes over answers that say nothing, and names each gap and allergy once', () => {
+  const brief = {
+    ...extractBrief({}),
+    nurseNotes: 'Pale',
+    missingDomains: ['red_flags'],
+    completeness: { percent: 120.2 },
+  };
+  const consult = {
+    staffObservations: ' Nothing else reported ',
+    allergies: 'Penicillin',
+    intake: { allergies: ['N/A', { name: 'Latex' }] },
+    liveIntakeMissingDomains: ['Red-Flags'],
+    intakeHistoryGaps: [{ domain: 'onset' }, null],
+  };
+  const meta = deriveConsultContextMeta(consult, { allergies: ['Penicillin'] }, brief);
+  expect(meta.extraConsultMissingDomains).toEqual(['onset']);
+  expect(resolveConsultClinicalContext({ consult, brief, vitalEntries: [], pocTests: [], ...meta })).toMatchObject({
+    staffObservations: 'Pale',
+    allergies: ['Penicillin', 'Latex'],
+    historyGaps: ['red_flags', 'Red-Flags', 'onset'],
+    completenessPercent: 100,
+    intakeComplete: false,
+  });
+});
+
+test('without notes the editor starts from the SOAP note', () => {
+  const soapNote = { plan: 'Rest', subjective: 'Cough' };
+  expect(extractExistingConsultNote({ notes: ' ', soapNote })).toBe('SUBJECTIVE\nCough\n\nPLAN\nRest');
+});
