@@ -4,10 +4,11 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
+import { Caption } from '@/ui/Caption';
 import { Gradient } from '@/ui/Gradient';
 import { KeyboardAvoider, keyboardScrollProps } from '@/ui/keyboard';
 import { Text } from '@/ui/Text';
-import { resolveGradient, resolveProAccent, useTheme, useThemeController } from '@/ui/theme';
+import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 import { useCentred } from '@/ui/useCentred';
 
 interface ProAuthShellProps {
@@ -29,8 +30,7 @@ const OVERLAP = 56;
 
 /** The frame of every screen before the work begins. */
 export function ProAuthShell({ title, eyebrow, subtitle, children, footer, trust, onBack }: ProAuthShellProps) {
-  const { mode } = useThemeController();
-  const { color, radii, shadow, fontFamily } = useTheme();
+  const { mode, color, radii, shadow, fontFamily } = useTheme();
   const { top, left, right, bottom } = useSafeAreaInsets();
   const column = useCentred(520);
   // With large text the heading can be taller than the band, and white letters would stand on a white ground.
@@ -73,6 +73,7 @@ export function ProAuthShell({ title, eyebrow, subtitle, children, footer, trust
             )}
             <Text
               role="heading"
+              maxFontSizeMultiplier={1.3}
               color="#ffffff"
               style={[styles.title, { fontFamily: fontFamily.extrabold, marginTop: eyebrow ? 8 : 24 }]}
             >
@@ -97,9 +98,9 @@ export function ProAuthShell({ title, eyebrow, subtitle, children, footer, trust
             </View>
             {!!footer && <View style={styles.footer}>{footer}</View>}
             {!!trust && (
-              <Text variant="caption" subtle center style={styles.trust}>
-                🔒 {trust}
-              </Text>
+              <View style={styles.trust}>
+                <Caption center text={`🔒 ${trust}`} />
+              </View>
             )}
           </View>
         </ScrollView>

@@ -1,5 +1,6 @@
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 
+import { Dot } from '@/ui/Dot';
 import { PressScale } from '@/ui/PressScale';
 import { Text } from '@/ui/Text';
 import { type StatusTone, toneColors, useTheme } from '@/ui/theme';
@@ -9,32 +10,27 @@ import type { DoctorAvailabilityState } from './useDoctorAvailability';
 interface AvailabilityPillProps extends Pick<DoctorAvailabilityState, 'online' | 'saving' | 'ready'> {
   blocked?: boolean;
   onPress: () => void;
-  style?: StyleProp<ViewStyle>;
 }
 
 /** A doctor's switch between online and offline, for the top of a list. */
-export function AvailabilityPill({ online, saving, ready, blocked = false, onPress, style }: AvailabilityPillProps) {
+export function AvailabilityPill({ online, saving, ready, blocked = false, onPress }: AvailabilityPillProps) {
   const theme = useTheme();
   const { tone, text, label } = LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline'];
   const { bg, fg } = toneColors(theme, tone);
   return (
     <PressScale
       aria-label={label}
+      accessibilityHint={text}
       aria-busy={saving}
       disabled={blocked}
       onPress={saving ? undefined : onPress}
-      frameStyle={style}
       style={[
         styles.pill,
         { backgroundColor: bg, borderColor: fg, borderRadius: theme.radii.pill },
         { opacity: blocked ? 0.85 : ready ? 1 : 0.65 },
       ]}
     >
-      {saving ? (
-        <ActivityIndicator aria-hidden size={10} color={fg} />
-      ) : (
-        <View style={[styles.dot, { backgroundColor: fg }]} />
-      )}
+      {saving ? <ActivityIndicator aria-hidden size={10} color={fg} /> : <Dot tone={tone} size={10} />}
       <Text variant="label" color={fg} style={{ flexShrink: 1 }}>
         {text}
       </Text>
@@ -71,5 +67,4 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderWidth: 1,
   },
-  dot: { width: 10, height: 10, borderRadius: 5 },
 });

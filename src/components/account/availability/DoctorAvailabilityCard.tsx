@@ -1,7 +1,8 @@
-import { AvailabilityCard } from './AvailabilityCard';
-import { CredentialRequiredCard } from '../credentials/CredentialRequiredCard';
 import { Section } from '@/ui/Section';
+
+import { CredentialRequiredCard } from '../credentials/CredentialRequiredCard';
 import { useCredentialGate } from '../credentials/useCredentialGate';
+import { AvailabilityCard } from './AvailabilityCard';
 import { useDoctorAvailability } from './useDoctorAvailability';
 
 /** A doctor's switch for new consults, and what keeps it off. */
@@ -13,7 +14,8 @@ export function DoctorAvailabilityCard() {
       <CredentialRequiredCard state={gate} />
       <AvailabilityCard
         {...LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline']}
-        {...{ online, saving }}
+        online={online}
+        saving={saving}
         disabled={blocked}
         onSwitch={toggle}
       />

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
+import { Section } from '@/ui/Section';
 import { useAction } from '@/ui/useAction';
 
 import { AvailabilityCard } from './AvailabilityCard';
-import { Section } from '@/ui/Section';
 
 /** A rider's switch for new runs. The server doesn't tell where it stands: it starts as offline. */
 export function RiderAvailabilityCard() {

@@ -1,15 +1,14 @@
+import { wordOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { humanizeRole } from '@/core/rules/roles';
-import { labelOf, titleCase } from '@/core/rules/words';
+import { dots, labelOf, titleCase } from '@/core/rules/words';
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { Caption } from '@/ui/Caption';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
-import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
-import { type StatusTone, useTheme } from '@/ui/theme';
+import type { StatusTone } from '@/ui/theme';
 
 interface AppointmentCardProps {
   appointment: PractitionerRole;
@@ -24,18 +23,16 @@ const TONES: Record<string, StatusTone> = { active: 'success', pending: 'warning
 /** One place where the person works, and the way to work there now. */
 export function AppointmentCard(props: AppointmentCardProps) {
   const { appointment, isCurrent, isSwitching, disabled, onSwitch } = props;
-  const { color } = useTheme();
   const { facilityName, facilityId, role, employmentType, status, recertificationDueAt } = appointment;
   const isActive = status === 'active';
   return (
-    <Card style={[{ gap: 10 }, isCurrent && { borderColor: color.primary }]}>
-      <Row gap="md" align="start">
-        <Stack gap="none" grow>
-          <Text variant="bodyMedium">{facilityName ?? facilityId}</Text>
-          <Caption text={`${titleCase(humanizeRole(role))} · ${employmentType ?? 'appointment'}`} />
-        </Stack>
+    <Card gap="sm" tone={isCurrent ? 'primary' : undefined}>
+      <CardHead
+        title={wordOf(facilityName, facilityId)}
+        caption={dots(titleCase(humanizeRole(role)), employmentType ?? 'appointment')}
+      >
         <StatusBadge status={status} tone={labelOf(TONES, status, 'neutral')} />
-      </Row>
+      </CardHead>
       {!!recertificationDueAt && (
         <Caption
           text={`Access recertification due ${formatCalendarDay(recertificationDueAt, undefined, undefined, 'soon')}`}
@@ -44,15 +41,16 @@ export function AppointmentCard(props: AppointmentCardProps) {
       {isCurrent ? (
         <Caption tone="primary" text="Current appointment" />
       ) : (
-        <Button
-          label={isActive ? 'Switch to this appointment' : `Appointment ${status}`}
+        <SmallButtons
           variant="outline"
-          size="sm"
-          fullWidth={false}
-          loading={isSwitching}
           disabled={!isActive || disabled}
-          onPress={onSwitch}
-          style={{ alignSelf: 'flex-start' }}
+          buttons={[
+            {
+              label: isActive ? 'Switch to this appointment' : `Appointment ${status}`,
+              loading: isSwitching,
+              onPress: onSwitch,
+            },
+          ]}
         />
       )}
     </Card>

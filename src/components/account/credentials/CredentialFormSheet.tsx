@@ -6,13 +6,13 @@ import { inWords } from '@/core/rules/words';
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 import { documentPicker, type PickedDocument } from '@/platform/documentPicker';
 import { filePart } from '@/platform/filePart';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { RadioRows } from '@/ui/RadioRows';
 import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
@@ -26,6 +26,7 @@ import {
   type LicenceAuthority,
   type LicenceType,
   parseExpiry,
+  registryLine,
 } from './licences';
 
 interface CredentialFormSheetProps {
@@ -93,9 +94,7 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
         </Card>
         {renewing ? (
           <Card elevation="none" gap="xs">
-            <Text variant="bodyMedium">
-              {`${renewing.authority || 'Registry'} · ${renewing.registrationNumber ?? ''}`}
-            </Text>
+            <Text variant="bodyMedium">{registryLine(renewing)}</Text>
             <Caption text="Renewing keeps the same registration number. To change it, add a new licence instead." />
           </Card>
         ) : (

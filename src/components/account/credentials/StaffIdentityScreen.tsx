@@ -1,35 +1,33 @@
-import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ReactNode, useState } from 'react';
 
+import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
+import { signOut } from '@/components/shell/gates/signOut';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { moveTo } from '@/components/shell/navigation/moveTo';
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
-import { signOut } from '@/components/shell/gates/signOut';
-import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { hasStatus } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import type { PractitionerIdentity, PractitionerRole, ProfessionalCredential } from '@/core/session/practitioner';
-import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
-import { SectionHeader } from '@/ui/SectionHeader';
+import { SectionHeader, type SectionHeaderProps } from '@/ui/SectionHeader';
 import { SkeletonCard } from '@/ui/SkeletonCard';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 
 import { AppointmentCard } from './AppointmentCard';
-import { Column, Columns } from '@/ui/Columns';
 import { CredentialFormSheet } from './CredentialFormSheet';
 import { LicenceCard } from './LicenceCard';
-import { attentionTo } from './licences';
+import { attentionTo, registryLine } from './licences';
 
 /** A practitioner's own record: one identity, the facilities they are appointed to, and the licences they hold. */
 export function StaffIdentityScreen() {
@@ -52,6 +50,7 @@ export function StaffIdentityScreen() {
       scroll
       back={!lost}
       title="Staff identity"
+      subtitle="One provider identity, site-specific appointments"
       headerRight={<HeaderActions />}
       refreshing={loading || isRefreshing}
       onRefresh={() => void reload()}
@@ -92,14 +91,12 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
   });
   return (
     <Stack gap="lg">
-      <Caption text="One provider identity, site-specific appointments" />
       {lost && <LostAppointment {...lost} />}
       <Columns>
         <Column>
           <ProviderCard {...identity} />
           <Attention licences={credentials} />
-          <Stack>
-            <SectionHeader title="Facility appointments" style={styles.title} />
+          <Group title="Facility appointments">
             {roles.map((role) => (
               <AppointmentCard
                 key={role.practitionerRoleId}
@@ -117,7 +114,7 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
                 description="Your retained practitioner identity exists, but no site appointment is available. Ask an administrator to create or reactivate one."
               />
             )}
-          </Stack>
+          </Group>
         </Column>
         <Column>
           <Licences licences={credentials} onSaved={onChanged} />
@@ -128,24 +125,17 @@ function Identity({ identity, lost, onChanged }: IdentityProps) {
   );
 }
 
-function LostAppointment({ status, suspensionReason }: PractitionerRole) {
-  const { color } = useTheme();
-  return (
-    <Card
-      elevation="none"
-      accessibilityRole="alert"
-      style={{ backgroundColor: color.dangerSoft, borderColor: color.danger, gap: 4 }}
-    >
-      <Text variant="heading" tone="danger">
-        {`This appointment is ${status}`}
-      </Text>
-      <Text>
-        {suspensionReason ??
-          'Clinical access is unavailable in this facility. You may switch to another active appointment.'}
-      </Text>
-    </Card>
-  );
-}
+const LostAppointment = ({ status, suspensionReason }: PractitionerRole) => (
+  <Card tone="danger" tinted elevation="none" gap="xs" accessibilityRole="alert">
+    <Text variant="heading" tone="danger">
+      {`This appointment is ${status}`}
+    </Text>
+    <Text>
+      {suspensionReason ??
+        'Clinical access is unavailable in this facility. You may switch to another active appointment.'}
+    </Text>
+  </Card>
+);
 
 const ProviderCard = ({ globalProviderId, status, identityAssurance }: PractitionerIdentity) => (
   <Card elevation="md" gap="sm">
@@ -161,24 +151,19 @@ const ProviderCard = ({ globalProviderId, status, identityAssurance }: Practitio
 );
 
 function Attention({ licences }: { licences: ProfessionalCredential[] }) {
-  const { color } = useTheme();
-  const due = licences.flatMap((licence) => {
-    const message = attentionTo(licence);
-    return message ? [{ message, ...licence }] : [];
-  });
+  const due = licences.filter(attentionTo);
   if (!due.length) return null;
   return (
-    <Stack>
-      <SectionHeader title="Credential attention" style={styles.title} />
-      <Card elevation="none" style={{ backgroundColor: color.warningSoft, borderColor: color.warning, gap: 12 }}>
-        {due.map(({ credentialId, message, authority, registrationNumber }) => (
-          <Stack key={credentialId} gap="xs">
-            <Text variant="bodyMedium">{message}</Text>
-            <Caption text={`${authority || 'Professional registry'} · ${registrationNumber ?? ''}`} />
+    <Group title="Credential attention">
+      <Card tone="warning" tinted elevation="none" gap="md">
+        {due.map((licence) => (
+          <Stack key={licence.credentialId} gap="xs">
+            <Text variant="bodyMedium">{attentionTo(licence)}</Text>
+            <Caption text={registryLine(licence, 'Professional registry')} />
           </Stack>
         ))}
       </Card>
-    </Stack>
+    </Group>
   );
 }
 
@@ -187,8 +172,7 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
   const [form, setForm] = useState<{ visible: boolean; renewing?: ProfessionalCredential }>({ visible: false });
   const add = () => setForm({ visible: true });
   return (
-    <Stack>
-      <SectionHeader title="Credentials" actionLabel="Add licence" onAction={add} style={styles.title} />
+    <Group title="Credentials" actionLabel="Add licence" onAction={add}>
       {licences.map((licence) => (
         <LicenceCard
           key={licence.credentialId}
@@ -202,7 +186,7 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
             Clinical access stays blocked until a licence is registered and verified. You can submit it here — an
             administrator verifies it against the registry.
           </Text>
-          <Button label="Add your licence" onPress={add} style={{ marginTop: 4 }} />
+          <Button label="Add your licence" onPress={add} />
         </Card>
       )}
       <CredentialFormSheet
@@ -212,10 +196,13 @@ function Licences({ licences, onSaved }: { licences: ProfessionalCredential[]; o
         onClose={() => setForm((now) => ({ ...now, visible: false }))}
         onSaved={onSaved}
       />
-    </Stack>
+    </Group>
   );
 }
 
-const styles = StyleSheet.create({
-  title: { paddingBottom: 0 },
-});
+const Group = ({ children, ...header }: SectionHeaderProps & { children: ReactNode }) => (
+  <Stack gap="none">
+    <SectionHeader {...header} />
+    <Stack>{children}</Stack>
+  </Stack>
+);

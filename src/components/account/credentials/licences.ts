@@ -1,7 +1,8 @@
 /** Professional licences: what kinds there are, who issues them, and which need their holder's attention. */
 import { calendarDaysUntil } from '@/core/rules/days';
+import { isAmong } from '@/core/rules/roles';
 import { readDay, UNREADABLE } from '@/core/rules/typed';
-import { capitalised, inWords, labelOf, plural, titleCase } from '@/core/rules/words';
+import { capitalised, dots, inWords, labelOf, plural, titleCase } from '@/core/rules/words';
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 
 export type LicenceType = 'medical' | 'nursing' | 'midwifery' | 'pharmacy' | 'lab_science' | 'radiography';
@@ -46,7 +47,7 @@ const ROLES: [type: LicenceType, roles: string][] = [
 
 /** The licence that a role works under. */
 export const credentialTypeForRole = (role: string | null | undefined): LicenceType =>
-  ROLES.find(([, roles]) => role && roles.split(' ').includes(role))?.[0] ?? 'medical';
+  ROLES.find(([, roles]) => isAmong(role, roles))?.[0] ?? 'medical';
 
 /** The typed day as the server takes it, or what is wrong with it. */
 export function parseExpiry(typed: string): { expiresAt: string } | { error: string } {
@@ -70,6 +71,10 @@ export function licenceLabel(type: string): string {
   const known = type.trim().toLowerCase();
   return labelOf(LICENCE_LABELS, known, titleCase(known)) || 'Professional Licence';
 }
+
+/** Who issued it, and under which number. */
+export const registryLine = ({ authority, registrationNumber }: ProfessionalCredential, unnamed = 'Registry'): string =>
+  dots(authority || unnamed, registrationNumber);
 
 /** So long before its end a licence can be renewed, and its holder is reminded of it. */
 const NOTICE_DAYS = 90;

@@ -1,6 +1,6 @@
 import { credentialGateApi } from '@/core/api/endpoints/credentialGate';
-import type { AccessErrorInfo } from '@/core/data/accessErrors';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
+import type { AccessErrorInfo } from '@/core/data/accessErrors';
 import { useLoad } from '@/core/data/useLoad';
 
 /** The server's verdict on the professional licence. */

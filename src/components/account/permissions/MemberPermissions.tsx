@@ -11,22 +11,28 @@ import { useAuthStore } from '@/core/session/authStore';
 import { isDedicatedDemoSandboxAccount } from '@/core/session/environment';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { onHardwareBack } from '@/platform/hardwareBack';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
 import { haptic } from '@/ui/haptic';
 import { LoadingList } from '@/ui/LoadingList';
 import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import type { useAction } from '@/ui/useAction';
 
-import { Section } from '@/ui/Section';
-import { loadPermissions, readSandboxAccess, type PermissionModule, type StaffMember } from './staff';
-import { SwitchRow } from '@/ui/SwitchRow';
+import {
+  loadPermissions,
+  RADIOLOGY_RELEASE,
+  readSandboxAccess,
+  type PermissionModule,
+  type StaffMember,
+} from './staff';
 
 interface MemberPermissionsProps {
   facilityId: string;
@@ -38,9 +44,6 @@ interface MemberPermissionsProps {
   /** The server has said how the member stands now. */
   onUpdated: (change: Partial<StaffMember>) => void;
 }
-
-/** The right of a reporting radiologist to finalise preliminary reports. */
-const SIGN_OFF = 'clinical.radiology_release';
 
 /** What one member may do. Mounted anew for each, so that nothing set for one is saved for another. */
 export function MemberPermissions(props: MemberPermissionsProps) {
@@ -76,13 +79,13 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       },
     });
   const allowSignOff = (isAllowed: boolean) => {
-    const change = isAllowed ? { grant: [SIGN_OFF] } : { revoke: [SIGN_OFF] };
+    const change = isAllowed ? { grant: [RADIOLOGY_RELEASE] } : { revoke: [RADIOLOGY_RELEASE] };
     return run(signingOff, () => radiologyStaffApi.updateStaffRadiologyPermissions(facilityId, userId, change), {
       ok: `Reporting radiologist ${isAllowed ? 'enabled' : 'revoked'}`,
       fail: 'Could not update radiologist authority',
       buzz: 'success',
       then: () => {
-        give(SIGN_OFF, isAllowed);
+        give(RADIOLOGY_RELEASE, isAllowed);
         return onChanged();
       },
     });
@@ -107,24 +110,24 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       maxWidth={720}
       gap="base"
     >
-      <Card gap="xs">
-        <Text variant="heading">{name || email}</Text>
-        <Caption text={email} />
-        <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} style={{ marginTop: 6 }} />
+      <Card>
+        <CardHead title={name || email} caption={email}>
+          <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} />
+        </CardHead>
       </Card>
       {role === 'doctor' && isRadiology(admin) && (
-        <Card style={{ paddingVertical: 6 }}>
+        <Card rows>
           <SwitchRow
             title="Reporting Radiologist Sign-Off Authority"
             note="Grants clinical.radiology_release so this physician can finalize preliminary imaging reports and trigger QR-verified PDFs."
-            isOn={keys.includes(SIGN_OFF)}
+            isOn={keys.includes(RADIOLOGY_RELEASE)}
             disabled={isHeld}
             onChange={(isAllowed) => void allowSignOff(isAllowed)}
           />
         </Card>
       )}
       {!member.isSandboxAccount && !isDedicatedDemoSandboxAccount({ userId, email, facilityId }) && (
-        <SandboxAccess {...{ member, actions, onUpdated }} />
+        <SandboxAccess member={member} actions={actions} onUpdated={onUpdated} />
       )}
       {held.loading || !isSettled ? (
         <LoadingList count={2} />
@@ -133,7 +136,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       ) : (
         categories.map((category) => (
           <Section key={category} title={category}>
-            <Card style={{ paddingVertical: 6 }}>
+            <Card rows>
               {modules
                 .filter((module) => module.category === category)
                 .map(({ key, label, description }) => (
@@ -191,7 +194,7 @@ function SandboxAccess({
       then: (answer) => onUpdated(readSandboxAccess(fieldsOf(answer))),
     });
   return (
-    <Card style={{ paddingVertical: 6 }}>
+    <Card rows>
       <SwitchRow
         title="Sandbox Training Mode Access"
         note={

@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { getErrorMessage } from '@/core/api/errors';
 import { useLoadParts } from '@/core/data/useLoad';
@@ -9,10 +8,12 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
 import { haptic } from '@/ui/haptic';
 import { LoadingList } from '@/ui/LoadingList';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -54,7 +55,10 @@ export function StaffPermissionsScreen() {
     return (
       <MemberPermissions
         key={member.userId}
-        {...{ facilityId, member, modules: data.modules, actions }}
+        facilityId={facilityId}
+        member={member}
+        modules={data.modules}
+        actions={actions}
         onClose={() => select((now) => (now === member.userId ? null : now))}
         onChanged={reload}
         onUpdated={(change) =>
@@ -104,12 +108,9 @@ const Page = ({ children }: { children: ReactNode }) => (
 function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => void }) {
   const { name, email, role, permissionCount, asksForSandbox, isLiveOnly, isSandboxAccount } = member;
   return (
-    <Card onPress={onPress} style={styles.member}>
-      <View style={styles.texts}>
-        <Text variant="bodyMedium">{name || email}</Text>
-        <Caption text={email} />
-      </View>
-      <View style={styles.facts}>
+    <Card onPress={onPress} gap="sm">
+      <CardHead title={name || email} caption={email} />
+      <Row wrap>
         <StatusBadge tone="neutral" dot={false} label={titleCase(humanizeRole(role))} />
         <Caption text={plural(permissionCount, 'permission')} />
         {asksForSandbox ? (
@@ -119,14 +120,7 @@ function MemberCard({ member, onPress }: { member: StaffMember; onPress: () => v
         ) : (
           isLiveOnly && !isSandboxAccount && <Caption text="🔒 Live Only" />
         )}
-      </View>
+      </Row>
     </Card>
   );
 }
-
-const styles = StyleSheet.create({
-  member: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  // A long address sends the badge to the next line rather than break.
-  texts: { flexGrow: 1, flexShrink: 1, gap: 2 },
-  facts: { alignItems: 'flex-end', gap: 4, marginLeft: 'auto' },
-});

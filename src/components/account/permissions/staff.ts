@@ -1,7 +1,8 @@
 /** A facility's staff, and what each of them may do there. */
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { fullNameOf } from '@/core/session/sessionUser';
+import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
+import { recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 
 export interface StaffMember {
   userId: string;
@@ -30,29 +31,28 @@ export interface PermissionModule {
   category: string;
 }
 
+/** The right of a reporting radiologist to finalise preliminary reports. */
 export const RADIOLOGY_RELEASE = 'clinical.radiology_release';
 
 export const loadStaff = async (facilityId: string): Promise<StaffMember[]> =>
-  listOf(await facilityAdminApi.staff(facilityId))
-    .filter(isRecord)
+  recordsOf(await facilityAdminApi.staff(facilityId))
     .filter(({ role }) => role && role !== 'patient')
     .map(readMember);
 
 export const loadModules = async (facilityId: string): Promise<PermissionModule[]> =>
-  listOf(fieldsOf(await facilityAdminApi.permissionModules(facilityId)).modules)
-    .filter(isRecord)
-    .map(({ key, label, description, category }) => ({
+  rowsOf(
+    fieldsOf(await facilityAdminApi.permissionModules(facilityId)).modules,
+    ({ key, label, description, category }) => ({
       key: text(key) ?? '',
       label: text(label, key) ?? '',
       description: text(description),
       category: text(category) ?? '',
-    }));
+    }),
+  );
 
 /** The keys of what a member may do, also of what no module of the facility stands for. */
 export const loadPermissions = async (facilityId: string, userId: string): Promise<string[]> =>
-  listOf(fieldsOf(await facilityAdminApi.staffPermissions(facilityId, userId)).permissions).filter(
-    (key) => typeof key === 'string',
-  );
+  textsOf(fieldsOf(await facilityAdminApi.staffPermissions(facilityId, userId)).permissions);
 
 /** What a member's record, or the answer to a change of it, says of the sandbox. */
 export const readSandboxAccess = (member: Loose) => ({
@@ -67,7 +67,7 @@ function readMember(member: Loose): StaffMember {
     userId: text(member.userId, member.id) ?? '',
     email: text(member.email) ?? '',
     role: text(member.role) ?? '',
-    name: fullNameOf({ firstName: text(firstName), lastName: text(lastName) }),
+    name: personName(firstName, lastName),
     status: text(member.status) ?? '',
     permissionCount: listOf(member.permissions).length,
     releasesImaging: listOf(member.permissions).includes(RADIOLOGY_RELEASE),

@@ -1,32 +1,25 @@
-import { type Href, router } from 'expo-router';
-
+import { signOut } from '@/components/shell/gates/signOut';
 import { openProNavDrawer } from '@/components/shell/navigation/drawerStore';
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
-import { signOut } from '@/components/shell/gates/signOut';
 import { useLoad } from '@/core/data/useLoad';
-import { plural } from '@/core/rules/words';
+import { isAmong } from '@/core/rules/roles';
+import { dots, plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus } from '@/core/session/mfaStatus';
 import { userIdOf } from '@/core/session/sessionUser';
-import { Card } from '@/ui/Card';
-import { ListRow } from '@/ui/ListRow';
 
-import { Section } from '@/ui/Section';
+import { type Shortcut, Shortcuts } from './Shortcuts';
 
-interface Row {
-  title: string;
-  subtitle?: string;
-  meta?: string;
+interface Row extends Shortcut {
   /** Who has a use for it; everybody unless given. */
   roles?: string;
-  open?: Href | (() => unknown);
 }
 
 /** Every other place that is about the person or their account. */
 export function AccountCard({ facilityLabel }: { facilityLabel: string }) {
   const user = useAuthStore((session) => session.user);
   const secondStep = useLoad(userIdOf(user) ?? null, loadMfaStatus);
-  const { role = '', practitionerId } = user ?? {};
+  const { role, practitionerId } = user ?? {};
 
   const rows: Row[] = [
     { title: 'All tools & pages', subtitle: 'Open the full navigation menu', open: openProNavDrawer },
@@ -37,22 +30,7 @@ export function AccountCard({ facilityLabel }: { facilityLabel: string }) {
     secondStepRow(secondStep.data, secondStep.loading),
     ...SETTINGS,
   ];
-  const shown = rows.filter(({ roles }) => !roles || roles.split(' ').includes(role));
-  return (
-    <Section title="Account">
-      <Card style={{ paddingVertical: 4 }}>
-        {shown.map(({ title, subtitle, meta, open }, index) => (
-          <ListRow
-            key={title}
-            {...{ title, subtitle, meta }}
-            showChevron={!!open}
-            divider={index < shown.length - 1}
-            onPress={open && (() => void (typeof open === 'function' ? open() : router.push(open)))}
-          />
-        ))}
-      </Card>
-    </Section>
-  );
+  return <Shortcuts title="Account" rows={rows.filter(({ roles }) => !roles || isAmong(role, roles))} />;
 }
 
 const STAFF_IDENTITY: Row = {
@@ -105,5 +83,5 @@ function secondStepRow(status: MfaStatus | undefined, isChecking: boolean): Row 
     return { ...row, meta: 'Required — not set up', subtitle: `Staff accounts need ${needed}` };
   }
   const methods = [enabled && 'Authenticator app', passkeyCount > 0 && plural(passkeyCount, 'passkey')];
-  return { ...row, meta: 'Enabled', subtitle: methods.filter(Boolean).join(' · '), open: '/profile/security' };
+  return { ...row, meta: 'Enabled', subtitle: dots(...methods), open: '/profile/security' };
 }

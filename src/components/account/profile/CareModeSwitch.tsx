@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import { type CareCapabilities, type CareMode, useCareMode } from '@/core/session/careMode';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
-
-import { Section } from '@/ui/Section';
 
 const CHOICES: { value: CareCapabilities['preference']; label: string; needs: CareMode[] }[] = [
   { value: 'outpatient', label: 'Outpatient', needs: ['outpatient'] },
@@ -58,16 +58,18 @@ export function CareModeSwitch() {
           );
         })}
       </Card>
-      <Text variant="caption" muted style={{ paddingHorizontal: 4 }}>
-        {supports(['outpatient', 'inpatient'])
-          ? 'Switch between the outpatient queue and inpatient rounds, or see both. This changes your tabs.'
-          : 'Your facility supports a single care setting, so other options are unavailable.'}
-      </Text>
+      <Caption
+        text={
+          supports(['outpatient', 'inpatient'])
+            ? 'Switch between the outpatient queue and inpatient rounds, or see both. This changes your tabs.'
+            : 'Your facility supports a single care setting, so other options are unavailable.'
+        }
+      />
     </Section>
   );
 }
 
 const styles = StyleSheet.create({
-  choices: { flexDirection: 'row', gap: 4 },
-  choice: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+  choice: { flexGrow: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
 });

@@ -6,16 +6,15 @@ import {
   isSandboxFeatureDisabled,
 } from '@/core/session/environment';
 import type { SessionUser } from '@/core/session/sessionUser';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-
-import { Section } from '@/ui/Section';
 
 /** Practice or real patients: the switch between them, or what the person can ask for. Nothing for those with neither. */
 export function EnvironmentCard() {

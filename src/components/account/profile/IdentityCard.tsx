@@ -8,11 +8,11 @@ import { titleCase } from '@/core/rules/words';
 import { authStore, useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
 import { imagePicker } from '@/platform/imagePicker';
-import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -25,19 +25,21 @@ export function IdentityCard({ facilityLabel }: { facilityLabel: string }) {
   const { photoURL, profile, email, role, facilityId } = user ?? {};
   const name = fullNameOf(profile) || 'Staff member';
   return (
-    <Card elevation="md" style={styles.card}>
-      <View>
-        <Avatar name={name} uri={photoURL || profile?.avatarUrl || profile?.avatar} size={72} tone="secondary" />
-        <PhotoButton />
-      </View>
-      <Stack gap="xs" grow>
-        <Text variant="heading">{name}</Text>
-        {!!email && <Caption text={email} />}
-        <Row wrap top="sm">
-          <StatusBadge tone="success" label={titleCase(humanizeRole(role))} />
-          {!!facilityId && <StatusBadge tone="info" label={facilityLabel} dot={false} />}
-        </Row>
-      </Stack>
+    <Card elevation="md">
+      <Row gap="base">
+        <View>
+          <Avatar name={name} uri={photoURL || profile?.avatarUrl || profile?.avatar} size={72} tone="secondary" />
+          <PhotoButton />
+        </View>
+        <Stack gap="xs" grow>
+          <Text variant="heading">{name}</Text>
+          <Caption text={email} />
+          <Row wrap top="sm">
+            <StatusBadge tone="success" label={titleCase(humanizeRole(role))} />
+            {!!facilityId && <StatusBadge tone="info" label={facilityLabel} dot={false} />}
+          </Row>
+        </Stack>
+      </Row>
     </Card>
   );
 }
@@ -89,7 +91,6 @@ async function changePhoto(): Promise<boolean> {
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   camera: {
     position: 'absolute',
     right: -6,

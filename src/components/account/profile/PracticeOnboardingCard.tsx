@@ -1,18 +1,18 @@
-import { type Href, router } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { router } from 'expo-router';
 
 import { type PracticeAccess, usePracticeAccess } from '@/components/shell/access/usePracticeAccess';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListRow } from '@/ui/ListRow';
+import { CardHead } from '@/ui/CardHead';
+import { Disc } from '@/ui/Disc';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { toneColors, useTheme } from '@/ui/theme';
 
-import { Section } from '@/ui/Section';
+import { Shortcuts } from './Shortcuts';
 
 /** A doctor's way to a practice of their own, and into it once it is open. */
 export function PracticeOnboardingCard() {
@@ -24,26 +24,20 @@ export function PracticeOnboardingCard() {
 
 function PracticeShortcuts({ practice }: { practice: NonNullable<PracticeAccess['practice']> }) {
   const { name = 'My practice', specialty, slug } = practice;
-  const rows: [title: string, subtitle: string, href: Href][] = [
-    [name, specialty ?? `p/${slug ?? ''}`, '/(tabs)/practice'],
-    ['My patients', 'Your practice panel', '/practice/panel'],
-    ['Invite a patient', 'Create and share an invite link', '/practice/invite'],
-    ['Earnings & payouts', 'Wallet, per-consult ledger and withdrawals', '/practice/earnings'],
-  ];
   return (
-    <Section title="My practice">
-      <Card style={{ paddingVertical: 4 }}>
-        {rows.map(([title, subtitle, href], index) => (
-          <ListRow
-            key={title}
-            {...{ title, subtitle }}
-            showChevron
-            divider={index < rows.length - 1}
-            onPress={() => router.push(href)}
-          />
-        ))}
-      </Card>
-    </Section>
+    <Shortcuts
+      title="My practice"
+      rows={[
+        { title: name, subtitle: specialty ?? `p/${slug ?? ''}`, open: '/(tabs)/practice' },
+        { title: 'My patients', subtitle: 'Your practice panel', open: '/practice/panel' },
+        { title: 'Invite a patient', subtitle: 'Create and share an invite link', open: '/practice/invite' },
+        {
+          title: 'Earnings & payouts',
+          subtitle: 'Wallet, per-consult ledger and withdrawals',
+          open: '/practice/earnings',
+        },
+      ]}
+    />
   );
 }
 
@@ -60,13 +54,12 @@ function PracticeSetup({ access }: { access: PracticeAccess }) {
   return (
     <Section title="Private practice">
       <Card gap="md">
-        <Row wrap between>
-          <Text variant="heading" style={{ flexShrink: 1 }}>
-            Start a private practice
-          </Text>
+        <CardHead
+          title="Start a private practice"
+          caption="Your own patient panel, notes, prescriptions, lab referrals and payouts."
+        >
           {awaitingVerification && <StatusBadge status="pending" label="In review" />}
-        </Row>
-        <Caption text="Your own patient panel, notes, prescriptions, lab referrals and payouts." />
+        </CardHead>
         {awaitingVerification && (
           <Caption
             tone="warning"
@@ -100,22 +93,17 @@ interface SetupStepProps {
 }
 
 function SetupStep({ number, title, satisfied = false, detail }: SetupStepProps) {
-  const { bg, fg } = toneColors(useTheme(), satisfied ? 'success' : 'neutral');
   return (
     <Row gap="md">
-      <View aria-label={satisfied ? 'Done' : `Step ${number}`} style={[styles.disc, { backgroundColor: bg }]}>
-        <Text variant="label" color={fg} allowFontScaling={false}>
-          {satisfied ? '✓' : number}
-        </Text>
-      </View>
+      {satisfied ? (
+        <Disc mark="✓" label="Done" tone="success" />
+      ) : (
+        <Disc mark={number} label={`Step ${number}`} tone="neutral" />
+      )}
       <Stack gap="none" grow>
         <Text variant="label">{title}</Text>
-        {!!detail && <Caption text={detail} />}
+        <Caption text={detail} />
       </Stack>
     </Row>
   );
 }
-
-const styles = StyleSheet.create({
-  disc: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
-});

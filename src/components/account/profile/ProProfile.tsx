@@ -1,27 +1,27 @@
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { isWorn, resolveHatSwitcherState } from '@/components/shell/appointments/hats';
 import { signOut } from '@/components/shell/gates/signOut';
+import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
+import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { type ThemePreference, useThemeController } from '@/ui/theme';
 
+import { DoctorAvailabilityCard } from '../availability/DoctorAvailabilityCard';
+import { RiderAvailabilityCard } from '../availability/RiderAvailabilityCard';
 import { AccountCard } from './AccountCard';
 import { CareModeSwitch } from './CareModeSwitch';
-import { Column, Columns } from '@/ui/Columns';
-import { DoctorAvailabilityCard } from '../availability/DoctorAvailabilityCard';
 import { EnvironmentCard } from './EnvironmentCard';
 import { formatFacilityLabel } from './facilityLabel';
 import { HatSwitchCard } from './HatSwitchCard';
 import { IdentityCard } from './IdentityCard';
 import { PracticeOnboardingCard } from './PracticeOnboardingCard';
-import { RiderAvailabilityCard } from '../availability/RiderAvailabilityCard';
-import { Section } from '@/ui/Section';
 
 const THEMES: { value: ThemePreference; label: string }[] = [
   { value: 'system', label: 'System' },

@@ -2,12 +2,13 @@ import { useState } from 'react';
 
 import { recoveryCodesOf } from '@/components/auth/second-factor/recoveryCodesOf';
 import type { PasskeyManager } from '@/components/auth/second-factor/StepUpSheet';
+import { DEFAULT_PASSKEY_NAME } from '@/components/auth/second-factor/useMfaSetup';
 import { describePasskeyError } from '@/core/session/passkeys';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
@@ -17,8 +18,6 @@ interface AddPasskeyProps {
   manager: PasskeyManager;
   onRecoveryCodes: (codes: string[]) => void;
 }
-
-const DEFAULT_NAME = 'Android phone';
 
 /** Makes a passkey on this device. */
 export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
@@ -30,7 +29,7 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
 
   const open = () => {
     haptic.select();
-    if (!name) setName(DEFAULT_NAME);
+    if (!name) setName(DEFAULT_PASSKEY_NAME);
     setOpen(true);
   };
   const added = (answer: unknown) => {
@@ -40,7 +39,7 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
     else toast.success('Passkey added');
   };
   const create = () =>
-    run('add', () => manager.add(name.trim() || DEFAULT_NAME, added), {
+    run('add', () => manager.add(name.trim() || DEFAULT_PASSKEY_NAME, added), {
       word: describePasskeyError,
       otherwise: haptic.error,
       then: (outcome) => {

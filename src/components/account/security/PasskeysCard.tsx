@@ -1,18 +1,18 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import type { PasskeyManager } from '@/components/auth/second-factor/StepUpSheet';
 import { formatDate } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
 import type { PasskeyRecord } from '@/core/session/usePasskeyManager';
-import { Row } from '@/ui/Row';
-import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
+import { Notice } from '@/ui/Notice';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 
 import { AddPasskey, PASSKEY_NAME } from './AddPasskey';
@@ -47,54 +47,37 @@ export function PasskeysCard({ manager, supported, onRecoveryCodes }: PasskeysCa
 
 function PasskeyList({ manager }: { manager: PasskeyManager }) {
   const { passkeys, loading, error, refresh } = manager;
-  if (loading && !passkeys.length) return <Text variant="caption">Loading your passkeys…</Text>;
-  if (error) {
-    return (
-      <>
-        <Text tone="danger">{error}</Text>
-        <Button label="Retry" size="sm" variant="outline" fullWidth={false} onPress={refresh} />
-      </>
-    );
-  }
-  if (!passkeys.length) return <Text variant="caption">You haven&apos;t added a passkey yet.</Text>;
+  if (loading && !passkeys.length) return <Caption text="Loading your passkeys…" />;
+  if (error) return <Notice tone="danger" text={error} button={{ label: 'Retry', onPress: refresh }} />;
+  if (!passkeys.length) return <Caption text="You haven't added a passkey yet." />;
   return passkeys.map((passkey) => <Passkey key={passkey.id} passkey={passkey} manager={manager} />);
 }
 
 function Passkey({ passkey, manager }: { passkey: PasskeyRecord; manager: PasskeyManager }) {
   const { id, nickname, provider, status, createdAt, lastUsedAt } = passkey;
-  const { color, radii } = useTheme();
   const [open, setOpen] = useState<'rename' | 'remove'>();
   const close = () => setOpen(undefined);
 
   const isBlocked = status === 'suspect';
   const facts = [
     provider,
-    createdAt && `Added ${formatDate(createdAt)}`,
+    !!createdAt && `Added ${formatDate(createdAt)}`,
     lastUsedAt ? `Last used ${formatDate(lastUsedAt)}` : 'Not used yet',
   ];
   return (
-    <View style={{ gap: 8, padding: 14, borderWidth: 1, borderColor: color.border, borderRadius: radii.md }}>
-      <Row>
-        <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
-          {nickname ?? provider}
-        </Text>
+    <Card elevation="none" gap="sm">
+      <CardHead title={nickname ?? provider ?? 'Passkey'} titleLines={2} caption={dots(...facts)}>
         {isBlocked && <StatusBadge tone="danger" label="Blocked" dot={false} />}
-      </Row>
-      <Caption text={facts.filter(Boolean).join(' · ')} />
+      </CardHead>
       {isBlocked && (
         <Caption tone="danger" text="This passkey was blocked after an unusual sign-in. Remove it and add a new one." />
       )}
-      <Row align="stretch">
-        <Button label="Rename" size="sm" variant="outline" fullWidth={false} onPress={() => setOpen('rename')} />
-        <Button
-          label="Remove"
-          size="sm"
-          variant="ghost"
-          fullWidth={false}
-          textStyle={{ color: color.danger }}
-          onPress={() => setOpen('remove')}
-        />
-      </Row>
+      <SmallButtons
+        buttons={[
+          { label: 'Rename', variant: 'outline', onPress: () => setOpen('rename') },
+          { label: 'Remove', variant: 'dangerGhost', onPress: () => setOpen('remove') },
+        ]}
+      />
 
       <FormSheet
         visible={open === 'rename'}
@@ -121,7 +104,7 @@ function Passkey({ passkey, manager }: { passkey: PasskeyRecord; manager: Passke
         fail="Could not remove this passkey"
         otherwise={haptic.error}
       />
-    </View>
+    </Card>
   );
 }
 

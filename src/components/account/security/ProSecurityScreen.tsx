@@ -1,9 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
-import { Notice } from '@/ui/Notice';
 import { RecoveryCodes } from '@/components/auth/second-factor/RecoveryCodes';
 import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
 import { useLoad } from '@/core/data/useLoad';
@@ -13,17 +10,20 @@ import { usePasskeyManager } from '@/core/session/usePasskeyManager';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Column, Columns } from '@/ui/Columns';
 import { haptic } from '@/ui/haptic';
+import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Sheet } from '@/ui/Sheet';
 import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
-import { CareStationPinCard } from '../profile/CareStationPinCard';
-import { Column, Columns } from '@/ui/Columns';
+import { CareStationPinCard } from './CareStationPinCard';
 import { PasskeysCard } from './PasskeysCard';
 
 /** How the person signs in, and every change to it. */
@@ -97,10 +97,9 @@ function TwoStepCard({ status, passkeyCount }: { status?: MfaStatus; passkeyCoun
   const { isOn = false, enabled = false, recoveryCodesRemaining } = status ?? {};
   return (
     <Card gap="md">
-      <Row wrap>
-        <Text variant="heading">Two-step sign-in</Text>
+      <CardHead title="Two-step sign-in">
         {status && <StatusBadge tone={isOn ? 'success' : 'warning'} label={isOn ? 'On' : 'Required'} dot={false} />}
-      </Row>
+      </CardHead>
       <Caption text="Staff accounts need a second step after the password before they can open patient records." />
       <Stack gap="xs">
         <Text>Authenticator app: {enabled ? 'On' : 'Not set up'}</Text>

@@ -8,10 +8,10 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { getCounterHandoffFallbackUrl } from '../deployment';
-import { registration } from './followLink';
 import { GoTo } from '../GoTo';
-import type { Invitation } from './invitation';
 import { SignOutFirst } from '../SignOutFirst';
+import { registration } from './followLink';
+import type { Invitation } from './invitation';
 
 export function InvitationPanel({ invitation }: { invitation: Invitation }) {
   const { inviterName, note, description = 'Verified invitation for Quenmara.' } = invitation;

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
+import { hasLostAppointment } from '@/components/shell/boot/routeGuard';
 import { authApi } from '@/core/api/endpoints/auth';
 import { isPasswordValid } from '@/core/rules/password';
 import { useAuthStore } from '@/core/session/authStore';
@@ -10,6 +11,7 @@ import { readSignIn } from '@/core/session/signIn';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
@@ -17,7 +19,6 @@ import { useRouteParams } from '@/ui/useRouteParams';
 
 import { GoTo } from '../GoTo';
 import { isSettingUpPractice } from '../isSettingUpPractice';
-import { Notice } from '@/ui/Notice';
 import { PasswordChecklist } from '../passwords/PasswordChecklist';
 import { PasswordField } from '../passwords/PasswordField';
 import { ProAuthShell } from '../ProAuthShell';
@@ -111,10 +112,9 @@ async function activate(token: string, password: string, next?: string): Promise
 
 /** Where the new colleague begins, unless that is the first tab. */
 function firstPlace(user: SessionUser, next?: string): string | undefined {
-  const { practitionerId, selectedPractitionerRoleStatus: status } = user;
   if (isSettingUpPractice(user)) return '/practice/onboarding';
   // The guard sees to these itself; a place kept for them would open at a later sign-in.
-  if (practitionerId && status && status !== 'active') return undefined;
-  if (next === 'staff-identity') return practitionerId && '/staff-identity';
+  if (hasLostAppointment(user)) return undefined;
+  if (next === 'staff-identity') return user.practitionerId && '/staff-identity';
   return next?.startsWith('/') ? next : undefined;
 }

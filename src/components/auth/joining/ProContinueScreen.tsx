@@ -1,21 +1,20 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator } from 'react-native';
 
 import { signOutTo } from '@/components/shell/gates/signOut';
-import { useAuthStore } from '@/core/session/authStore';
+import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
+import { Waiting } from '@/ui/Waiting';
 
-import { type Destination, followLink, type Link, type Panel, readLink } from './followLink';
 import { GoTo } from '../GoTo';
-import { InvitationPanel } from './InvitationPanel';
 import { ProAuthShell } from '../ProAuthShell';
 import { SignOutFirst } from '../SignOutFirst';
+import { type Destination, followLink, type Link, type Panel, readLink } from './followLink';
+import { InvitationPanel } from './InvitationPanel';
 
 /** Carries on with what was begun elsewhere: in another app, on the web, in a mail or on WhatsApp. */
 export function ProContinueScreen() {
@@ -26,7 +25,6 @@ export function ProContinueScreen() {
 const CHECKING: Panel = { panel: 'checking' };
 
 function Continuation({ link }: { link: Link }) {
-  const { color } = useTheme();
   const status = useAuthStore((session) => session.status);
   const email = useAuthStore((session) => session.user?.email);
   const [shown, setShown] = useState(CHECKING);
@@ -53,90 +51,9 @@ function Continuation({ link }: { link: Link }) {
     if (isSettled) void followAtFirst();
   }, [isSettled]);
 
-  const content = () => {
-    switch (shown.panel) {
-      case 'checking':
-        return (
-          <>
-            <ActivityIndicator aria-hidden size="large" color={color.primary} style={{ marginTop: 12 }} />
-            <Text muted center>
-              {link.verifyEmailToken ? 'Confirming your email address…' : 'Verifying your continuation link…'}
-            </Text>
-          </>
-        );
-      case 'emailConfirmed':
-        return (
-          <>
-            <StatusBadge label="Email Verified" tone="success" dot={false} />
-            <Text>Your email is confirmed. Continue setting up your independent practice in Quenmara Pro.</Text>
-            {isSignedIn ? (
-              <GoTo label="Continue Practice Setup" href="/practice/onboarding" />
-            ) : (
-              <GoTo label="Sign in to continue onboarding" href={SIGN_IN_TO_ONBOARD} />
-            )}
-          </>
-        );
-      case 'signedIn':
-        return (
-          <>
-            <StatusBadge label="Signed-In Session Active" tone="warning" dot={false} />
-            <Text>
-              {`You are signed in to an existing Quenmara Pro account. Sign out first to register ${shown.label}, or return to your current dashboard.`}
-            </Text>
-            <SignOutFirst registration={shown.registration} />
-          </>
-        );
-      case 'issue': {
-        const canRetry = shown.canRetry || Boolean(link.verifyEmailToken);
-        return (
-          <>
-            <Text role="alert" tone="danger">
-              {shown.text}
-            </Text>
-            {canRetry && (
-              <Button
-                label="Try again"
-                onPress={() => {
-                  setShown(CHECKING);
-                  void follow();
-                }}
-              />
-            )}
-            <GoTo label="Sign in" href="/(auth)/login" variant={canRetry ? 'outline' : 'primary'} />
-            {isSignedIn ? (
-              <GoTo label="Return to Dashboard" href="/(tabs)" variant="ghost" />
-            ) : (
-              <GoTo label="Register site or practice" href="/(auth)/register" variant="outline" />
-            )}
-          </>
-        );
-      }
-      case 'invitation':
-        return <InvitationPanel invitation={shown.invitation} />;
-      case 'whatsapp':
-        return (
-          <>
-            <Text muted>
-              If you started registration on WhatsApp, verify your phone number with an OTP to set your password, or
-              sign in with your existing credentials.
-            </Text>
-            <GoTo
-              label="Claim / Activate with Phone OTP"
-              href={{
-                pathname: '/(auth)/forgot-password',
-                params: {
-                  mode: 'phone',
-                  source: 'whatsapp',
-                  channel: 'whatsapp',
-                  phone: link.phone,
-                  email: link.email,
-                },
-              }}
-            />
-            <GoTo label="Sign in to continue onboarding" href={SIGN_IN_TO_ONBOARD} variant="outline" />
-          </>
-        );
-    }
+  const retry = () => {
+    setShown(CHECKING);
+    void follow();
   };
   return (
     <ProAuthShell
@@ -144,9 +61,86 @@ function Continuation({ link }: { link: Link }) {
       {...headingOf(shown, email)}
       onBack={() => router.replace(isSignedIn ? '/(tabs)' : '/landing')}
     >
-      {content()}
+      <PanelBody shown={shown} link={link} onRetry={retry} />
     </ProAuthShell>
   );
+}
+
+function PanelBody({ shown, link, onRetry }: { shown: Panel; link: Link; onRetry: () => void }) {
+  const isSignedIn = useIsSignedIn();
+  switch (shown.panel) {
+    case 'checking':
+      return (
+        <Waiting
+          size="small"
+          text={link.verifyEmailToken ? 'Confirming your email address…' : 'Verifying your continuation link…'}
+        />
+      );
+    case 'emailConfirmed':
+      return (
+        <>
+          <StatusBadge label="Email Verified" tone="success" dot={false} />
+          <Text>Your email is confirmed. Continue setting up your independent practice in Quenmara Pro.</Text>
+          {isSignedIn ? (
+            <GoTo label="Continue Practice Setup" href="/practice/onboarding" />
+          ) : (
+            <GoTo label="Sign in to continue onboarding" href={SIGN_IN_TO_ONBOARD} />
+          )}
+        </>
+      );
+    case 'signedIn':
+      return (
+        <>
+          <StatusBadge label="Signed-In Session Active" tone="warning" dot={false} />
+          <Text>
+            {`You are signed in to an existing Quenmara Pro account. Sign out first to register ${shown.label}, or return to your current dashboard.`}
+          </Text>
+          <SignOutFirst registration={shown.registration} />
+        </>
+      );
+    case 'issue': {
+      const canRetry = shown.canRetry || Boolean(link.verifyEmailToken);
+      return (
+        <>
+          <Text role="alert" tone="danger">
+            {shown.text}
+          </Text>
+          {canRetry && <Button label="Try again" onPress={onRetry} />}
+          <GoTo label="Sign in" href="/(auth)/login" variant={canRetry ? 'outline' : 'primary'} />
+          {isSignedIn ? (
+            <GoTo label="Return to Dashboard" href="/(tabs)" variant="ghost" />
+          ) : (
+            <GoTo label="Register site or practice" href="/(auth)/register" variant="outline" />
+          )}
+        </>
+      );
+    }
+    case 'invitation':
+      return <InvitationPanel invitation={shown.invitation} />;
+    case 'whatsapp':
+      return (
+        <>
+          <Text muted>
+            If you started registration on WhatsApp, verify your phone number with an OTP to set your password, or sign
+            in with your existing credentials.
+          </Text>
+          <GoTo
+            label="Claim / Activate with Phone OTP"
+            href={{
+              pathname: '/(auth)/forgot-password',
+              params: {
+                mode: 'phone',
+                source: 'whatsapp',
+                channel: 'whatsapp',
+                phone: link.phone,
+                email: link.email,
+              },
+            }}
+          />
+          <GoTo label="Sign in to continue onboarding" href={SIGN_IN_TO_ONBOARD} variant="outline" />
+        </>
+      );
+  }
 }
 
 const SIGN_IN_TO_ONBOARD = { pathname: '/(auth)/login', params: { redirect: '/practice/onboarding' } } as const;

@@ -1,18 +1,15 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable } from 'react-native';
 
 import { given } from '@/core/base/readers';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
-import { Chip } from '@/ui/Chip';
-import { Choices } from '@/ui/Choices';
-import { haptic } from '@/ui/haptic';
+import { Choices, SeveralChoices } from '@/ui/Choices';
 import { EmailInput } from '@/ui/EmailInput';
 import { showFirstError } from '@/ui/firstError';
 import { Input } from '@/ui/Input';
+import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
@@ -23,12 +20,9 @@ import { PasswordField } from '../passwords/PasswordField';
 import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';
 import { register } from './register';
+import { BLANK, checkRegistration, type FieldErrors, type FieldName } from './registration';
 import {
-  BLANK,
   CENTRE_SCALES,
-  checkRegistration,
-  type FieldErrors,
-  type FieldName,
   LICENCE_CATEGORIES,
   licenceExpires,
   MODALITIES,
@@ -36,7 +30,7 @@ import {
   SITE_TYPES,
   siteChoice,
   siteTypeOf,
-} from './registration';
+} from './siteTypes';
 
 /** Creates a doctor's practice, a facility with its administrator, or the account of somebody invited. */
 export function ProRegistrationScreen() {
@@ -152,7 +146,13 @@ export function ProRegistrationScreen() {
       {type === 'radiology_center' && (
         <>
           <Choices label="Imaging centre profile" options={CENTRE_SCALES} {...choice('centerScale')} />
-          <ModalityChips chosen={modalities} onChange={setModalities} />
+          <SeveralChoices
+            label="Modalities offered (seeds scan catalog automatically)"
+            options={MODALITIES}
+            value={modalities}
+            // A centre offers one at least.
+            onChange={(chosen) => chosen.length > 0 && setModalities(chosen)}
+          />
           <Choices
             label="Radiologist report sign-off model"
             options={SIGN_OFF_MODELS}
@@ -180,9 +180,9 @@ export function ProRegistrationScreen() {
         />
       )}
 
-      <Row gap="base" wrap>
-        <Input label="State (optional)" autoCapitalize="words" containerStyle={styles.half} {...bind('state')} />
-        <Input label="City (optional)" autoCapitalize="words" containerStyle={styles.half} {...bind('city')} />
+      <Row gap="base" equal={150}>
+        <Input label="State (optional)" autoCapitalize="words" {...bind('state')} />
+        <Input label="City (optional)" autoCapitalize="words" {...bind('city')} />
       </Row>
       <Input label="Anything we should know? (optional)" multiline maxLength={1000} {...bind('notes')} />
       <Checkbox
@@ -216,34 +216,6 @@ const INVITED = {
   subtitle: 'Create your password to finish joining your invited Quenmara Pro workspace.',
 };
 
-interface ModalityChipsProps {
-  chosen: readonly string[];
-  onChange: (chosen: readonly string[]) => void;
-}
-
-/** Several of them, and always one at least. */
-function ModalityChips({ chosen, onChange }: ModalityChipsProps) {
-  const label = 'Modalities offered (seeds scan catalog automatically)';
-  const toggle = (value: string) => {
-    haptic.select();
-    const others = chosen.filter((one) => one !== value);
-    if (others.length === chosen.length) onChange([...chosen, value]);
-    else if (others.length) onChange(others);
-  };
-  return (
-    <Stack role="group" aria-label={label} gap="sm">
-      <Text variant="label" muted aria-hidden>
-        {label}
-      </Text>
-      <Row wrap>
-        {MODALITIES.map(({ value, label: name }) => (
-          <Chip key={value} label={name} selected={chosen.includes(value)} onPress={() => toggle(value)} />
-        ))}
-      </Row>
-    </Stack>
-  );
-}
-
 function LogInInstead() {
   return (
     <Pressable role="link" hitSlop={12} onPress={() => router.replace('/(auth)/login')}>
@@ -256,7 +228,3 @@ function LogInInstead() {
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  half: { flexGrow: 1, flexBasis: 150 },
-});

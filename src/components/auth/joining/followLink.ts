@@ -11,9 +11,9 @@ import { authStore } from '@/core/session/authStore';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { readSignIn, type SignInAnswer } from '@/core/session/signIn';
 
-import { type Invitation, readInvitation } from './invitation';
 import { isSettingUpPractice } from '../isSettingUpPractice';
 import { readParams } from '../readParams';
+import { type Invitation, readInvitation } from './invitation';
 
 /** What a link into the app may say. */
 export const readLink = (params: Loose) =>

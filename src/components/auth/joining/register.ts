@@ -8,7 +8,8 @@ import type { SessionUser } from '@/core/session/sessionUser';
 import { readSignIn } from '@/core/session/signIn';
 import { haptic } from '@/ui/haptic';
 
-import { facilityBody, invitedBody, practiceBody, type Registration } from './registration';
+import type { Registration } from './registration';
+import { facilityBody, invitedBody, practiceBody } from './registrationBodies';
 
 /** Creates the account and signs in with it; false when the server opened no session. */
 export async function register(registration: Registration, applicant: SiteInterestBody): Promise<boolean> {

@@ -1,12 +1,6 @@
-import {
-  BLANK,
-  checkRegistration,
-  facilityBody,
-  invitedBody,
-  practiceBody,
-  type Registration,
-  siteTypeOf,
-} from './registration';
+import { BLANK, checkRegistration, type Registration } from './registration';
+import { facilityBody, invitedBody, practiceBody } from './registrationBodies';
+import { siteTypeOf } from './siteTypes';
 
 const site = (type: Registration['type'], typed: Partial<typeof BLANK> = {}): Registration => ({
   type,

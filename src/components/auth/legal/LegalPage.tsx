@@ -1,10 +1,10 @@
-import { Stack } from 'expo-router';
+import { Stack as Navigator } from 'expo-router';
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
 import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 interface LegalPageProps {
@@ -18,17 +18,15 @@ interface LegalPageProps {
 /** A legal text that is part of the app, so that it can be read without a network. */
 export function LegalPage({ title, caption, sections, children }: LegalPageProps) {
   return (
-    <Screen title={title} headerLeft={<BackNav fallback="/(tabs)/profile" />} maxWidth={680} scroll>
-      <Stack.Screen options={{ title }} />
-      <Caption text="Last updated: July 2026" />
-      {!!caption && (
-        <Text variant="caption" muted style={{ marginTop: 8 }}>
-          {caption}
-        </Text>
-      )}
+    <Screen title={title} headerLeft={<BackNav fallback="/(tabs)/profile" />} maxWidth={680} gap="xl" scroll>
+      <Navigator.Screen options={{ title }} />
+      <Stack gap="sm">
+        <Caption text="Last updated: July 2026" />
+        <Caption text={caption} />
+      </Stack>
       {sections.map(({ heading, paragraphs }) => (
-        <View key={heading} style={{ marginTop: 24, gap: 8 }}>
-          <Text variant="heading" role="heading">
+        <Stack key={heading} gap="sm">
+          <Text variant="heading" role="heading" aria-level={2}>
             {heading}
           </Text>
           {paragraphs.map((paragraph) => (
@@ -36,7 +34,7 @@ export function LegalPage({ title, caption, sections, children }: LegalPageProps
               {paragraph}
             </Text>
           ))}
-        </View>
+        </Stack>
       ))}
       {children}
     </Screen>

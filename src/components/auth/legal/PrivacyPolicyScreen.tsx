@@ -1,25 +1,22 @@
 import { Pressable } from 'react-native';
 
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
+import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 
 import { deployment } from '../deployment';
 import { LegalPage } from './LegalPage';
 
 export function PrivacyPolicyScreen() {
-  const { color, radii } = useTheme();
   const address = webUrl('/privacy');
   return (
     <LegalPage title="Privacy Policy" sections={SECTIONS}>
-      <Pressable
-        role="link"
-        onPress={() => openWeb(address)}
-        style={{ marginTop: 28, padding: 16, borderRadius: radii.lg, backgroundColor: color.primarySoft }}
-      >
-        <Text variant="label" tone="primary">
-          {`View full Privacy Policy at ${address} →`}
-        </Text>
+      <Pressable role="link" onPress={() => openWeb(address)}>
+        <Card tone="primary" tinted elevation="none">
+          <Text variant="label" tone="primary">
+            {`View full Privacy Policy at ${address} →`}
+          </Text>
+        </Card>
       </Pressable>
     </LegalPage>
   );

@@ -1,7 +1,6 @@
 import { isPasswordValid } from '@/core/rules/password';
-import { onlyDigits } from '@/core/rules/typed';
-import { Input } from '@/ui/Input';
 
+import { CodeField } from '../CodeField';
 import { PasswordChecklist } from './PasswordChecklist';
 import { PasswordField } from './PasswordField';
 
@@ -15,16 +14,7 @@ interface NewPasswordEntryProps {
 /** The code that was sent, and the password that it pays for. */
 export const NewPasswordEntry = ({ codeLabel, code, password, set }: NewPasswordEntryProps) => (
   <>
-    <Input
-      label={codeLabel}
-      placeholder="123456"
-      keyboardType="number-pad"
-      autoComplete="one-time-code"
-      textContentType="oneTimeCode"
-      value={code}
-      // No `maxLength`: it would cut a pasted "123 456" before the blank is gone.
-      onChangeText={(typed) => set('code', onlyDigits(typed).slice(0, 6))}
-    />
+    <CodeField label={codeLabel} placeholder="123456" value={code} onChange={(typed) => set('code', typed)} />
     <PasswordField
       label="New password"
       isNew

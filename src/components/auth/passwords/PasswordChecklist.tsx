@@ -1,8 +1,6 @@
-import { View } from 'react-native';
-
 import { passwordChecklist } from '@/core/rules/password';
-import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
+import { Caption } from '@/ui/Caption';
+import { Stack } from '@/ui/Stack';
 
 interface PasswordChecklistProps {
   password: string;
@@ -12,14 +10,11 @@ interface PasswordChecklistProps {
 
 /** What a new password still needs, as it is typed. */
 export function PasswordChecklist({ password, unmet = '○' }: PasswordChecklistProps) {
-  const { color } = useTheme();
   return (
-    <View style={{ gap: 4, paddingHorizontal: 4 }}>
+    <Stack gap="xs">
       {passwordChecklist(password).map(({ key, label, met }) => (
-        <Text key={key} variant="caption" color={met ? color.success : color.textMuted}>
-          {met ? '✓' : unmet} {label}
-        </Text>
+        <Caption key={key} tone={met ? 'success' : undefined} text={`${met ? '✓' : unmet} ${label}`} />
       ))}
-    </View>
+    </Stack>
   );
 }

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { authApi } from '@/core/api/endpoints/auth';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
-import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
@@ -52,9 +52,7 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
       <EmailInput label="Work email" {...bind('email')} />
       {isSent ? (
         <>
-          <Text variant="caption" tone="info">
-            Check {address} for your reset link or enter the 6-digit code below.
-          </Text>
+          <Caption tone="info" text={`Check ${address} for your reset link or enter the 6-digit code below.`} />
           <NewPasswordEntry codeLabel="6-digit email recovery code" {...fields} set={set} />
           <Button label="Verify Code & Reset Password" size="lg" loading={busy()} onPress={reset} />
           <Button label="Resend Email & Code" variant="outline" disabled={busy()} onPress={() => send(true)} />

@@ -1,19 +1,19 @@
 import { router } from 'expo-router';
-import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { useState } from 'react';
 
 import type { Loose } from '@/core/base/readers';
 import { EmptyState } from '@/ui/EmptyState';
 import { goBackOr } from '@/ui/goBackOr';
+import { Kept } from '@/ui/Kept';
+import { Notice } from '@/ui/Notice';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { EmailRecovery } from './EmailRecovery';
 import { GoTo } from '../GoTo';
-import { Notice } from '@/ui/Notice';
-import { PhoneRecovery } from './PhoneRecovery';
 import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';
+import { EmailRecovery } from './EmailRecovery';
+import { PhoneRecovery } from './PhoneRecovery';
 import { useRecovery } from './useRecovery';
 
 /** A new password for whoever can show that the account's email or phone is theirs. */
@@ -51,6 +51,7 @@ export function ForgotPasswordScreen() {
       onBack={() => goBackOr('/(auth)/login')}
     >
       <SegmentedTabs
+        wraps
         options={WAYS}
         value={way}
         onChange={(chosen) => {
@@ -72,12 +73,12 @@ export function ForgotPasswordScreen() {
           }}
         />
       )}
-      <Tab isOpen={way === 'email'}>
+      <Kept shown={way === 'email'}>
         <EmailRecovery {...link} />
-      </Tab>
-      <Tab isOpen={way === 'phone'}>
+      </Kept>
+      <Kept shown={way === 'phone'}>
         <PhoneRecovery {...link} phone={phone} channel={byWhatsApp ? 'whatsapp' : 'sms'} />
-      </Tab>
+      </Kept>
       <GoTo label="Back to sign in" href="/(auth)/login" variant="ghost" />
     </ProAuthShell>
   );
@@ -91,8 +92,3 @@ const WAYS: { value: Way; label: string }[] = [
 ];
 
 const asksForPhone = ({ mode, phone }: Loose) => (mode ? mode === 'phone' : phone !== undefined);
-
-/** Keeps what was typed while the other one is open. */
-const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
-  <View style={{ display: isOpen ? 'flex' : 'none', gap: 14 }}>{children}</View>
-);

@@ -1,19 +1,18 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { authApi } from '@/core/api/endpoints/auth';
 import { useAuthStore } from '@/core/session/authStore';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import { AuthenticatorCodeField } from './AuthenticatorCodeField';
+import { CodeField } from '../CodeField';
 import { AUTHENTICATOR_APPS } from './SecondStepChoice';
 import type { PasskeyManager } from './StepUpSheet';
 import type { AuthenticatorKey } from './useMfaSetup';
@@ -28,7 +27,6 @@ interface AuthenticatorSetupProps {
 /** Hands the account's key to an authenticator app, and has its first code prove that it arrived. */
 export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onStartOver }: AuthenticatorSetupProps) {
   const { secret, qrUri, resumed } = authenticatorKey;
-  const { fontFamily } = useTheme();
   const email = useAuthStore(({ user }) => user?.email);
   const [code, setCode] = useState('');
   const { run, busy } = useAction();
@@ -52,19 +50,17 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
       </Card>
       <Card title="2. Scan this code" gap="md">
         {qrUri && (
-          <View style={{ alignSelf: 'center' }}>
+          <Row center>
             <QrCode value={qrUri} label="QR code for your authenticator app" />
-          </View>
+          </Row>
         )}
         {secret && (
           <Stack gap="xs">
             <Caption text="Can't scan? Enter this key manually:" />
-            <Text selectable style={{ fontFamily: fontFamily.semibold, letterSpacing: 0.5 }}>
+            <Text selectable strong>
               {secret}
             </Text>
-            <Text variant="caption" muted>
-              Account: {email || 'your Quenmara account'} · Type: time-based (TOTP)
-            </Text>
+            <Caption text={`Account: ${email || 'your Quenmara account'} · Type: time-based (TOTP)`} />
           </Stack>
         )}
         {resumed && (
@@ -72,7 +68,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
         )}
       </Card>
       <Card title="3. Enter the 6-digit code" gap="md">
-        <AuthenticatorCodeField value={code} onChange={setCode} />
+        <CodeField label="Authenticator code" value={code} onChange={setCode} />
         <Button label="Verify and enable" loading={busy()} disabled={code.length < 6} onPress={verify} />
       </Card>
       <Button label="Start over with a new key" variant="ghost" size="sm" disabled={busy()} onPress={onStartOver} />

@@ -1,20 +1,20 @@
 import { useRef, useState } from 'react';
-import { type TextInput } from 'react-native';
+import type { TextInput } from 'react-native';
 
 import { getErrorCode } from '@/core/api/errors';
+import { labelOf } from '@/core/rules/words';
 import { describePasskeyError } from '@/core/session/passkeys';
 import type { ReauthSecret } from '@/core/session/usePasskeyManager';
-import { labelOf } from '@/core/rules/words';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
-import { AuthenticatorCodeField } from './AuthenticatorCodeField';
+import { CodeField } from '../CodeField';
 import { PasswordField } from '../passwords/PasswordField';
 
 /** What an account can be confirmed with. */
@@ -114,11 +114,7 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
           onPress={confirmWithPasskey}
         />
       )}
-      {offersPasskey && asksSecret && (
-        <Text variant="caption" muted center>
-          or enter your {[asksPassword && 'password', asksCode && 'authenticator code'].filter(Boolean).join(' and ')}
-        </Text>
-      )}
+      {offersPasskey && asksSecret && <Caption center text={`or enter your ${labelOf(SECRETS, asked, '')}`} />}
       {asksPassword && (
         <PasswordField
           label="Password"
@@ -130,7 +126,8 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
         />
       )}
       {asksCode && (
-        <AuthenticatorCodeField
+        <CodeField
+          label="Authenticator code"
           ref={codeField}
           value={fields.code}
           onChange={(code) => set('code', code)}
@@ -164,6 +161,8 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
     </Stack>
   );
 }
+
+const SECRETS = { password: 'password', code: 'authenticator code', both: 'password and authenticator code' };
 
 const ENTER_CODE = 'Enter the 6-digit code from your authenticator app';
 

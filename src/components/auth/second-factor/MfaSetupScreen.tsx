@@ -2,6 +2,7 @@ import { signOut } from '@/components/shell/gates/signOut';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -10,7 +11,6 @@ import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AuthenticatorSetup } from './AuthenticatorSetup';
-import { Notice } from '@/ui/Notice';
 import { SaveRecoveryCodes } from './SaveRecoveryCodes';
 import { SecondStepChoice } from './SecondStepChoice';
 import { StepUpSheet } from './StepUpSheet';
@@ -97,7 +97,7 @@ function AlreadyEnabled() {
   return (
     <>
       <Card gap="md">
-        <StatusBadge tone="success" label="Enabled" style={{ alignSelf: 'flex-start' }} />
+        <StatusBadge tone="success" label="Enabled" />
         <Text>Two-factor authentication is already on for this account.</Text>
         <Caption text="If Quenmara is still asking you to verify, this device's sign-in never completed the second step. Sign in again and confirm with your passkey or a code from your authenticator app." />
       </Card>

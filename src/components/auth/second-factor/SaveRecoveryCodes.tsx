@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
+import { Notice } from '@/ui/Notice';
 import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
-import { Notice } from '@/ui/Notice';
 import { RecoveryCodes } from './RecoveryCodes';
 
 interface SaveRecoveryCodesProps {

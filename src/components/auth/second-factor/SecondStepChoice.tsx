@@ -1,10 +1,10 @@
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
+import { Notice } from '@/ui/Notice';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-
-import { Notice } from '@/ui/Notice';
 
 interface SecondStepChoiceProps {
   /** A passkey is there already, and this account needs one thing more. */
@@ -43,8 +43,9 @@ export function SecondStepChoice({ needsMore, addPasskey, isAddingPasskey, setUp
         </Text>
       </Stack>
       <Card gap="md">
-        <StatusBadge tone="success" label="Recommended" dot={false} style={{ alignSelf: 'flex-start' }} />
-        <Text variant="heading">Passkey</Text>
+        <CardHead title="Passkey">
+          <StatusBadge tone="success" label="Recommended" dot={false} />
+        </CardHead>
         <Text muted>
           Confirm with your fingerprint, face or screen lock. Nothing to type, and it only works on Quenmara, so
           it&apos;s phishing-resistant.

@@ -17,6 +17,8 @@ import { useAction } from '@/ui/useAction';
 
 import { recoveryCodesOf } from './recoveryCodesOf';
 
+export const DEFAULT_PASSKEY_NAME = 'Android phone';
+
 /** What an authenticator app needs to show the account's codes. */
 export interface AuthenticatorKey {
   secret?: string;
@@ -118,7 +120,8 @@ export function useMfaSetup(appOnly: boolean) {
     },
     setUpApp,
     appVerified,
-    addPasskey: () => run('passkey', () => manager.add('Android phone', passkeyAdded), { word: describePasskeyError }),
+    addPasskey: () =>
+      run('passkey', () => manager.add(DEFAULT_PASSKEY_NAME, passkeyAdded), { word: describePasskeyError }),
     isAddingPasskey: busy('passkey'),
     codesSaved: () => {
       if (phase.at !== 'saved-codes') return;

@@ -1,18 +1,17 @@
 import { router } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, type TextInput, View } from 'react-native';
+import type { TextInput } from 'react-native';
 
 import { text } from '@/core/base/readers';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { describePasskeyError } from '@/core/session/passkeys';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { usePasskey } from '@/core/session/usePasskey';
-import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { Dot } from '@/ui/Dot';
 import { EmailInput } from '@/ui/EmailInput';
-import { Text } from '@/ui/Text';
-import { resolveProAccent, useThemeController } from '@/ui/theme';
+import { Row } from '@/ui/Row';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
@@ -88,14 +87,9 @@ function SignInForm({ fields, bind }: Form) {
         onSubmitEditing={signIn}
         {...bind('password')}
       />
-      <Button
-        label="Forgot password?"
-        variant="ghost"
-        size="sm"
-        fullWidth={false}
-        style={styles.forgot}
-        onPress={recover}
-      />
+      <Row end>
+        <Button label="Forgot password?" variant="ghost" size="sm" fullWidth={false} onPress={recover} />
+      </Row>
       <Button label="Sign in" size="lg" loading={busy('password')} onPress={signIn} />
       {passkey.available && (
         <Button
@@ -107,20 +101,11 @@ function SignInForm({ fields, bind }: Form) {
           onPress={() => run('passkey', passkey.signIn, { word: describePasskeyError })}
         />
       )}
-      <Assurance />
+      <Row>
+        <Dot tone="primary" size={6} />
+        <Caption grow text="Staff accounts require multi-factor authentication" />
+      </Row>
     </ProAuthShell>
-  );
-}
-
-function Assurance() {
-  const { mode } = useThemeController();
-  return (
-    <Row center>
-      <View style={[styles.dot, { backgroundColor: resolveProAccent(mode) }]} />
-      <Text variant="caption" muted style={{ flexShrink: 1 }}>
-        Staff accounts require multi-factor authentication
-      </Text>
-    </Row>
   );
 }
 
@@ -136,8 +121,3 @@ const PatientApp = () => (
     />
   </>
 );
-
-const styles = StyleSheet.create({
-  forgot: { alignSelf: 'flex-end', marginTop: -8 },
-  dot: { width: 6, height: 6, borderRadius: 3 },
-});

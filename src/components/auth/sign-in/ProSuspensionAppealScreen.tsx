@@ -7,11 +7,11 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { Button } from '@/ui/Button';
 import { goBackOr } from '@/ui/goBackOr';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { Notice } from '@/ui/Notice';
 import { ProAuthShell } from '../ProAuthShell';
 
 /** Asks for a review of a suspended account, whose holder can't sign in. */

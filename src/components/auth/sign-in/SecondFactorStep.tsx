@@ -6,7 +6,6 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { OTPInput } from '@/ui/OTPInput';
-import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { ProAuthShell } from '../ProAuthShell';
@@ -18,7 +17,6 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
   const offersPasskey = methods.includes('passkey') && isPasskeySupported();
   const { verifyMfa, verifyRecoveryCode, verifyMfaWithPasskey, cancelMfa } = authStore.getState();
 
-  const { color } = useTheme();
   const [code, setCode] = useState('');
   const [recoveryCode, setRecoveryCode] = useState('');
   const [choseRecovery, setChoseRecovery] = useState(false);
@@ -33,7 +31,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
     });
   const verifyRecovery = () =>
     check.run('recovery', () => verifyRecoveryCode(recoveryCode.trim()), { fail: 'Invalid recovery code' });
-  const usePasskeyNow = () => passkey.run('passkey', verifyMfaWithPasskey, { word: describePasskeyError });
+  const verifyPasskey = () => passkey.run('passkey', verifyMfaWithPasskey, { word: describePasskeyError });
 
   const entry = choseRecovery ? 'recovery' : offersCode ? 'code' : offersPasskey ? 'passkey' : 'recovery';
   const subtitle = () => {
@@ -61,7 +59,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
           size="lg"
           loading={passkey.busy()}
           disabled={check.busy()}
-          onPress={usePasskeyNow}
+          onPress={verifyPasskey}
         />
       )}
       {offersPasskey && entry === 'code' && <Caption center text="or enter your 6-digit code" />}
@@ -107,12 +105,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
           )}
         </>
       )}
-      <Button
-        label="Sign in with a different account"
-        variant="ghost"
-        textStyle={{ color: color.textMuted }}
-        onPress={cancelMfa}
-      />
+      <Button label="Sign in with a different account" variant="ghost" onPress={cancelMfa} />
     </ProAuthShell>
   );
 }

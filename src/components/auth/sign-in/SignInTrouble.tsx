@@ -5,7 +5,6 @@ import { classifyAccessError } from '@/core/data/accessErrors';
 import { useAuthStore } from '@/core/session/authStore';
 import { AccessErrorState, type AccessRefusal } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
-
 import { Notice } from '@/ui/Notice';
 
 const SUSPENSIONS: Record<string, string> = {

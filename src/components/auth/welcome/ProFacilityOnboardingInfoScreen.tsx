@@ -1,27 +1,25 @@
 import { router } from 'expo-router';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
 import { BackNav } from '@/ui/BackNav';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Disc } from '@/ui/Disc';
 import { haptic } from '@/ui/haptic';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
+import { useIsWide } from '@/ui/useCentred';
 
 import { deployment } from '../deployment';
 
 /** How a site or a solo doctor joins the platform. */
 export function ProFacilityOnboardingInfoScreen() {
-  const { color, radii } = useTheme();
-  const isWide = useWindowDimensions().width >= 768;
-  const beside = isWide && { flexGrow: 1, flexBasis: 0 };
+  const isWide = useIsWide();
 
   const register = (track?: string) => {
     haptic.select();
@@ -41,7 +39,7 @@ export function ProFacilityOnboardingInfoScreen() {
       gap="base"
       scroll
     >
-      <Card style={[styles.card, { backgroundColor: color.primarySoft, borderColor: color.primary }]}>
+      <Card tone="primary" tinted gap="md">
         <Row gap="md">
           <BrandLogoMark size={44} variant="pro" />
           <Stack gap="sm" grow>
@@ -52,48 +50,29 @@ export function ProFacilityOnboardingInfoScreen() {
           </Stack>
         </Row>
         <Caption text="Healthcare sites and solo doctors pay no licence and no monthly access fees. The web console, the Quenmara Pro app for phones and tablets and the Quenmara Counter point of sale all work from one shared clinical network." />
-        <View style={[styles.buttons, isWide && styles.row]}>
-          <Button
-            label="Create Radiology Workspace In-App"
-            onPress={() => register('radiology_center')}
-            style={beside}
-          />
-          <Button
-            label="Register Any Facility / Solo Practice"
-            variant="secondary"
-            onPress={() => register()}
-            style={beside}
-          />
-        </View>
+        <Row equal={300} gap="md">
+          <Button label="Create Radiology Workspace In-App" onPress={() => register('radiology_center')} />
+          <Button label="Register Any Facility / Solo Practice" variant="secondary" onPress={() => register()} />
+        </Row>
       </Card>
 
       <Card title="What runs on Quenmara" gap="md">
         <Caption text="Every facility type gets purpose-built workflows rather than generic forms." />
-        <View style={styles.tiles}>
+        <Row gap="md" align="stretch" equal={isWide ? 340 : 600}>
           {SITES.map(({ emoji, name, apps, work }) => (
-            <View
-              key={name}
-              style={[
-                styles.tile,
-                { width: isWide ? '49%' : '100%', backgroundColor: color.surfaceAlt, borderRadius: radii.md },
-              ]}
-            >
+            <Card key={name} sunken gap="xs">
               <Text variant="label">{`${emoji} ${name}`}</Text>
               <Caption tone="primary" text={apps} />
               <Caption text={work} />
-            </View>
+            </Card>
           ))}
-        </View>
+        </Row>
       </Card>
 
       <Card title="How onboarding works" gap="md">
         {STEPS.map(({ title, caption }, index) => (
-          <Row key={title} gap="md" align="stretch">
-            <View style={[styles.number, { backgroundColor: color.primary }]}>
-              <Text variant="label" color={color.onPrimary} maxFontSizeMultiplier={1.2}>
-                {index + 1}
-              </Text>
-            </View>
+          <Row key={title} gap="md" align="start">
+            <Disc mark={index + 1} label={`Step ${index + 1}`} />
             <Stack gap="xs" grow>
               <Text variant="label">{title}</Text>
               <Caption text={caption} />
@@ -101,14 +80,9 @@ export function ProFacilityOnboardingInfoScreen() {
           </Row>
         ))}
         <Button label="Full facility guide & registration" onPress={() => open(webUrl('/onboarding-info'))} />
-        <Row gap="md">
-          <Button
-            label="What it costs"
-            variant="outline"
-            onPress={() => open(webUrl('/pricing'))}
-            style={styles.half}
-          />
-          <Button label="WhatsApp Team" variant="outline" onPress={() => open(TEAM_CHAT)} style={styles.half} />
+        <Row gap="md" equal>
+          <Button label="What it costs" variant="outline" onPress={() => open(webUrl('/pricing'))} />
+          <Button label="WhatsApp Team" variant="outline" onPress={() => open(TEAM_CHAT)} />
         </Row>
       </Card>
 
@@ -196,13 +170,3 @@ const STEPS = [
       'Switch on the clinical modules, courier delivery and the Central or Facility support mode that you choose.',
   },
 ];
-
-const styles = StyleSheet.create({
-  card: { gap: 12 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  buttons: { gap: 10 },
-  half: { flexGrow: 1, flexBasis: 0 },
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
-  tile: { padding: 14, gap: 4 },
-  number: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
-});

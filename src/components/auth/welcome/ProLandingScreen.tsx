@@ -9,13 +9,12 @@ import { haptic } from '@/ui/haptic';
 import { Later } from '@/ui/Later';
 import { useEnter, useLoop } from '@/ui/motion';
 import { Text } from '@/ui/Text';
-import { resolveGradient, resolveProAccent, useTheme, useThemeController } from '@/ui/theme';
+import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 import { useCentred } from '@/ui/useCentred';
 
 /** The welcome screen of whoever isn't signed in. */
 export function ProLandingScreen() {
-  const { mode } = useThemeController();
-  const { fontFamily } = useTheme();
+  const { mode, fontFamily } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const column = useCentred(540);
   const entrance = useEnter({ delay: 100, distance: 24, duration: 640 });
@@ -63,13 +62,18 @@ export function ProLandingScreen() {
         <Animated.View style={[styles.content, column, entrance]}>
           <View style={styles.pill}>
             <View style={[styles.dot, { backgroundColor: accent }]} />
-            <Text variant="caption" color="#ffffff">
+            <Text variant="caption" color="#ffffff" style={styles.pillText}>
               For clinicians and healthcare staff
             </Text>
           </View>
           <View role="heading" aria-label="Your patients. Your practice. Your record.">
             {['Your patients.', 'Your practice.', 'Your record.'].map((line) => (
-              <Text key={line} color="#ffffff" style={[styles.headline, { fontFamily: fontFamily.extrabold }]}>
+              <Text
+                key={line}
+                maxFontSizeMultiplier={1.1}
+                color="#ffffff"
+                style={[styles.headline, { fontFamily: fontFamily.extrabold }]}
+              >
                 {line}
               </Text>
             ))}
@@ -107,7 +111,6 @@ function Choice({ label, onPress, look, outline }: ChoiceProps) {
   return (
     <Pressable
       role="button"
-      aria-label={label}
       onPress={onPress}
       style={({ pressed }) => [
         styles.choice,
@@ -163,6 +166,7 @@ const styles = StyleSheet.create({
     borderRadius: 999,
     backgroundColor: 'rgba(255,255,255,0.12)',
   },
+  pillText: { flexShrink: 1 },
   dot: { width: 7, height: 7, borderRadius: 4 },
   headline: { fontSize: 38, lineHeight: 42, letterSpacing: -0.6 },
   lead: { maxWidth: 330, marginBottom: 8 },

@@ -1,5 +1,5 @@
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { rowsOf } from '@/core/rules/answers';
+import { countOf, rowsOf } from '@/core/rules/answers';
 
 /** What the training academy knows of one learner. */
 export type AcademyLearnerProfile = ReturnType<typeof readAcademyLearner>;
@@ -28,8 +28,8 @@ const readEnrollment = (enrollment: Loose) => {
     status: text(enrollment.status),
     completion: isRecord(enrollment.completion)
       ? {
-          lessonsDone: Number(lessonsDone) || 0,
-          lessonsTotal: Number(lessonsTotal) || 0,
+          lessonsDone: countOf(lessonsDone),
+          lessonsTotal: countOf(lessonsTotal),
           quizzes: listOf(quizzes).map((quiz) => ({ passed: fieldsOf(quiz).passed === true })),
         }
       : undefined,

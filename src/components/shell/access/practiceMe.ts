@@ -1,4 +1,5 @@
-import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
+import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
+import { textsOf } from '@/core/rules/answers';
 
 /** A doctor's application for a practice of their own, and that practice once it exists. */
 export type PracticeMe = ReturnType<typeof readPracticeMe>;
@@ -16,25 +17,25 @@ export function readPracticeMe(answer: unknown) {
     /** Only a clear "no" asks the doctor to confirm the address. */
     emailVerified: fieldsOf(me.applicant).emailVerified !== false,
     onboarding: {
-      ...textsOf(onboarding, 'status', 'credentialId', 'verificationId'),
-      draft: textsOf(onboarding.draft, 'name', 'specialty', 'slug'),
-      payout: textsOf(onboarding.payout, 'bankCode', 'accountNumberMasked'),
+      ...namedTexts(onboarding, 'status', 'credentialId', 'verificationId'),
+      draft: namedTexts(onboarding.draft, 'name', 'specialty', 'slug'),
+      payout: namedTexts(onboarding.payout, 'bankCode', 'accountNumberMasked'),
     },
-    credentialDraft: textsOf(me.credentialDraft, 'registrationNumber', 'expiresAt', 'documentName', 'documentUrl'),
+    credentialDraft: namedTexts(me.credentialDraft, 'registrationNumber', 'expiresAt', 'documentName', 'documentUrl'),
     /** What must be in order before the practice opens: "credential", "identity", "agreement" and "payout". */
     gates: Object.fromEntries(Object.entries(fieldsOf(me.gates)).map(([name, gate]) => [name, readGate(gate)])),
-    unmet: listOf(me.unmet).filter((gate) => typeof gate === 'string'),
+    unmet: textsOf(me.unmet),
     practice: isRecord(me.practice) ? readPracticeProfile(me.practice) : undefined,
     approvalLink: text(me.approvalLink),
   };
 }
 
 export const readPracticeProfile = (practice: Loose) => ({
-  ...textsOf(practice, 'practiceId', 'name', 'specialty', 'slug', 'status', 'mdcnRegistrationNumber'),
+  ...namedTexts(practice, 'practiceId', 'name', 'specialty', 'slug', 'status', 'mdcnRegistrationNumber'),
   licenceExpiresAt: practice.licenceExpiresAt,
   discoverable: practice.discoverable === true,
   payout: isRecord(practice.payout)
-    ? textsOf(practice.payout, 'accountName', 'accountNumberMasked', 'bankCode')
+    ? namedTexts(practice.payout, 'accountName', 'accountNumberMasked', 'bankCode')
     : undefined,
 });
 
@@ -43,5 +44,5 @@ const readGate = (gate: unknown): PracticeGate => {
   return { satisfied: satisfied === true, detail: text(detail) };
 };
 
-const textsOf = <Name extends string>(value: unknown, ...names: Name[]) =>
+const namedTexts = <Name extends string>(value: unknown, ...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, text(fieldsOf(value)[name])])) as Partial<Record<Name, string>>;

@@ -1,15 +1,18 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { ensurePushPermission, getPushPermission } from '@/core/session/push';
 import { onForegroundChange } from '@/platform/foreground';
 import type { PushPermission } from '@/platform/push';
 import { openSystemSettings } from '@/platform/systemSettings';
+import { Button } from '@/ui/Button';
+import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { alertThisDevice } from '../boot/sessionDuties';
+import { DismissButton } from '../DismissButton';
 
 /** Until the app ends, also for whoever signs in next. */
 let isHiddenForNow = false;
@@ -44,25 +47,23 @@ export function AlertsOffBanner() {
     // The soft fill lets through what lies under it: the surface doesn't.
     <View role="alert" style={[styles.corners, shadow.md, { backgroundColor: color.surface }]}>
       <View style={[styles.corners, styles.strip, { backgroundColor: color.warningSoft, borderColor: color.warning }]}>
-        <Text aria-hidden>🔕</Text>
-        <Text variant="caption" grow>
+        <Text aria-hidden allowFontScaling={false}>
+          🔕
+        </Text>
+        <Text variant="caption" grow maxFontSizeMultiplier={1.2}>
           Alerts are off — you will not hear new consults or messages.
         </Text>
-        <Pressable
-          role="button"
-          aria-label={canAskAgain ? 'Turn on alerts' : 'Open Settings to turn on alerts'}
-          disabled={busy()}
-          hitSlop={6}
-          onPress={fix}
-          style={[styles.action, { backgroundColor: color.primary }]}
-        >
-          <Text variant="label" color={color.onPrimary}>
-            {canAskAgain ? 'Turn on' : 'Settings'}
-          </Text>
-        </Pressable>
-        <Pressable role="button" aria-label="Hide until the app is reopened" onPress={hide} style={styles.hide}>
-          <Text muted>✕</Text>
-        </Pressable>
+        <Row gap="none">
+          <Button
+            label={canAskAgain ? 'Turn on' : 'Settings'}
+            accessibilityLabel={canAskAgain ? 'Turn on alerts' : 'Open Settings to turn on alerts'}
+            size="sm"
+            fullWidth={false}
+            disabled={busy()}
+            onPress={fix}
+          />
+          <DismissButton label="Hide until the app is reopened" onPress={hide} />
+        </Row>
       </View>
     </View>
   );
@@ -78,6 +79,4 @@ const styles = StyleSheet.create({
     paddingLeft: 12,
     borderWidth: 1,
   },
-  hide: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
-  action: { minHeight: 36, paddingHorizontal: 12, borderRadius: 10, justifyContent: 'center' },
 });

@@ -11,13 +11,15 @@ import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { devicePush, type PushNotification } from '@/platform/push';
 import { Caption } from '@/ui/Caption';
-import { Stack } from '@/ui/Stack';
+import { Disc } from '@/ui/Disc';
 import { haptic } from '@/ui/haptic';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { getToastModalHostState, publishToast } from '@/ui/toast';
 import { Transient } from '@/ui/Transient';
 
+import { DismissButton } from '../DismissButton';
 import { notificationRoute } from './notificationRoute';
 
 const SHOWN_MS = 5_000;
@@ -103,19 +105,15 @@ function Banner({ notification, onClose }: { notification: PushNotification; onC
     <Transient duration={SHOWN_MS} shift={28} onGone={onClose} style={[styles.layer, { top: top + 8 }]}>
       <View style={[styles.card, shadow.lg, { backgroundColor: color.surface, borderColor: color.border }]}>
         <Pressable role="button" aria-live="polite" onPress={open} style={styles.content}>
-          <View aria-hidden style={[styles.badge, { backgroundColor: color.primarySoft }]}>
-            <Text allowFontScaling={false}>🔔</Text>
-          </View>
+          <Disc mark="🔔" size={34} tone="primary" />
           <Stack gap="none" grow>
             <Text variant="bodyMedium" numberOfLines={1}>
               {title || 'Notification'}
             </Text>
-            {!!body && <Caption numberOfLines={2} text={body} />}
+            <Caption numberOfLines={2} text={text(body)} />
           </Stack>
         </Pressable>
-        <Pressable role="button" aria-label="Dismiss" hitSlop={10} onPress={onClose} style={styles.close}>
-          <Text muted>✕</Text>
-        </Pressable>
+        <DismissButton label="Dismiss" onPress={onClose} />
       </View>
     </Transient>
   );
@@ -133,6 +131,4 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   content: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
-  badge: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
-  close: { padding: 14 },
 });

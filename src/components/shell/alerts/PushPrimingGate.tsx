@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractRequiredEmitter, mfaRequiredEmitter } from '@/core/api/emitters';
 import { ensurePushPermission, getPushPermission, hasSeenPushPrime, markPushPrimeSeen } from '@/core/session/push';
-import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
+import { Disc } from '@/ui/Disc';
+import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { alertThisDevice } from '../boot/sessionDuties';
@@ -20,11 +20,10 @@ const REASONS = [
   ['🧑‍⚕️', 'When a patient joins your queue'],
   ['🩺', 'When a consult needs your attention'],
   ['❤', 'When an RPM reading needs review'],
-];
+] as const;
 
 /** Says once on each device what notifications are for, before the system asks. Mounted anew with each sign-in. */
 export function PushPrimingGate() {
-  const { color } = useTheme();
   const [isOpen, setOpen] = useState(false);
   const { run, busy } = useAction();
 
@@ -52,16 +51,14 @@ export function PushPrimingGate() {
   return (
     <Sheet visible={isOpen} onClose={close} title="Stay on top of your patients" locked={busy()}>
       <Text>Turn on notifications so you never miss a moment that needs you:</Text>
-      <View style={styles.reasons}>
+      <Stack top="lg" bottom="lg">
         {REASONS.map(([glyph, reason]) => (
           <Row key={reason} gap="md">
-            <View aria-hidden style={[styles.badge, { backgroundColor: color.primarySoft }]}>
-              <Text allowFontScaling={false}>{glyph}</Text>
-            </View>
+            <Disc mark={glyph} size={38} tone="primary" />
             <Text grow>{reason}</Text>
           </Row>
         ))}
-      </View>
+      </Stack>
       <Button label="Enable notifications" loading={busy()} onPress={enable} />
       <Button label="Not now" variant="ghost" disabled={busy()} onPress={close} />
     </Sheet>
@@ -74,8 +71,3 @@ async function isWorthAsking(): Promise<boolean> {
   await markPushPrimeSeen();
   return false;
 }
-
-const styles = StyleSheet.create({
-  reasons: { gap: 12, marginVertical: 20 },
-  badge: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
-});

@@ -75,7 +75,11 @@ const RULES: Rule[] = [
   [either(typeHas('appointment'), urlHas('schedule')), consultOr('/(tabs)/schedule')],
   [
     typeIs(
-      ...['critical_vitals', 'care_station_alert', 'inpatient_alert', 'inpatient_deterioration', 'high_news2_alert'],
+      'critical_vitals',
+      'care_station_alert',
+      'inpatient_alert',
+      'inpatient_deterioration',
+      'high_news2_alert',
       'clinical_alert',
     ),
     (notice) => admissionOf(notice) ?? '/(tabs)/rounds',

@@ -3,8 +3,9 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { Caption } from '@/ui/Caption';
-import { Stack } from '@/ui/Stack';
+import { Dot } from '@/ui/Dot';
 import { haptic } from '@/ui/haptic';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 
@@ -35,12 +36,12 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
 
   const identity = (
     <>
-      <View style={[styles.dot, { backgroundColor: color.primary }]} />
+      <Dot tone="primary" size={7} />
       <Stack gap="none" grow>
-        <Text variant="label" numberOfLines={1}>
+        <Text variant="label" numberOfLines={2}>
           {activeHatLabel}
         </Text>
-        {!!activeFacilityLabel && <Caption numberOfLines={1} text={activeFacilityLabel} />}
+        <Caption numberOfLines={2} text={activeFacilityLabel} />
       </Stack>
     </>
   );
@@ -101,7 +102,7 @@ export function ActiveHatFacilityPill(props: ActiveHatFacilityPillProps) {
           aria-label="Manage staff appointments and facilities"
           hitSlop={8}
           onPress={onManageStaffIdentity}
-          style={{ alignSelf: 'flex-end', paddingVertical: 4 }}
+          style={styles.all}
         >
           <Caption tone="primary" text="All appointments ›" />
         </Pressable>
@@ -147,7 +148,7 @@ function HatSwitchOptionButton({ target, ctaLabel, isSwitching, onSelect }: HatS
 const styles = StyleSheet.create({
   box: { borderWidth: 1, padding: 10, gap: 8 },
   identity: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 40 },
-  dot: { width: 7, height: 7, borderRadius: 4 },
+  all: { alignSelf: 'flex-end', paddingVertical: 4 },
   chip: { borderWidth: 1, borderRadius: 999, paddingHorizontal: 8, paddingVertical: 3 },
   option: {
     flexDirection: 'row',

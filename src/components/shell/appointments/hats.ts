@@ -1,7 +1,7 @@
 /** A practitioner's appointments are their hats: how each is called, which one is on, and which others there are. */
 import { present, text } from '@/core/base/readers';
 import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
-import { titleCase } from '@/core/rules/words';
+import { dots, titleCase } from '@/core/rules/words';
 import { PLATFORM_FACILITY, type PractitionerIdentity, type PractitionerRole } from '@/core/session/practitioner';
 import type { SessionUser } from '@/core/session/sessionUser';
 
@@ -56,7 +56,7 @@ export function formatHatAppointmentSummary(appointment: PractitionerRole): HatA
   const { role, facilityName, facilityId } = appointment;
   const hatLabel = formatHatRoleLabel(role, appointment);
   const facilityLabel = formatHatFacilityLabel({ facilityName, facilityId, role });
-  return { hatLabel, facilityLabel, fullLabel: [hatLabel, facilityLabel].filter(Boolean).join(' · ') };
+  return { hatLabel, facilityLabel, fullLabel: dots(hatLabel, facilityLabel) };
 }
 
 export interface HatSwitcherState {

@@ -9,8 +9,8 @@ import { haptic } from '@/ui/haptic';
 import { toast } from '@/ui/toast';
 
 import { closeProNavDrawer } from '../navigation/drawerStore';
-import { formatHatAppointmentSummary } from './hats';
 import { moveTo } from '../navigation/moveTo';
+import { formatHatAppointmentSummary } from './hats';
 import { useHatSwitch } from './useHatSwitch';
 
 export type Hats = ReturnType<typeof useHats>;

@@ -5,11 +5,11 @@ import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Gradient } from '@/ui/Gradient';
 import { springTo, useAnimatedValue, useLoop } from '@/ui/motion';
 import { Text } from '@/ui/Text';
-import { resolveGradient, resolveProAccent, useThemeController } from '@/ui/theme';
+import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 
 /** What there is to see until the app knows who uses it. */
 export function BootSplash() {
-  const { mode, theme } = useThemeController();
+  const { mode, fontFamily } = useTheme();
   const accent = resolveProAccent(mode);
   const ripple = useLoop(1500);
   const logo = useAnimatedValue(0);
@@ -44,13 +44,13 @@ export function BootSplash() {
         </Animated.View>
       </View>
       <Animated.View style={[styles.words, { opacity: words }]}>
-        <Text color="#ffffff" style={[styles.name, { fontFamily: theme.fontFamily.extrabold }]}>
+        <Text color="#ffffff" style={[styles.name, { fontFamily: fontFamily.extrabold }]}>
           Quenmara{' '}
-          <Text color={accent} style={[styles.name, { fontFamily: theme.fontFamily.extrabold }]}>
+          <Text color={accent} style={[styles.name, { fontFamily: fontFamily.extrabold }]}>
             Pro
           </Text>
         </Text>
-        <Text color="rgba(255,255,255,0.55)" style={[styles.line, { fontFamily: theme.fontFamily.semibold }]}>
+        <Text color="rgba(255,255,255,0.55)" style={[styles.line, { fontFamily: fontFamily.semibold }]}>
           Clinical command center
         </Text>
       </Animated.View>

@@ -1,4 +1,3 @@
-import { Row } from '@/ui/Row';
 import { type ErrorBoundaryProps, router } from 'expo-router';
 import { useEffect } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
@@ -25,7 +24,7 @@ export function ErrorScreen({ error, retry }: Partial<ErrorBoundaryProps> & { er
         Something went wrong
       </Text>
       <Text style={styles.message}>{message || 'An unexpected error occurred in Quenmara Pro.'}</Text>
-      <Row gap="md" wrap center>
+      <View style={styles.buttons}>
         {retry && (
           <Pressable role="button" onPress={() => void retry()} style={[styles.button, styles.filled]}>
             <Text style={styles.filledLabel}>Try Again</Text>
@@ -34,7 +33,7 @@ export function ErrorScreen({ error, retry }: Partial<ErrorBoundaryProps> & { er
         <Pressable role="button" onPress={goHome} style={[styles.button, styles.outlined]}>
           <Text style={styles.outlinedLabel}>Return Home</Text>
         </Pressable>
-      </Row>
+      </View>
     </View>
   );
 }
@@ -51,6 +50,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, backgroundColor: '#0B1426' },
   title: { marginBottom: 8, color: '#ffffff', fontSize: 20, fontWeight: '700' },
   message: { maxWidth: 320, marginBottom: 24, color: '#cbd5e1', fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 12 },
   button: { minHeight: 48, paddingHorizontal: 20, justifyContent: 'center', borderRadius: 10 },
   filled: { backgroundColor: '#1E40AF' },
   filledLabel: { color: '#ffffff', fontSize: 14, fontWeight: '700' },

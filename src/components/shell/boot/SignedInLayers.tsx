@@ -1,11 +1,11 @@
 import { useKioskLock } from '@/core/session/kioskLock';
 
 import { AlertsOffBanner } from '../alerts/AlertsOffBanner';
-import { BottomStack } from '../navigation/BottomStack';
+import { PushPrimingGate } from '../alerts/PushPrimingGate';
 import { ContractGate } from '../gates/ContractGate';
 import { MfaGate } from '../gates/MfaGate';
+import { BottomStack } from '../navigation/BottomStack';
 import { ProNavDrawer } from '../navigation/ProNavDrawer';
-import { PushPrimingGate } from '../alerts/PushPrimingGate';
 
 /** What stands over the screens while somebody is signed in. */
 export function SignedInLayers() {

@@ -1,9 +1,8 @@
-import type { CareCapabilities } from '@/core/session/careMode';
-import { effectiveModes, useCareMode } from '@/core/session/careMode';
-import { useAuthStore } from '@/core/session/authStore';
-import type { SessionUser } from '@/core/session/sessionUser';
 import { centralRouteRole } from '@/core/rules/centralHub';
 import { landingFor } from '@/core/rules/roles';
+import { useAuthStore } from '@/core/session/authStore';
+import { type CareCapabilities, effectiveModes, useCareMode } from '@/core/session/careMode';
+import type { SessionUser } from '@/core/session/sessionUser';
 
 const hrefFor = (user: SessionUser | null, capabilities: CareCapabilities | null) => {
   const tab = landingFor(centralRouteRole(user), effectiveModes(capabilities), { facilityType: user?.facilityType });

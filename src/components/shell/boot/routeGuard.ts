@@ -48,7 +48,8 @@ export function guardRoute(situation: Situation): Destination | undefined {
   return except?.includes(situation.place ?? '') ? undefined : to;
 }
 
-const hasLostAppointment = (user: SessionUser | null) =>
+/** The appointment that the person works under was suspended or has ended. */
+export const hasLostAppointment = (user: SessionUser | null): boolean =>
   Boolean(
     user?.practitionerId && user.selectedPractitionerRoleStatus && user.selectedPractitionerRoleStatus !== 'active',
   );

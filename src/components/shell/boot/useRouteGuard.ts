@@ -7,8 +7,8 @@ import { useKioskLock } from '@/core/session/kioskLock';
 import { consumePostAuthRedirect } from '@/core/session/redirect';
 import { toast } from '@/ui/toast';
 
-import { landingHref } from './landingHref';
 import { moveTo } from '../navigation/moveTo';
+import { landingHref } from './landingHref';
 import { guardRoute } from './routeGuard';
 
 /** Takes people where they may be, whenever they, the device or the route on show have changed. */

@@ -1,19 +1,16 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { useLoad } from '@/core/data/useLoad';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
-import { ListRow } from '@/ui/ListRow';
 import { ListState } from '@/ui/ListState';
 import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { contextReasonProblem, filterChoices, nameOf, type FacilityChoice } from './facilityChoices';
@@ -33,7 +30,6 @@ export interface FacilityChooserProps {
 /** Lets staff without a facility of their own pick the one to work on. */
 export function FacilityChooser(props: FacilityChooserProps) {
   const { title, description, noun, loadChoices, requireReason = false, onChosen } = props;
-  const { color } = useTheme();
   const choices = useLoad(noun, loadChoices, { on: 'open', fail: `Could not load the list of ${noun} options.` });
   const { run, busy } = useAction({ exclusive: true });
   const [query, setQuery] = useState('');
@@ -53,19 +49,13 @@ export function FacilityChooser(props: FacilityChooserProps) {
     setPicked(undefined);
     setProblem(undefined);
   };
-  const trouble = !!problem && (
-    <Text variant="caption" role="alert" tone="danger">
-      {problem}
-    </Text>
-  );
+  const trouble = <Caption role="alert" tone="danger" text={problem} />;
 
   if (picked) {
     return (
       <Card gap="md">
         <Text variant="bodyMedium">{nameOf(picked)}</Text>
-        <Text variant="caption" muted>
-          Opening this {noun} is recorded in the audit log and lasts for one shift.
-        </Text>
+        <Caption text={`Opening this ${noun} is recorded in the audit log and lasts for one shift.`} />
         <Input
           label="Reason"
           placeholder={`Why do you need this ${noun}'s records?`}
@@ -85,10 +75,12 @@ export function FacilityChooser(props: FacilityChooserProps) {
   const found = filterChoices(choices.data ?? [], query);
   return (
     <Stack>
-      <View>
-        <Text variant="heading">{title}</Text>
+      <Stack gap="none">
+        <Text variant="heading" role="heading" aria-level={2}>
+          {title}
+        </Text>
         <Caption text={description} />
-      </View>
+      </Stack>
       <ListState
         of={choices}
         isEmpty={!choices.data?.length}
@@ -100,32 +92,35 @@ export function FacilityChooser(props: FacilityChooserProps) {
         skeletons={3}
       >
         <SearchBar value={query} onChangeText={setQuery} />
-        {found.length === 0 && (
-          <Text variant="caption" muted>
-            Nothing matches “{query.trim()}”.
-          </Text>
-        )}
+        {found.length === 0 && <Caption text={`Nothing matches “${query.trim()}”.`} />}
         {found.map((choice) => (
-          <PressScale
+          <FacilityRow
             key={choice.facilityId}
-            aria-label={`Open ${nameOf(choice)}`}
+            choice={choice}
             disabled={busy()}
             onPress={() => (requireReason ? setPicked(choice) : open(choice))}
-            style={{ backgroundColor: color.surfaceAlt, borderRadius: 12, paddingHorizontal: 14 }}
-          >
-            <ListRow
-              title={choice.name ?? 'Unnamed facility'}
-              subtitle={choice.detail ?? choice.facilityId}
-              right={
-                <Text aria-hidden tone="primary" style={{ fontSize: 18 }}>
-                  ›
-                </Text>
-              }
-            />
-          </PressScale>
+          />
         ))}
         {trouble}
       </ListState>
     </Stack>
+  );
+}
+
+function FacilityRow({ choice, ...press }: { choice: FacilityChoice; disabled: boolean; onPress: () => void }) {
+  const { name = 'Unnamed facility', facilityId, detail = facilityId } = choice;
+  return (
+    <PressScale aria-label={`Open ${nameOf(choice)}`} accessibilityHint={detail} {...press}>
+      <Card sunken padding={12} radius={12}>
+        {/* Spoken as the button's name and hint. */}
+        <Row aria-hidden>
+          <Stack gap="none" grow>
+            <Text variant="bodyMedium">{name}</Text>
+            <Caption text={detail} />
+          </Stack>
+          <Text tone="primary">›</Text>
+        </Row>
+      </Card>
+    </PressScale>
   );
 }

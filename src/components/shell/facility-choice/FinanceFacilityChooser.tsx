@@ -1,8 +1,9 @@
 import { facilityWalletDirectoryApi } from '@/core/api/endpoints/facilityWallet';
 import { platformFacilityDirectoryApi } from '@/core/api/endpoints/platformFacilities';
-import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { SmallButtons } from '@/ui/SmallButtons';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { nameOf, toFacilityChoices, walletRowsToChoices, type FacilityChoice } from './facilityChoices';
@@ -40,19 +41,14 @@ export function ChosenFacilityBanner({ choice }: { choice?: FacilityChoice }) {
   const clear = useFinanceFacility((facility) => facility.clear);
   if (!choice) return undefined;
   return (
-    <Card style={{ marginBottom: 14 }}>
-      <Caption text="Viewing" />
-      <Text variant="bodyMedium" style={{ marginTop: 2, marginBottom: 8 }}>
-        {nameOf(choice)}
-      </Text>
-      <Button
-        label="Choose another facility"
-        size="sm"
-        variant="outline"
-        fullWidth={false}
-        style={{ alignSelf: 'flex-start' }}
-        onPress={clear}
-      />
-    </Card>
+    <Stack bottom="md">
+      <Card gap="sm">
+        <Stack gap="none">
+          <Caption text="Viewing" />
+          <Text variant="bodyMedium">{nameOf(choice)}</Text>
+        </Stack>
+        <SmallButtons variant="outline" buttons={[{ label: 'Choose another facility', onPress: clear }]} />
+      </Card>
+    </Stack>
   );
 }

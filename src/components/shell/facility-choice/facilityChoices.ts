@@ -1,7 +1,8 @@
 /** Facilities that central staff can choose from, and the rules for opening one. */
 import { getErrorCode } from '@/core/api/errors';
-import { text } from '@/core/base/readers';
+import { type Loose, text } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
+import { matchesSearch } from '@/core/rules/words';
 
 export interface FacilityChoice {
   facilityId: string;
@@ -29,9 +30,7 @@ export const walletRowsToChoices = (rows: unknown): FacilityChoice[] =>
     };
   });
 
-type Read = Partial<FacilityChoice>;
-
-const readChoices = (rows: unknown, read: (row: Record<string, unknown>) => Read): FacilityChoice[] =>
+const readChoices = (rows: unknown, read: (row: Loose) => Partial<FacilityChoice>): FacilityChoice[] =>
   recordsOf(rows).flatMap((row) => {
     const { facilityId, name, type, detail } = read(row);
     return facilityId ? [{ facilityId: facilityId.trim(), name: name?.trim(), type: type?.trim(), detail }] : [];
@@ -39,12 +38,8 @@ const readChoices = (rows: unknown, read: (row: Record<string, unknown>) => Read
 
 export const nameOf = ({ name, facilityId }: FacilityChoice): string => name ?? facilityId;
 
-export function filterChoices(choices: FacilityChoice[], query: string): FacilityChoice[] {
-  const wanted = query.trim().toLowerCase();
-  return choices.filter(({ name = '', facilityId, type = '' }) =>
-    [name, facilityId, type].join(' ').toLowerCase().includes(wanted),
-  );
-}
+export const filterChoices = (choices: FacilityChoice[], query: string): FacilityChoice[] =>
+  choices.filter(({ name = '', facilityId, type = '' }) => matchesSearch(query, `${name} ${facilityId} ${type}`));
 
 export const CONTEXT_REASON_MAX = 500;
 

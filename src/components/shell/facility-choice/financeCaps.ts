@@ -17,7 +17,12 @@ export interface FinanceCaps {
 
 /** Who runs a facility, whatever its kind. */
 export const SITE_ADMIN_ROLES: readonly string[] = [
-  ...['hospital_admin', 'clinic_admin', 'care_home_admin', 'pharmacy_admin', 'lab_admin', 'rad_admin'],
+  'hospital_admin',
+  'clinic_admin',
+  'care_home_admin',
+  'pharmacy_admin',
+  'lab_admin',
+  'rad_admin',
 ];
 
 const NOTHING: FinanceCaps = {

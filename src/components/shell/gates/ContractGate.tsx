@@ -1,23 +1,22 @@
 import { type ReactNode, type RefObject, useRef, useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
 import { useLoad } from '@/core/data/useLoad';
 import { authStore, useAuthStore } from '@/core/session/authStore';
-import { Stack } from '@/ui/Stack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Input } from '@/ui/Input';
-import { keyboardScrollProps } from '@/ui/keyboard';
+import { scrollerProps } from '@/ui/Scroller';
 import { Skeleton } from '@/ui/Skeleton';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
-import { Gate } from './Gate';
 import { openWeb, webUrl } from '../navigation/openWeb';
+import { Gate } from './Gate';
 import { loadRoleAgreement, NO_AGREEMENT, type RoleAgreement } from './roleAgreement';
 import { signOutInPlace } from './signOut';
 import { useGate } from './useGate';
@@ -74,7 +73,7 @@ function Document({ scroller, onEnd, children }: DocumentProps) {
   };
   return (
     <ScrollView
-      {...keyboardScrollProps}
+      {...scrollerProps}
       ref={scroller}
       scrollEventThrottle={32}
       onScroll={({ nativeEvent: { layoutMeasurement, contentOffset, contentSize } }) => {
@@ -90,7 +89,6 @@ function Document({ scroller, onEnd, children }: DocumentProps) {
 }
 
 function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
-  const { color } = useTheme();
   return (
     <>
       {intro && <Text>{intro}</Text>}
@@ -109,7 +107,7 @@ function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
         </Stack>
       ))}
       {acknowledgement && (
-        <Card elevation="none" style={{ backgroundColor: color.surfaceAlt }}>
+        <Card sunken>
           <Text>{acknowledgement}</Text>
         </Card>
       )}
@@ -124,7 +122,6 @@ interface SignatureProps {
 }
 
 function Signature({ agreement, isRead, onJump }: SignatureProps) {
-  const { color } = useTheme();
   const firstName = useAuthStore(({ user }) => user?.profile?.firstName);
   const [isAccepted, setAccepted] = useState(false);
   const [typed, setTyped] = useState('');
@@ -141,13 +138,9 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance', tellLate: true });
 
   return (
-    <View style={{ borderTopWidth: 1, borderColor: color.border, paddingTop: 8, gap: 8 }}>
+    <Stack gap="sm">
       {!isRead && (
-        <Pressable role="button" onPress={onJump} style={{ minHeight: 44, justifyContent: 'center' }}>
-          <Text variant="caption" center tone="primary">
-            Scroll to the end to continue · Jump to end
-          </Text>
-        </Pressable>
+        <Button label="Scroll to the end to continue · Jump to end" variant="ghost" size="sm" onPress={onJump} />
       )}
       <Checkbox
         label="I have read and accept this agreement"
@@ -170,14 +163,13 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
         disabled={!isRead || !isAccepted || name.length < 3}
         onPress={accept}
       />
-    </View>
+    </Stack>
   );
 }
 
 function LoadFailure({ reason, onRetry }: { reason?: string; onRetry: () => void }) {
-  const { color } = useTheme();
   return (
-    <Card style={{ borderColor: color.danger, gap: 12 }}>
+    <Card tone="danger" gap="md">
       <Stack role="alert" gap="xs">
         <Text variant="bodyMedium">We could not load your agreement</Text>
         <Text muted>{reason}</Text>

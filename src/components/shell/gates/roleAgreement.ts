@@ -1,5 +1,6 @@
 import { contractsApi } from '@/core/api/endpoints/contracts';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { dots } from '@/core/rules/words';
 
 export interface RoleAgreement {
   title?: string;
@@ -23,10 +24,9 @@ export async function loadRoleAgreement(): Promise<RoleAgreement> {
   const title = text(answer.title);
   const version = code(answer.version);
   const effective = text(answer.effective);
-  const about = [text(answer.audience), version && `Version ${version}`, effective && `Effective ${effective}`];
   return {
     title,
-    about: about.filter(Boolean).join(' · '),
+    about: dots(text(answer.audience), version && `Version ${version}`, effective && `Effective ${effective}`),
     intro: text(answer.intro),
     sections: answer.sections.map(fieldsOf).map(({ heading, body }) => ({
       heading: text(heading),

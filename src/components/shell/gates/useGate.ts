@@ -5,7 +5,7 @@ import { apiClient } from '@/core/api/client';
 import { contractRequiredEmitter, mfaRequiredEmitter } from '@/core/api/emitters';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 
-import { guardRoute } from '../boot/routeGuard';
+import { hasLostAppointment } from '../boot/routeGuard';
 
 /**
  * What the server wants done before anything else. It is worked out afresh each time, so that no gate outlives its
@@ -16,11 +16,10 @@ import { guardRoute } from '../boot/routeGuard';
 export function useGate(): 'agreement' | 'second factor' | undefined {
   const [place] = useSegments() as string[];
   const isSignedIn = useIsSignedIn();
-  const user = useAuthStore((session) => session.user);
+  const isHeld = useAuthStore(({ user }) => hasLostAppointment(user));
   const owesAgreement = useSyncExternalStore(onGateChange, apiClient.isContractGateLatched);
   const owesSecondFactor = useSyncExternalStore(onGateChange, apiClient.isMfaGateLatched);
 
-  const isHeld = guardRoute({ place: undefined, isSignedIn, user, isStation: false }) === '/staff-identity';
   if (!isSignedIn || isHeld) return undefined;
   if (owesAgreement) return 'agreement';
   return owesSecondFactor && place !== 'mfa-setup' ? 'second factor' : undefined;

@@ -3,20 +3,20 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { formatDoctorName } from '@/core/rules/names';
 import { humanizeRole } from '@/core/rules/roles';
-import { titleCase } from '@/core/rules/words';
+import { dots, titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { onForegroundChange } from '@/platform/foreground';
-import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Gradient } from '@/ui/Gradient';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
+import type { StatItem } from '@/ui/StatChips';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 
 import { ProOfflineSyncPill } from '../sync/ProOfflineSyncPill';
 import { PulseDot } from './PulseDot';
-import type { StatItem } from '@/ui/StatChips';
 
 export interface CommandHeaderProps {
   /** The area of work, such as "Central queue". */
@@ -33,25 +33,11 @@ export interface CommandHeaderProps {
 /** Who is at work and where, whether the screen is live, and its figures. */
 export function CommandHeader({ context, live, liveLabel = 'Live', left, right, stats = [] }: CommandHeaderProps) {
   const { mode, fontFamily } = useTheme();
-  const { fontScale } = useWindowDimensions();
   const user = useAuthStore((session) => session.user);
   // Read at every draw and on return to the app, which may stay open from the morning round to the night shift.
   const greeting = useSyncExternalStore(onForegroundChange, greetingNow);
   const accent = resolveProAccent(mode);
-  const place = placeOf(user);
-  const chip = !!place && (
-    <View style={styles.chip}>
-      <View style={[styles.dot, { backgroundColor: accent }]} />
-      <Text
-        variant="caption"
-        color="rgba(255, 255, 255, 0.9)"
-        numberOfLines={1}
-        style={{ flexShrink: 1, fontFamily: fontFamily.semibold }}
-      >
-        {place}
-      </Text>
-    </View>
-  );
+  const chip = <PlaceChip place={placeOf(user)} accent={accent} />;
   return (
     <View style={[styles.frame, { boxShadow: `0px 14px 22px rgba(0, 0, 0, ${mode === 'dark' ? 0.5 : 0.22})` }]}>
       <Gradient
@@ -70,37 +56,69 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
           ) : (
             chip
           )}
-          {!!right && <View style={[styles.item, { marginLeft: 'auto' }]}>{right}</View>}
+          {!!right && <View style={styles.right}>{right}</View>}
         </View>
         {!!left && <View style={styles.top}>{chip}</View>}
         <Text variant="caption" color="rgba(255, 255, 255, 0.7)">
           {greeting}
         </Text>
-        <Text role="heading" color="#fff" numberOfLines={1} style={[styles.name, { fontFamily: fontFamily.extrabold }]}>
+        <Text
+          role="heading"
+          color="#fff"
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.2}
+          style={[styles.name, { fontFamily: fontFamily.extrabold }]}
+        >
           {nameOf(user)}
         </Text>
         <Row top="sm">
           {live && <PulseDot color={accent} />}
-          <Text variant="label" color="rgba(255, 255, 255, 0.86)" style={{ flexShrink: 1 }}>
+          <Text variant="label" color="rgba(255, 255, 255, 0.86)" grow>
             {live ? `${context} · ${liveLabel}` : context}
           </Text>
         </Row>
         <ProOfflineSyncPill />
         {stats.length > 0 && (
           <Row align="stretch" gap="md" wrap top="lg">
-            {stats.map(({ label, value }) => (
-              <View key={label} style={[styles.tile, { flexBasis: roomFor(label, value) * fontScale }]}>
-                <Text color="#fff" style={{ fontFamily: fontFamily.extrabold, fontSize: 22, lineHeight: 26 }}>
-                  {value}
-                </Text>
-                <Text variant="caption" color="rgba(255, 255, 255, 0.72)" style={{ marginTop: 2 }}>
-                  {label}
-                </Text>
-              </View>
+            {stats.map((stat) => (
+              <StatTile key={stat.label} {...stat} />
             ))}
           </Row>
         )}
       </Gradient>
+    </View>
+  );
+}
+
+function PlaceChip({ place, accent }: { place: string; accent: string }) {
+  const { fontFamily } = useTheme();
+  if (!place) return null;
+  return (
+    <View style={styles.chip}>
+      <View style={[styles.dot, { backgroundColor: accent }]} />
+      <Text
+        variant="caption"
+        color="rgba(255, 255, 255, 0.9)"
+        numberOfLines={1}
+        style={{ flexShrink: 1, fontFamily: fontFamily.semibold }}
+      >
+        {place}
+      </Text>
+    </View>
+  );
+}
+
+function StatTile({ label, value }: StatItem) {
+  const { fontFamily } = useTheme();
+  const { fontScale } = useWindowDimensions();
+  return (
+    <View style={[styles.tile, { flexBasis: roomFor(label, value) * fontScale }]}>
+      <Text color="#fff" style={[styles.figure, { fontFamily: fontFamily.extrabold }]}>
+        {value}
+      </Text>
+      <Text variant="caption" color="rgba(255, 255, 255, 0.72)">
+        {label}
+      </Text>
     </View>
   );
 }
@@ -115,7 +133,7 @@ function greetingNow(): string {
 }
 
 const placeOf = (user: SessionUser | null): string =>
-  [titleCase(humanizeRole(user?.role)), user?.facilityName ?? user?.facility].filter(Boolean).join(' · ');
+  dots(titleCase(humanizeRole(user?.role)), user?.facilityName ?? user?.facility);
 
 function nameOf(user: SessionUser | null): string {
   const { firstName, lastName } = user?.profile ?? {};
@@ -128,7 +146,7 @@ const styles = StyleSheet.create({
   watermark: { position: 'absolute', top: -10, right: -10, opacity: 0.08 },
   // On a narrow window what stands at the right gets a line of its own, above.
   top: { flexDirection: 'row', flexWrap: 'wrap-reverse', alignItems: 'center', columnGap: 12 },
-  item: { marginBottom: 12 },
+  right: { marginBottom: 12, marginLeft: 'auto' },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -144,7 +162,9 @@ const styles = StyleSheet.create({
   },
   dot: { width: 6, height: 6, borderRadius: 3 },
   name: { fontSize: 26, lineHeight: 32, letterSpacing: -0.4, marginTop: 2 },
+  figure: { fontSize: 22, lineHeight: 26 },
   tile: {
+    gap: 2,
     flexGrow: 1,
     flexShrink: 1,
     borderRadius: 16,

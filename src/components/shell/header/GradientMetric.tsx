@@ -1,5 +1,3 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-
 import { Card } from '@/ui/Card';
 import { Gradient } from '@/ui/Gradient';
 import { Text } from '@/ui/Text';
@@ -11,19 +9,12 @@ interface GradientMetricProps {
   hint?: string;
   grad: GradientName;
   onPress?: () => void;
-  style?: StyleProp<ViewStyle>;
 }
 
-export function GradientMetric({ label, value, hint, grad, onPress, style }: GradientMetricProps) {
+export function GradientMetric({ label, value, hint, grad, onPress }: GradientMetricProps) {
   const { mode, fontFamily } = useTheme();
   return (
-    <Card
-      onPress={onPress}
-      padded={false}
-      elevation="md"
-      radius={22}
-      style={[{ overflow: 'hidden', borderWidth: 0 }, style]}
-    >
+    <Card onPress={onPress} padded={false} elevation="md" radius={22} style={{ overflow: 'hidden', borderWidth: 0 }}>
       <Gradient colors={resolveGradient(grad, mode)} radius={22} style={{ flexGrow: 1, minHeight: 104, padding: 16 }}>
         <Text color="#fff" style={{ fontFamily: fontFamily.extrabold, fontSize: 28, lineHeight: 32 }}>
           {value}

@@ -8,10 +8,10 @@ import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 
-import { EnvelopeIcon } from './headerIcons';
-import { HeaderIcon } from './HeaderIcon';
-import { NotificationBell } from './NotificationBell';
 import { ProNavMenuButton } from '../navigation/ProNavMenuButton';
+import { HeaderIcon } from './HeaderIcon';
+import { EnvelopeIcon } from './headerIcons';
+import { NotificationBell } from './NotificationBell';
 
 /** The right end of a screen's header: what is urgent for the person's role, the bell and the menu. */
 export function HeaderActions({ showMenu = true }: { showMenu?: boolean }) {
@@ -38,7 +38,7 @@ export function HeaderActions({ showMenu = true }: { showMenu?: boolean }) {
           stale={stale}
           onPress={() => router.push('/alerts')}
         >
-          <Text aria-hidden tone="danger" style={{ fontSize: 18 }}>
+          <Text aria-hidden allowFontScaling={false} tone="danger" style={{ fontSize: 18 }}>
             ❤
           </Text>
         </HeaderIcon>

@@ -8,6 +8,7 @@ import { useTheme } from '@/ui/theme';
 interface HeaderIconProps {
   /** Says the count too: the pill that shows it is silent. */
   label: string;
+  hint?: string;
   count?: number;
   stale?: boolean;
   onPress: () => void;
@@ -16,16 +17,17 @@ interface HeaderIconProps {
 }
 
 /** A round button of a screen's header. */
-export function HeaderIcon({ label, count = 0, stale = false, onPress, children }: HeaderIconProps) {
+export function HeaderIcon({ label, hint, count = 0, stale = false, onPress, children }: HeaderIconProps) {
   const { color } = useTheme();
   return (
     <Pressable
       role="button"
       aria-label={label}
+      accessibilityHint={hint}
       aria-busy={stale}
       hitSlop={8}
       onPress={onPress}
-      style={[styles.circle, { backgroundColor: color.surfaceAlt }]}
+      style={({ pressed }) => [styles.circle, { backgroundColor: color.surfaceAlt, opacity: pressed ? 0.75 : 1 }]}
     >
       {children}
       <CountPill count={formatBadgeCount(count)} ring style={[styles.count, stale && { opacity: 0.7 }]} />

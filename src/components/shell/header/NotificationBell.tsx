@@ -3,8 +3,8 @@ import { router } from 'expo-router';
 import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { useTheme } from '@/ui/theme';
 
-import { BellIcon } from './headerIcons';
 import { HeaderIcon } from './HeaderIcon';
+import { BellIcon } from './headerIcons';
 
 export function NotificationBell() {
   const { color } = useTheme();

@@ -1,25 +1,27 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator } from 'react-native';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { getErrorMessage } from '@/core/api/errors';
 import { POLL_INTERVALS } from '@/core/api/settings';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { usePoll, type PollResult } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
+import { countOf, rowsOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
-import { Row } from '@/ui/Row';
+import { labelOf, plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { ListRow } from '@/ui/ListRow';
 import { Notice } from '@/ui/Notice';
+import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
+import { Waiting } from '@/ui/Waiting';
 
 /** How the whole platform does, for its administrators. What could not be read is never shown as zero. */
 export function AdminDashboardWidget() {
@@ -51,8 +53,8 @@ export function AdminDashboardWidget() {
         />
       )}
       <Card>
-        <Row gap="none" between>
-          <Text variant="label" role="heading">
+        <Row between>
+          <Text variant="label" role="heading" aria-level={2} grow>
             Live Backlog
           </Text>
           <Button label="Manage" variant="ghost" size="sm" fullWidth={false} onPress={openQueue} />
@@ -66,7 +68,7 @@ export function AdminDashboardWidget() {
   );
 }
 
-interface Waiting {
+interface QueueEntry {
   id?: string;
   name: string;
   status?: string;
@@ -76,19 +78,20 @@ interface Waiting {
   tone: 'danger' | 'warning' | 'success';
 }
 
-const TONES: Record<string, Waiting['tone']> = { breached: 'danger', at_risk: 'warning' };
+const TONES: Record<string, QueueEntry['tone']> = { breached: 'danger', at_risk: 'warning' };
 
-const readQueue = async (): Promise<Waiting[]> =>
-  listOf(fieldsOf(await adminApi.slaDashboard()).queue)
-    .map(fieldsOf)
-    .map(({ queueId, patientName, status, waitedMinutes, triageBand, sla }) => ({
+const readQueue = async (): Promise<QueueEntry[]> =>
+  rowsOf(
+    fieldsOf(await adminApi.slaDashboard()).queue,
+    ({ queueId, patientName, status, waitedMinutes, triageBand, sla }) => ({
       id: text(queueId),
       name: text(patientName) ?? 'Unknown Patient',
       status: text(status),
       minutes: finiteNumber(waitedMinutes),
       triage: text(triageBand),
-      tone: TONES[String(fieldsOf(sla).state)] ?? 'success',
-    }));
+      tone: labelOf(TONES, fieldsOf(sla).state, 'success'),
+    }),
+  );
 
 async function readAnalytics() {
   const { totalConsultations, totalRevenue } = fieldsOf(await adminApi.platformAnalytics());
@@ -101,15 +104,8 @@ const captionOf = ({ data, loading }: ReadResult<unknown>, known: string) =>
   data !== undefined ? known : loading ? 'Loading…' : 'Unavailable';
 
 /** The first of those who wait, as the server orders them. */
-function Backlog({ queue }: { queue: PollResult<Waiting[]> }) {
-  if (queue.loading) {
-    return (
-      <Row gap="md" align="stretch" top="md" bottom="md">
-        <ActivityIndicator aria-hidden />
-        <Text muted>Loading live backlog…</Text>
-      </Row>
-    );
-  }
+function Backlog({ queue }: { queue: PollResult<QueueEntry[]> }) {
+  if (queue.loading) return <Waiting size="small" text="Loading live backlog…" />;
   if (!queue.data) {
     return (
       <Notice
@@ -141,7 +137,8 @@ function ClearBacklogs({ isEmpty }: { isEmpty: boolean }) {
   const clear = () => {
     close();
     void run('clear', () => adminApi.clearQueue({ scope: 'platform' }), {
-      ok: (answer) => `Queue cleared. ${saidOf(fieldsOf(answer).cleared)}`,
+      ok: (answer) =>
+        `Queue cleared. ${plural(countOf(fieldsOf(answer).cleared), 'patient')} were removed from the queue.`,
       word: (failure) => `Could not clear the queue. ${getErrorMessage(failure, 'The queue was not changed.')}`,
       tellLate: true,
     });
@@ -166,5 +163,3 @@ function ClearBacklogs({ isEmpty }: { isEmpty: boolean }) {
     </>
   );
 }
-
-const saidOf = (cleared: unknown) => `${cleared ?? 0} patient${cleared === 1 ? '' : 's'} were removed from the queue.`;

@@ -1,26 +1,28 @@
 import { type Href, router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { contentBannersApi } from '@/core/api/endpoints/banners';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { useLoad } from '@/core/data/useLoad';
-import { sanitizeNextTarget } from '@/core/rules/links';
 import { storedRecord } from '@/core/base/stored';
+import { useLoad } from '@/core/data/useLoad';
+import { textsOf } from '@/core/rules/answers';
+import { sanitizeNextTarget } from '@/core/rules/links';
 import { openLink } from '@/platform/links';
 import { Caption } from '@/ui/Caption';
-import { Stack } from '@/ui/Stack';
 import { Card } from '@/ui/Card';
+import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 
+import { DismissButton } from '../DismissButton';
 import { webUrl } from '../navigation/openWeb';
 
 const MOST = 2;
 
 /** The banners that somebody has closed on this device, whoever it was. */
 const dismissed = storedRecord('dismissed_content_banners_v1', (kept) =>
-  Array.isArray(kept) ? kept.filter((id): id is string => typeof id === 'string') : undefined,
+  Array.isArray(kept) ? textsOf(kept) : undefined,
 );
 
 /** What the platform has to tell; without news it takes no room. */
@@ -72,49 +74,34 @@ function readBanner(answer: unknown): Banner {
 }
 
 function BannerCard({ banner, onClose }: { banner: Banner; onClose: () => void }) {
-  const { color } = useTheme();
   const { title, body, emoji, linkType, linkValue } = banner;
   return (
     <View>
       <Card
+        tone="primary"
+        tinted
         elevation="none"
         onPress={linkValue ? () => follow(linkType, linkValue) : undefined}
-        style={{
-          flexDirection: 'row',
-          gap: 12,
-          paddingRight: 44,
-          backgroundColor: color.primarySoft,
-          borderColor: color.primary,
-        }}
+        style={styles.besideCross}
       >
-        {emoji && (
-          <Text aria-hidden style={{ fontSize: 22 }}>
-            {emoji}
-          </Text>
-        )}
-        <Stack gap="none" grow>
-          <Text variant="bodyMedium" numberOfLines={1}>
-            {title}
-          </Text>
-          {body && <Caption numberOfLines={2} text={body} />}
-        </Stack>
+        <Row gap="md" align="start">
+          {emoji && (
+            <Text aria-hidden variant="title" allowFontScaling={false}>
+              {emoji}
+            </Text>
+          )}
+          <Stack gap="none" grow>
+            <Text variant="bodyMedium" numberOfLines={2}>
+              {title}
+            </Text>
+            <Caption numberOfLines={2} text={body} />
+          </Stack>
+        </Row>
       </Card>
-      <Pressable
-        role="button"
-        aria-label="Dismiss banner"
-        onPress={onClose}
-        style={{
-          position: 'absolute',
-          top: 0,
-          right: 0,
-          width: 44,
-          height: 44,
-          alignItems: 'center',
-          justifyContent: 'center',
-        }}
-      >
-        <Text muted>✕</Text>
-      </Pressable>
+      {/* Over the card, not in it: a button can't hold another. */}
+      <View style={styles.cross}>
+        <DismissButton label="Dismiss banner" onPress={onClose} />
+      </View>
     </View>
   );
 }
@@ -128,3 +115,8 @@ function follow(type: string | undefined, link: string): void {
   const place = sanitizeNextTarget(link);
   if (place) router.push(`/${place.replace(/^\//, '')}` as Href);
 }
+
+const styles = StyleSheet.create({
+  besideCross: { paddingRight: 44 },
+  cross: { position: 'absolute', top: 0, right: 0 },
+});

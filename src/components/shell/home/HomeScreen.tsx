@@ -9,8 +9,6 @@ import { humanizeRole } from '@/core/rules/roles';
 import { plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, userIdOf } from '@/core/session/sessionUser';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -18,13 +16,15 @@ import { Card } from '@/ui/Card';
 import { CountPill } from '@/ui/CountPill';
 import { GlassCard } from '@/ui/GlassCard';
 import { ListRow } from '@/ui/ListRow';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
+import { Stack } from '@/ui/Stack';
 import { formatUpdatedAgo } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { AdminDashboardWidget } from './AdminDashboardWidget';
 import { HeaderActions } from '../header/HeaderActions';
+import { AdminDashboardWidget } from './AdminDashboardWidget';
 import { HomeBanners } from './HomeBanners';
 import { WebHandoffCard } from './WebHandoffCard';
 
@@ -57,7 +57,7 @@ export function HomeScreen() {
       <GlassCard variant="elevated">
         <Row gap="md">
           <Avatar name={fullNameOf(profile)} size={48} tone="secondary" />
-          <Stack gap="sm" align="start" grow>
+          <Stack gap="sm" grow>
             <Text variant="bodyMedium">{email}</Text>
             <StatusBadge status="active" label={humanizeRole(role)} />
           </Stack>
@@ -72,7 +72,7 @@ export function HomeScreen() {
           description="Your role's deep workflows — records, configuration and reporting — run on the Quenmara web dashboard. This app keeps you on top of messages and notifications while you are away from a desk."
         />
       )}
-      <Card style={{ paddingVertical: 4 }}>
+      <Card rows>
         <CountRow
           title="Care team inbox"
           of={messages}
@@ -91,12 +91,7 @@ export function HomeScreen() {
           href="/notifications"
         />
       </Card>
-      <Button
-        label="Go to notifications"
-        variant="outline"
-        onPress={() => router.push('/notifications')}
-        style={{ marginTop: 4 }}
-      />
+      <Button label="Go to notifications" variant="outline" onPress={() => router.push('/notifications')} />
     </Screen>
   );
 }
@@ -104,25 +99,17 @@ export function HomeScreen() {
 const countPendingMessages = async (): Promise<number> =>
   listOf(await staffCareTeamApi.list()).filter((thread) => fieldsOf(thread).status === 'pending').length;
 
-function IncomingLabOrders() {
-  return (
-    <Card
-      elevation="md"
+const IncomingLabOrders = () => (
+  <Card rows elevation="md">
+    <ListRow
+      title="Incoming lab orders"
+      subtitle="Review orders routed to your laboratory"
+      left={<Text variant="title">🔬</Text>}
+      showChevron
       onPress={() => router.push('/lab/incoming')}
-      accessibilityLabel="Incoming lab orders, Review orders routed to your laboratory"
-      style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}
-    >
-      <Text style={{ fontSize: 24 }}>🔬</Text>
-      <Stack gap="none" grow>
-        <Text variant="bodyMedium">Incoming lab orders</Text>
-        <Caption text="Review orders routed to your laboratory" />
-      </Stack>
-      <Text tone="primary" style={{ fontSize: 20 }}>
-        ›
-      </Text>
-    </Card>
-  );
-}
+    />
+  </Card>
+);
 
 interface CountRowProps {
   title: string;

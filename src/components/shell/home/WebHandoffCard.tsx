@@ -1,8 +1,7 @@
 import { useAuthStore } from '@/core/session/authStore';
-import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
-import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
 
 import { openWeb, webHomeForRole, webUrl } from '../navigation/openWeb';
@@ -18,7 +17,6 @@ export interface WebHandoffCardProps {
 /** Says that a task goes on at the web dashboard, and opens it there. */
 export function WebHandoffCard(props: WebHandoffCardProps) {
   const { title = 'More on the web dashboard', description, path, actionLabel = 'Open web dashboard' } = props;
-  const { color } = useTheme();
   const role = useAuthStore(({ user }) => user?.role);
   const address = path ? webUrl(path) : webHomeForRole(role);
 
@@ -26,17 +24,9 @@ export function WebHandoffCard(props: WebHandoffCardProps) {
     if (!(await openWeb(address))) toast.error(`Open ${address} in your browser to continue.`);
   };
   return (
-    <Card elevation="none" style={{ backgroundColor: color.surfaceAlt, gap: 8 }}>
-      <Text variant="heading">{title}</Text>
+    <Card sunken title={title}>
       <Text muted>{description}</Text>
-      <Button
-        label={actionLabel}
-        variant="outline"
-        size="sm"
-        fullWidth={false}
-        style={{ alignSelf: 'flex-start' }}
-        onPress={() => void goOn()}
-      />
+      <SmallButtons variant="outline" buttons={[{ label: actionLabel, onPress: () => void goOn() }]} />
       <Text variant="caption" muted selectable>
         {address}
       </Text>

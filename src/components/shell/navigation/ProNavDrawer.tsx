@@ -5,8 +5,8 @@ import { centralRouteRole } from '@/core/rules/centralHub';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 
-import { closeProNavDrawer, useDrawerStore } from './drawerStore';
 import { useHats } from '../appointments/useHats';
+import { closeProNavDrawer, useDrawerStore } from './drawerStore';
 
 const ProNavPanel = lazy(async () => ({ default: (await import('./ProNavPanel')).ProNavPanel }));
 

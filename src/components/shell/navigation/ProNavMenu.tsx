@@ -2,10 +2,13 @@ import { usePathname, type Href } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { plural } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { keyboardScrollProps } from '@/ui/keyboard';
+import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 
@@ -64,32 +67,20 @@ export function ProNavMenu({ sections, folding, onGo, children }: ProNavMenuProp
         </View>
       )}
       {found.length === 0 && (
-        <Text variant="caption" muted center style={{ paddingVertical: 24 }}>
-          No menu items match “{query.trim()}”
-        </Text>
+        <Stack top="xl" bottom="xl">
+          <Caption center text={`No menu items match “${query.trim()}”`} />
+        </Stack>
       )}
       {found.map((section) => {
         const { heading, items } = section;
         const folded = isFolded(section);
         return (
           <View key={heading}>
-            <Pressable
-              role="button"
-              aria-label={heading}
-              aria-expanded={!folded}
+            <SectionToggle
+              section={section}
+              isFolded={folded}
               onPress={() => change({ ...overrides, [heading]: !folded })}
-              style={styles.section}
-            >
-              <Text variant="caption" muted style={styles.heading}>
-                {heading}
-              </Text>
-              <Text variant="caption" subtle>
-                {items.length}
-              </Text>
-              <Text variant="caption" subtle>
-                {folded ? '▸' : '▾'}
-              </Text>
-            </Pressable>
+            />
             {!folded &&
               items.map((item) => (
                 <MenuItem
@@ -105,6 +96,31 @@ export function ProNavMenu({ sections, folding, onGo, children }: ProNavMenuProp
     </ScrollView>
   );
 }
+
+interface SectionToggleProps {
+  section: ProNavSection;
+  isFolded: boolean;
+  onPress: () => void;
+}
+
+const SectionToggle = ({ section: { heading, items }, isFolded, onPress }: SectionToggleProps) => (
+  <Pressable
+    role="button"
+    aria-label={heading}
+    accessibilityHint={plural(items.length, 'item')}
+    aria-expanded={!isFolded}
+    onPress={onPress}
+    style={styles.section}
+  >
+    <Text variant="caption" muted style={styles.heading}>
+      {heading}
+    </Text>
+    <Row aria-hidden>
+      <Caption text={String(items.length)} />
+      <Caption text={isFolded ? '▸' : '▾'} />
+    </Row>
+  </Pressable>
+);
 
 function MenuItem({ item, isCurrent, onPress }: { item: ProNavItem; isCurrent: boolean; onPress: () => void }) {
   const { color, radii, fontFamily } = useTheme();
@@ -127,7 +143,7 @@ function MenuItem({ item, isCurrent, onPress }: { item: ProNavItem; isCurrent: b
       <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.icon}>
         {item.icon}
       </Text>
-      <Text numberOfLines={1} style={[{ flex: 1, fontSize: 15 }, current]}>
+      <Text grow style={[{ fontSize: 15 }, current]}>
         {item.label}
       </Text>
     </Pressable>

@@ -1,34 +1,35 @@
 import { router, type Href } from 'expo-router';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { type Ref, useEffect, useEffectEvent, useRef } from 'react';
 import { Animated, Easing, Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { centralRouteRole } from '@/core/rules/centralHub';
 import { humanizeRole } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
-import { fullNameOf } from '@/core/session/sessionUser';
+import { fullNameOf, type SessionUser } from '@/core/session/sessionUser';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
-import { Stack } from '@/ui/Stack';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { glassShadow } from '@/ui/GlassMaterial';
 import { KeyboardAvoider } from '@/ui/keyboard';
 import { useAnimatedValue } from '@/ui/motion';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { ModalToastHost } from '@/ui/ToastProvider';
 
-import { ActiveHatFacilityPill } from '../appointments/ActiveHatFacilityPill';
-import { closeProNavDrawer } from './drawerStore';
-import { resolveHatSwitcherState } from '../appointments/hats';
-import { getProNav } from './proNav';
-import { ProNavMenu, type Folding } from './ProNavMenu';
-import { signOut } from '../gates/signOut';
-import type { Hats } from '../appointments/useHats';
 import { usePracticeAccess } from '../access/usePracticeAccess';
 import { useTrainingAccess } from '../access/useTrainingAccess';
+import { ActiveHatFacilityPill } from '../appointments/ActiveHatFacilityPill';
+import { resolveHatSwitcherState } from '../appointments/hats';
+import type { Hats } from '../appointments/useHats';
+import { signOut } from '../gates/signOut';
+import { HeaderIcon } from '../header/HeaderIcon';
+import { closeProNavDrawer } from './drawerStore';
+import { getProNav } from './proNav';
+import { ProNavMenu, type Folding } from './ProNavMenu';
 
 interface ProNavPanelProps {
   isOpen: boolean;
@@ -51,7 +52,6 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
   const { eligible: trainingEligible } = useTrainingAccess();
   const { facilityId, facilityType } = user ?? {};
   const worn = resolveHatSwitcherState({ user, shellRole, hasPractice, practitionerData: hats.record });
-  const name = fullNameOf(user?.profile) || 'Staff member';
 
   const go = (href: Href) => {
     closeProNavDrawer();
@@ -82,36 +82,17 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
             ]}
           >
             <View style={[styles.head, { borderColor: color.border }]}>
-              <Pressable
+              <Person
                 ref={head}
-                role="button"
-                aria-label={`${name}, ${humanizeRole(user?.role)}. Open your profile`}
+                user={user}
+                facility={worn.activeFacilityLabel}
                 onPress={() => go('/(tabs)/profile')}
-                style={styles.person}
-              >
-                <Avatar name={name} size={48} tone="secondary" />
-                <Stack gap="none" grow>
-                  <Text variant="bodyMedium" numberOfLines={1}>
-                    {name}
-                  </Text>
-                  <Caption text={humanizeRole(user?.role)} />
-                  {!!worn.activeFacilityLabel && <Caption numberOfLines={1} text={worn.activeFacilityLabel} />}
-                </Stack>
-                <Text aria-hidden muted>
-                  ›
-                </Text>
-              </Pressable>
-              <Pressable
-                role="button"
-                aria-label="Close navigation menu"
-                hitSlop={8}
-                onPress={closeProNavDrawer}
-                style={[styles.close, { backgroundColor: color.surfaceAlt }]}
-              >
+              />
+              <HeaderIcon label="Close navigation menu" onPress={closeProNavDrawer}>
                 <Text aria-hidden allowFontScaling={false}>
                   ✕
                 </Text>
-              </Pressable>
+              </HeaderIcon>
             </View>
 
             <ProNavMenu
@@ -145,6 +126,36 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
   );
 }
 
+interface PersonProps {
+  ref: Ref<View>;
+  user: SessionUser | null;
+  facility: string;
+  onPress: () => void;
+}
+
+function Person({ user, facility, ...button }: PersonProps) {
+  const name = fullNameOf(user?.profile) || 'Staff member';
+  const role = humanizeRole(user?.role);
+  const who = [name, role, facility].filter(Boolean).join(', ');
+  return (
+    <Pressable role="button" aria-label={`${who}. Open your profile`} style={styles.person} {...button}>
+      <View aria-hidden>
+        <Avatar name={name} size={48} tone="secondary" />
+      </View>
+      <Stack gap="none" grow>
+        <Text variant="bodyMedium" numberOfLines={2}>
+          {name}
+        </Text>
+        <Caption text={role} />
+        <Caption numberOfLines={1} text={facility} />
+      </Stack>
+      <Text aria-hidden muted>
+        ›
+      </Text>
+    </Pressable>
+  );
+}
+
 /** From 0, out of sight, to 1, and back before the panel goes. */
 function useSlide(isOpen: boolean, onGone: () => void) {
   const shown = useAnimatedValue(0);
@@ -173,6 +184,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  close: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   foot: { paddingHorizontal: 12, paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
 });

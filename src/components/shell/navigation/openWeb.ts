@@ -1,4 +1,5 @@
 import { getWebOrigin } from '@/core/api/settings';
+import { isAmong } from '@/core/rules/roles';
 import { openLink } from '@/platform/links';
 
 /** Where a role's work is on the web dashboard; everybody else starts at its front page. */
@@ -22,7 +23,7 @@ const WEB_HOMES: [roles: string, path: string][] = [
 export const webUrl = (path: string): string => `${getWebOrigin()}/${path.replace(/^\//, '')}`;
 
 export const webHomeForRole = (role: string | undefined): string =>
-  webUrl(WEB_HOMES.find(([roles]) => role && roles.split(' ').includes(role))?.[1] ?? '/dashboard');
+  webUrl(WEB_HOMES.find(([roles]) => isAmong(role, roles))?.[1] ?? '/dashboard');
 
 /** Opens a page of the web dashboard outside the app. Tells whether that worked; never throws. */
 export const openWeb = (address: string): Promise<boolean> => openLink(address);

@@ -1,7 +1,9 @@
 /** What the side menu offers somebody: which entries, which sections are folded, and what a search finds. */
+import { isAmong } from '@/core/rules/roles';
+import { matchesSearch } from '@/core/rules/words';
+
 import { SITE_ADMIN_ROLES } from '../facility-choice/financeCaps';
 import {
-  isAmong,
   OWN_FACILITY,
   sectionsFor,
   type ProNavContext,
@@ -89,14 +91,11 @@ export function isProNavSectionCollapsed(
 }
 
 export function filterProNavSections(sections: ProNavSection[], query: string): ProNavSection[] {
-  const wanted = query.trim().toLowerCase();
-  if (!wanted) return sections;
+  if (!query.trim()) return sections;
   return sections
     .map((section) => ({
       ...section,
-      items: section.items.filter(({ label, href }) =>
-        [label, section.heading, href].some((words) => words.toLowerCase().includes(wanted)),
-      ),
+      items: section.items.filter(({ label, href }) => matchesSearch(query, label, section.heading, href)),
     }))
     .filter(({ items }) => items.length > 0);
 }

@@ -1,6 +1,8 @@
 /** The side menu's sections by role, before anybody's rights are looked at. */
 import type { Href } from 'expo-router';
 
+import { isAmong } from '@/core/rules/roles';
+
 type Place = Extract<Href, string>;
 
 export interface ProNavItem {
@@ -116,17 +118,19 @@ const SECTIONS: RoleSections[] = [
   [
     'nurse receptionist',
     open('Care tools', CARE_STATION, DIAGNOSTICS, VERIFY, ASSIST),
-    ...[WORK, COMMUNICATIONS, FACILITY, ACCOUNT],
+    WORK,
+    COMMUNICATIONS,
+    FACILITY,
+    ACCOUNT,
   ],
   [
     // A receptionist of a laboratory.
     'laboratory_desk',
-    open(
-      'Laboratory Front Desk',
-      item('Front desk & handout', '/lab/incoming', '🧾'),
-      ...[CARE_STATION, VERIFY, ASSIST],
-    ),
-    ...[WORK, COMMUNICATIONS, FACILITY, ACCOUNT],
+    open('Laboratory Front Desk', item('Front desk & handout', '/lab/incoming', '🧾'), CARE_STATION, VERIFY, ASSIST),
+    WORK,
+    COMMUNICATIONS,
+    FACILITY,
+    ACCOUNT,
   ],
   [
     'medicine_store_attendant',
@@ -136,7 +140,9 @@ const SECTIONS: RoleSections[] = [
       ASSIST,
       item('Team messages', '/messages', '💬'),
     ),
-    ...[WORK, COMMUNICATIONS, ACCOUNT],
+    WORK,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   [
     'pharmacist pharmacy_admin',
@@ -150,23 +156,33 @@ const SECTIONS: RoleSections[] = [
       item('Stock count', '/facility/stock-count', '📋'),
       ESCALATIONS,
     ),
-    ...[WORK, FACILITY, COMMUNICATIONS, ACCOUNT],
+    WORK,
+    FACILITY,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   ['platform_pharmacist', open('Central Pharmacy', ASSIST, ESCALATIONS), WORK, COMMUNICATIONS, ACCOUNT],
   [
     'lab_technician',
     open('Laboratory', LAB_ORDERS, CARE_STATION, MARKETPLACE, VERIFY_ID),
-    ...[WORK, COMMUNICATIONS, ACCOUNT],
+    WORK,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   [
     'lab_admin',
     open('Laboratory', LAB_ORDERS, CARE_STATION, MARKETPLACE, VERIFY_ID, ASSIST, ESCALATIONS),
-    ...[WORK, FACILITY, COMMUNICATIONS, ACCOUNT],
+    WORK,
+    FACILITY,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   [
     'rad_technician',
     open('Radiology', item('Awaiting sign-off', '/imaging/signoff', '🩻'), NEW_SCAN),
-    ...[WORK, COMMUNICATIONS, ACCOUNT],
+    WORK,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   [
     'rad_admin',
@@ -179,35 +195,35 @@ const SECTIONS: RoleSections[] = [
       ASSIST,
       ESCALATIONS,
     ),
-    ...[WORK, FACILITY, COMMUNICATIONS, ACCOUNT],
+    WORK,
+    FACILITY,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   [
     'hospital_admin clinic_admin',
     open('Operations', CARE_STATION, ASSIST, ESCALATIONS, FOLLOW_UPS, REFERRALS),
-    ...[WORKFORCE, FACILITY_MONEY, COMMUNICATIONS, ACCOUNT],
+    WORKFORCE,
+    FACILITY_MONEY,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   [
     'care_home_admin',
     open('Care home', item('Assist resident accounts', '/patient-assist', '🪪'), ESCALATIONS, STOCK),
-    ...[WORKFORCE, FACILITY, COMMUNICATIONS, ACCOUNT],
+    WORKFORCE,
+    FACILITY,
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   ['caregiver care_home_nurse', open('Work', ROTA), COMMUNICATIONS, ACCOUNT],
-  [
-    'midwife',
-    open('Care tools', CARE_STATION, DIAGNOSTICS, ASSIST),
-    folded('Work', SHIFTS),
-    ...[COMMUNICATIONS, ACCOUNT],
-  ],
+  ['midwife', open('Care tools', CARE_STATION, DIAGNOSTICS, ASSIST), folded('Work', SHIFTS), COMMUNICATIONS, ACCOUNT],
   ['anaesthesia_provider theatre_nurse dialysis_nurse', open('Work', SHIFTS), COMMUNICATIONS, ACCOUNT],
   ['support customer_service cs_admin', open('Service', ESCALATIONS, VERIFY), ACCOUNT],
   ['hr_admin', open('People', item('Staff identity', '/staff-identity', '🪪')), ACCOUNT],
   ['accountant', open('Finance', WALLET, CREDIT_BOOK, item('Payout history', '/facility/withdraw', '↗')), ACCOUNT],
   ['it_admin', open('Systems', ESCALATIONS, OPS_HEALTH), ACCOUNT],
-  [
-    'central_admin',
-    open('Central', ESCALATIONS, ASSIST, FOLLOW_UPS, REFERRALS),
-    ...[WORKFORCE, COMMUNICATIONS, ACCOUNT],
-  ],
+  ['central_admin', open('Central', ESCALATIONS, ASSIST, FOLLOW_UPS, REFERRALS), WORKFORCE, COMMUNICATIONS, ACCOUNT],
   ['central_care_desk', open('Care desk', ESCALATIONS, VERIFY, ASSIST), ACCOUNT],
   [
     'cmo cto admin super_admin',
@@ -230,12 +246,11 @@ const SECTIONS: RoleSections[] = [
       item('Delivery live map', '/delivery/live-map', '🗺'),
       item('Lab incoming', '/lab/incoming', '📥'),
     ),
-    ...[COMMUNICATIONS, ACCOUNT],
+    COMMUNICATIONS,
+    ACCOUNT,
   ],
   ['delivery_agent blood_bank_scientist surveillance_officer mortuary_attendant quality_officer', ACCOUNT],
 ];
-
-export const isAmong = (role: Role, roles: string): boolean => !!role && roles.split(' ').includes(role);
 
 export function sectionsFor(role: Role, context: ProNavContext): ProNavSection[] {
   const { facilityId, facilityType, hasPractice, trainingEligible } = context;

@@ -1,13 +1,14 @@
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { centralRouteRole, QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
+import { centralRouteRole, isCentralPrescriptionReviewer, QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
 import { type TabContext, type TabKey, tabsFor } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { effectiveModes, useCareMode } from '@/core/session/careMode';
 import type { SessionUser } from '@/core/session/sessionUser';
 
 import { usePracticeAccess } from '../access/usePracticeAccess';
+import { SITE_ADMIN_ROLES } from '../facility-choice/financeCaps';
 
 /** The tabs of who is signed in, as their role, facility, modes of work and own practice make them. */
 export function useTabSet(): TabKey[] {
@@ -18,19 +19,14 @@ export function useTabSet(): TabKey[] {
 
   const context = { ...modules, hasPractice, facilityType: user?.facilityType || modules?.facilityType };
   const tabs = tabsFor(centralRouteRole(user), effectiveModes(capabilities), context);
-  return reviewsForPlatform(user) ? tabs.filter((tab) => tab !== 'inventory' && tab !== 'walkins') : tabs;
+  return hasNoCounter(user) ? tabs.filter((tab) => tab !== 'inventory' && tab !== 'walkins') : tabs;
 }
 
-/** The platform's pharmacists review prescriptions: they have neither a stock nor a counter. */
-const reviewsForPlatform = (user: SessionUser | null): boolean =>
-  user?.role === 'platform_pharmacist' ||
-  (user?.role === 'pharmacist' &&
-    (user.facilityId === QUENMARA_CENTRAL_SITE_ID || !!user.permissions?.includes('pharmacy.platform_review')));
+/** A reviewer has neither a stock nor a counter, and the platform's own site has none for its other pharmacists. */
+const hasNoCounter = (user: SessionUser | null): boolean =>
+  isCentralPrescriptionReviewer(user) || (user?.role === 'pharmacist' && user.facilityId === QUENMARA_CENTRAL_SITE_ID);
 
-const ADMINISTRATORS = [
-  ...['hospital_admin', 'clinic_admin', 'pharmacy_admin', 'lab_admin', 'care_home_admin', 'rad_admin', 'admin'],
-  'super_admin',
-];
+const ADMINISTRATORS = [...SITE_ADMIN_ROLES, 'admin', 'super_admin'];
 
 /** What an administrator's facility has switched on; nothing known asks for nothing. */
 function useFacilityModules(user: SessionUser | null): TabContext | undefined {

@@ -26,7 +26,7 @@ export function ProOfflineSyncPill() {
       ) : (
         <View style={[styles.dot, { backgroundColor: isCritical ? '#FBBF24' : '#34D399' }]} />
       )}
-      <Text variant="caption" color="#FFFFFF" numberOfLines={1} style={{ fontFamily: fontFamily.semibold }}>
+      <Text variant="caption" color="#FFFFFF" style={{ flexShrink: 1, fontFamily: fontFamily.semibold }}>
         {label}
       </Text>
       {remedies.map(([does, kind], place) => (
@@ -64,8 +64,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     alignSelf: 'flex-start',
     gap: 6,
+    maxWidth: '100%',
     marginTop: 8,
-    borderRadius: 999,
+    borderRadius: 16,
     borderWidth: 1,
     paddingHorizontal: 10,
     paddingVertical: 5,

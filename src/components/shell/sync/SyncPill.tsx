@@ -10,7 +10,17 @@ export function SyncPill() {
   const { pending, failed, syncing } = queue;
   const { mode, rejected } = resolveProOfflinePillState(queue) ?? {};
   const retry = () => remedy('retry_failed');
-  if (!rejected) return <PendingSyncPill pending={pending} failed={failed} syncing={syncing} onRetry={retry} />;
+  if (!rejected) {
+    return (
+      <PendingSyncPill
+        pending={pending}
+        failed={failed}
+        syncing={syncing}
+        waitingLabel={`${pending} items syncing`}
+        onRetry={retry}
+      />
+    );
+  }
 
   const isUnlicensed = mode === 'credential_blocked';
   const reason = isUnlicensed ? 'licence not verified' : rejected.lastError || 'rejected by the server';

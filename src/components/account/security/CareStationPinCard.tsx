@@ -7,14 +7,14 @@ import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { onlyDigits } from '@/core/rules/typed';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
-import { Stack } from '@/ui/Stack';
-import { Row } from '@/ui/Row';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
@@ -27,14 +27,13 @@ export function CareStationPinCard(proof: ProofOptions) {
   const [isSetNow, setSetNow] = useState(false);
   const hasPin = isSetNow || status.data;
   const [isOpen, setOpen] = useState(false);
-  const { fields, set } = useFields({ pin: '', again: '' });
+  const { fields, set, reset } = useFields({ pin: '', again: '' });
   const [error, setError] = useState('');
   const manager = usePasskeyManager({ autoLoad: false });
   const { run, busy } = useAction();
 
   const clear = () => {
-    set('pin', '');
-    set('again', '');
+    reset();
     setError('');
   };
   const open = () => {
@@ -74,12 +73,11 @@ export function CareStationPinCard(proof: ProofOptions) {
   if (status.accessError?.status === 403) return null;
   return (
     <Card gap="md">
-      <Row wrap>
-        <Text variant="heading">Care Station PIN</Text>
+      <CardHead title="Care Station PIN">
         {hasPin !== undefined && (
           <StatusBadge tone={hasPin ? 'success' : 'warning'} label={hasPin ? 'Set' : 'Not set'} dot={false} />
         )}
-      </Row>
+      </CardHead>
       <Caption text="Your own PIN for stepping in at a shared Care Station. Anything you do there is recorded under your name, so keep it private." />
       <Button label={hasPin ? 'Change PIN' : 'Set PIN'} variant="outline" onPress={open} />
 

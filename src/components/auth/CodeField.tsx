@@ -1,15 +1,15 @@
 import { onlyDigits } from '@/core/rules/typed';
 import { Input, type InputProps } from '@/ui/Input';
 
-interface AuthenticatorCodeFieldProps extends Pick<InputProps, 'ref' | 'onSubmitEditing'> {
+interface CodeFieldProps extends Pick<InputProps, 'ref' | 'placeholder' | 'onSubmitEditing'> {
+  label: string;
   value: string;
   onChange: (code: string) => void;
 }
 
-/** The six digits that an authenticator app shows. */
-export const AuthenticatorCodeField = ({ onChange, ...input }: AuthenticatorCodeFieldProps) => (
+/** The six digits that were sent, or that an authenticator app shows. */
+export const CodeField = ({ onChange, ...input }: CodeFieldProps) => (
   <Input
-    label="Authenticator code"
     keyboardType="number-pad"
     autoComplete="one-time-code"
     textContentType="oneTimeCode"
