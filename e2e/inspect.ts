@@ -51,6 +51,8 @@ export async function faultsOf(page: Page): Promise<string[]> {
  * its hint.
  */
 const WORDED_BY_DESIGN = [
+  /^[^,]+, (emergency|urgent|routine)$/,
+  /^(Decline this patient request|Mark patient as no-show)$/,
   /^Assign Aisha Mohammed$/,
   /^Close walk-in for .+, patient left$/,
   /^Already sent to a doctor — cannot close$/,

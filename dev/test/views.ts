@@ -48,7 +48,7 @@ const WAYS = [
   'doctor /consult/con-6 > Write Clinical Note > Add vitals / rapid test',
   'doctor /consult/con-6 > Record Hx',
   'doctor /consult/con-6 > Visit Wrap-Up > Schedule Follow-Up',
-  'doctor /consult/con-6 > Complete consultation > Send to pharmacy > Send to radiology > Refer to Network',
+  'doctor /consult/con-6 > Complete consultation > Send to radiology > Refer to Network',
   'doctor /consult/con-6 > Accept Plan > Fixed Refills',
   'doctor /consult/con-6?tab=orders > Order labs > Add test',
   'doctor /consult/con-6?tab=orders > Order Radiology > Contrast media required',

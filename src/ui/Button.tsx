@@ -44,6 +44,7 @@ export function Button(props: ButtonProps) {
       onPress={onPress}
       disabled={inactive}
       aria-label={accessibilityLabel}
+      accessibilityHint={label && !accessibilityLabel?.includes(label) ? label : undefined}
       aria-disabled={inactive}
       aria-busy={loading}
       hitSlop={size === 'sm' ? 4 : undefined}

@@ -1,9 +1,9 @@
 import { Row } from './Row';
 import { StatusBadge } from './StatusBadge';
-import type { StatusTone } from './theme';
+import type { Tone } from './theme';
 
 /** Small badges in a row, each only when it has something to say. */
-export function Marks({ marks }: { marks: readonly [label: string | false, tone: StatusTone][] }) {
+export function Marks({ marks }: { marks: readonly [label: string | false | undefined, tone: Tone][] }) {
   if (!marks.some(([label]) => label)) return null;
   return (
     <Row wrap gap="xs">

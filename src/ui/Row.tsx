@@ -1,5 +1,5 @@
-import { Children } from 'react';
-import { View } from 'react-native';
+import { Children, type ReactNode } from 'react';
+import { useWindowDimensions, View } from 'react-native';
 
 import { layoutOf, type LayoutProps } from './Stack';
 
@@ -21,7 +21,6 @@ interface RowProps extends LayoutProps {
 /** Side by side. A `Text` or `Stack` that may be long gets `grow`, so that it wraps instead of pushing the rest out. */
 export function Row(props: RowProps) {
   const { gap = 'sm', align, grow, top, bottom, wrap, between, center, end, shrink, equal, children, ...view } = props;
-  const share = { flexGrow: 1, flexShrink: 1, flexBasis: typeof equal === 'number' ? equal : 128, minWidth: 0 };
   return (
     <View
       {...view}
@@ -32,13 +31,17 @@ export function Row(props: RowProps) {
         shrink && { flexShrink: 1 },
       ]}
     >
-      {equal
-        ? Children.map(
-            children,
-            (child, place) =>
-              child && <View style={[share, { zIndex: Children.count(children) - place }]}>{child}</View>,
-          )
-        : children}
+      {equal ? <Shares least={equal === true ? 128 : equal}>{children}</Shares> : children}
     </View>
+  );
+}
+
+/** Enlarged text needs more room, so they wrap sooner. */
+function Shares({ least, children }: { least: number; children: ReactNode }) {
+  const { fontScale } = useWindowDimensions();
+  const share = { flexGrow: 1, flexShrink: 1, flexBasis: least * fontScale, minWidth: 0 };
+  return Children.map(
+    children,
+    (child, place) => child && <View style={[share, { zIndex: Children.count(children) - place }]}>{child}</View>,
   );
 }

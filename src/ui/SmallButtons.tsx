@@ -18,5 +18,11 @@ export function SmallButtons({ buttons, oneLine, ...all }: SmallButtonsProps) {
   const offered = buttons.filter((button) => button !== false);
   if (!offered.length) return null;
   const drawn = offered.map((button) => <Button key={button.label} {...all} {...button} size="sm" fullWidth={false} />);
-  return oneLine ? <Strip>{drawn}</Strip> : <Row wrap>{drawn}</Row>;
+  return oneLine ? (
+    <Strip>{drawn}</Strip>
+  ) : (
+    <Row wrap shrink>
+      {drawn}
+    </Row>
+  );
 }

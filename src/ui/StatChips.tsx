@@ -14,7 +14,7 @@ export function StatChips({ items }: { items: StatItem[] }) {
   return (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
       {items.map(({ label, value }, place) => (
-        <View key={place} style={[chip, { flexDirection: 'row', gap: 6 }]}>
+        <View key={place} style={[chip, { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, maxWidth: '100%' }]}>
           <Text variant="caption" muted>
             {label}
           </Text>

@@ -1,4 +1,7 @@
 import type { StyleProp, ViewStyle } from 'react-native';
+
+import { triageBandOf } from '@/core/rules/triageBand';
+
 import { Badge } from './Badge';
 import { Text } from './Text';
 import { useTheme } from './theme';
@@ -7,7 +10,7 @@ export type TriageBadgeProps = { band?: unknown; label?: string; filled?: boolea
 
 export function TriageBadge({ band, label, filled = true, style }: TriageBadgeProps) {
   const { triage, fontFamily } = useTheme();
-  const word = bandOf(band);
+  const word = triageBandOf(band);
   const { fg, bg, soft, text } = triage[word];
   return (
     <Badge fill={filled ? bg : soft} sides={12} style={style}>
@@ -16,9 +19,4 @@ export function TriageBadge({ band, label, filled = true, style }: TriageBadgePr
       </Text>
     </Badge>
   );
-}
-
-function bandOf(band: unknown): 'emergency' | 'urgent' | 'routine' {
-  const word = typeof band === 'string' ? band.trim().toLowerCase() : '';
-  return word === 'emergency' || word === 'urgent' ? word : 'routine';
 }

@@ -1,4 +1,5 @@
 /** How every pharmacy screen judges a prescription. */
+import { isCentralPrescriptionReviewer } from '@/core/rules/centralHub';
 import type { Prescription } from '@/core/rules/prescription';
 import type { SessionUser } from '@/core/session/sessionUser';
 
@@ -40,10 +41,6 @@ export const isCheckoutHeld = ({ pricingConfirmationStatus }: Prescription): boo
 
 export const isAwaitingPriceConfirmation = (rx: Prescription): boolean =>
   rx.awaitingPriceConfirmation || rx.flowStage === 'awaiting_price_confirmation' || isCheckoutHeld(rx);
-
-export const isCentralPrescriptionReviewer = (user: SessionUser | null): boolean =>
-  user?.role === 'platform_pharmacist' ||
-  (user?.role === 'pharmacist' && !!user.permissions?.includes('pharmacy.platform_review'));
 
 /** The central reviewer never dispenses, the prescriber may change it, and everybody else acts for their site. */
 export type PrescriptionView = 'central' | 'prescriber' | 'site';

@@ -2,7 +2,9 @@ import { doctorApi } from '@/core/api/endpoints/doctors';
 import { queueApi } from '@/core/api/endpoints/telehealthQueue';
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
+import { privacyName } from '@/core/rules/names';
 import { patientAge } from '@/core/rules/patient';
+import { triageBandOf, type TriageBand } from '@/core/rules/triageBand';
 import { docId, firstStr } from '@/core/rules/words';
 
 export const DONE_QUEUE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
@@ -103,15 +105,15 @@ const readQueueEntry = (entry: Loose): QueueRow =>
     originalDoctorName: present(entry.originalDoctorName, entry.preferredDoctorName),
   });
 
-export const hasStatus = ({ status }: QueueRow, ...words: string[]): boolean => words.includes(status.toLowerCase());
+export const statusIs = ({ status }: QueueRow, ...words: string[]): boolean => words.includes(status.toLowerCase());
 
-export const isDone = (row: QueueRow): boolean => hasStatus(row, ...DONE_QUEUE_STATUSES);
+export const isDone = (row: QueueRow): boolean => statusIs(row, ...DONE_QUEUE_STATUSES);
 
-export const isWaiting = (row: QueueRow): boolean => !row.doctorId && !hasStatus(row, ...CLOSED_QUEUE_STATUSES);
+export const isWaiting = (row: QueueRow): boolean => !row.doctorId && !statusIs(row, ...CLOSED_QUEUE_STATUSES);
 
 /** The consultation has neither begun nor been closed. */
 export const isYetToBeSeen = (row: QueueRow): boolean =>
-  !hasStatus(row, ...CLOSED_QUEUE_STATUSES, 'in_progress', 'in_consultation');
+  !statusIs(row, ...CLOSED_QUEUE_STATUSES, 'in_progress', 'in_consultation');
 
 export const isHeldBy = ({ doctorId }: QueueRow, userId: string | undefined): boolean =>
   !!doctorId && doctorId === userId;
@@ -119,3 +121,13 @@ export const isHeldBy = ({ doctorId }: QueueRow, userId: string | undefined): bo
 export const waitingSince = (row: QueueRow): number | undefined => row.queueJoinedAt ?? row.createdAt;
 
 export const joinTimeOf = (row: QueueRow): number | undefined => waitingSince(row) ?? row.scheduledAt;
+
+/** Others in the room can see the queue. */
+export const shownNameOf = ({ patientName }: QueueRow): string => privacyName(patientName) ?? 'Walk-in patient';
+
+/** How acute the patient is: by the triage's word, and where that says nothing urgent by the severity index. */
+export function bandOfRow({ triageCategory, esiLevel = Infinity }: QueueRow): TriageBand {
+  const band = triageBandOf(triageCategory);
+  if (band !== 'routine') return band;
+  return esiLevel <= 2 ? 'emergency' : esiLevel === 3 ? 'urgent' : 'routine';
+}

@@ -3,7 +3,7 @@ import { isRecord, listOf, type Loose } from '@/core/base/readers';
 
 import { finiteNumber } from './numbers';
 import { toDate } from './time';
-import { firstStr, toDisplayText } from './words';
+import { firstStr, isFilled, toDisplayText } from './words';
 
 export const recordsOf = (answer: unknown): Loose[] => listOf(answer).filter(isRecord);
 
@@ -14,7 +14,7 @@ export const rowsOf = <Row>(answer: unknown, read: (fields: Loose, place: number
 export const textsOf = (answer: unknown): string[] => listOf(answer).filter((entry) => typeof entry === 'string');
 
 /** Whatever a list holds, as texts to be shown; what gives none is passed over. */
-export const displayTextsOf = (answer: unknown): string[] => listOf(answer).map(toDisplayText).filter(Boolean);
+export const displayTextsOf = (answer: unknown): string[] => listOf(answer).map(toDisplayText).filter(isFilled);
 
 /** How many entries a list has. An answer that is no list tells nothing, which is not 0. */
 export const lengthOf = (answer: unknown): number | null => (Array.isArray(answer) ? answer.length : null);

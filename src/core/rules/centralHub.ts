@@ -1,3 +1,5 @@
+import { listOf } from '@/core/base/readers';
+
 /** The platform's own site, whose staff work the central queue and care desk. */
 export const QUENMARA_CENTRAL_SITE_ID = 'quenmara-central';
 
@@ -9,6 +11,7 @@ interface StaffAccount {
   facilityId?: unknown;
   adminLevel?: unknown;
   staffTier?: unknown;
+  permissions?: unknown;
 }
 
 export const isCentralSiteId = (facilityId: unknown): boolean =>
@@ -25,3 +28,8 @@ export function centralShellFor(user: StaffAccount | null | undefined): CentralS
 /** The role by which the app is laid out for this person. */
 export const centralRouteRole = (user: StaffAccount | null | undefined): string | undefined =>
   centralShellFor(user) ?? (typeof user?.role === 'string' ? user.role : undefined);
+
+/** Reviews prescriptions for the whole platform, and never dispenses. */
+export const isCentralPrescriptionReviewer = (user: StaffAccount | null | undefined): boolean =>
+  user?.role === 'platform_pharmacist' ||
+  (user?.role === 'pharmacist' && listOf(user.permissions).includes('pharmacy.platform_review'));

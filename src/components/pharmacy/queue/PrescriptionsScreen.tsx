@@ -7,6 +7,7 @@ import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
 import { useSitePrescriptions } from '@/core/data/useSitePrescriptions';
+import { isCentralPrescriptionReviewer } from '@/core/rules/centralHub';
 import { lengthOf } from '@/core/rules/answers';
 import { readPrescriptions } from '@/core/rules/prescription';
 import { useAuthStore } from '@/core/session/authStore';
@@ -16,7 +17,6 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Screen } from '@/ui/Screen';
 
 import { loadParcels } from '../parcel';
-import { isCentralPrescriptionReviewer } from '../status';
 import { ClaimSheet } from './ClaimSheet';
 import { WorkQueue } from './WorkQueue';
 

@@ -9,7 +9,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
 
-import { triageBandOf } from '../triageBand';
 import { AddToNoteChip } from './AddToNoteChip';
 import { DifferentialsCard, PlanCard } from './AdviceCards';
 import { adoptAllText, type AppendToNote } from './briefNote';
@@ -131,7 +130,7 @@ function Triage({ triage: { category, esiLevel, reason }, hidesBadge }: { triage
   if (hidesBadge && !esiLevel && !reason) return null;
   return (
     <Row>
-      {!hidesBadge && <TriageBadge band={triageBandOf(category)} />}
+      {!hidesBadge && <TriageBadge band={category} />}
       {!!esiLevel && (
         <Text variant="label" muted>
           ESI {esiLevel}

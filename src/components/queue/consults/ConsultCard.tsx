@@ -14,7 +14,6 @@ import { useNow } from '@/ui/useNow';
 
 import { openConsult, openPatientChart } from '../links';
 import type { QueueRow } from '../queueRow';
-import { triageBandOf } from '../triageBand';
 import { lastChangeOf } from './consultList';
 
 /** The chart's button stands beside what opens the consultation, not in it: a screen reader can reach both. */
@@ -35,7 +34,7 @@ export function ConsultCard({ row }: { row: QueueRow }) {
             <Row wrap gap="xs">
               <Tag label={age && `${age}y`} />
               <Tag label={titleCase(row.gender)} />
-              {!!triageCategory && <TriageBadge band={triageBandOf(triageCategory)} filled={false} />}
+              {!!triageCategory && <TriageBadge band={triageCategory} filled={false} />}
               <Tag label={titleCase(row.consultationType)} />
             </Row>
           </Stack>

@@ -16,14 +16,12 @@ import { TriageBadge } from '@/ui/TriageBadge';
 import { BriefView } from '../brief/BriefView';
 import { extractBrief } from '../brief/intakeBrief';
 import { openPatientChart } from '../links';
-import { isYetToBeSeen, waitingSince, type QueueRow } from '../queueRow';
-import { triageBandOf } from '../triageBand';
+import { bandOfRow, isYetToBeSeen, shownNameOf, waitingSince, type QueueRow } from '../queueRow';
 import { recoveryOf } from './claimRecovery';
 import { ClaimRefusalNotice } from './ClaimRefusalNotice';
 import { PreventivePanel } from './PreventivePanel';
 import { isQueuePatientOnline } from './queueOrder';
 import type { QueueViewer } from './queueViewer';
-import { shownNameOf } from './TriageCard';
 import type { ClaimRefusal, QueueActions } from './useQueueActions';
 
 interface PatientBriefSheetProps {
@@ -52,7 +50,7 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
           <Text variant="heading" grow>
             {shownNameOf(row)}
           </Text>
-          <TriageBadge band={triageBandOf(row.triageCategory)} />
+          <TriageBadge band={bandOfRow(row)} />
         </Row>
         <Caption text={dots(`Waited ${waitedSince(waitingSince(row))}`, row.type ?? 'consultation', presence)} />
         {brief.loading ? <LoadingList count={2} /> : <BriefView brief={brief.data ?? extractBrief()} />}

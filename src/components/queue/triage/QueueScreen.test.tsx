@@ -54,11 +54,12 @@ test('a refused claim says why and leads to its remedy; one that somebody else w
   expect(address()).toBe('/staff-identity');
 });
 
-test('reception is shown no brief and asks for none', async () => {
-  const server = await openQueue('hospital-receptionist');
-  await press('Chinedu O., emergency');
+test('reception is shown no brief and asks for none; the sheet calls the patient as acute as the card does', async () => {
+  const server = await openQueue('hospital-receptionist', entry('con-1', 'Ada Obi', { esiLevel: 2 }));
+  await press('Ada O., emergency');
   await screen.findByText(/^Waiting for a clinician/);
   expect(screen.getByText('No AI intake brief available')).toBeTruthy();
+  expect(screen.queryByText('ROUTINE')).toBeNull();
   expect(server.requests('GET /ai-intake/:id/brief')).toEqual([]);
 });
 

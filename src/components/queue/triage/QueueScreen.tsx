@@ -61,8 +61,6 @@ export function QueueScreen() {
           whenStale: hasRows ? 'nothing' : 'replace',
           whenRefused: hasRows ? 'banner' : 'replace',
         }}
-        initialNumToRender={4}
-        windowSize={3}
         renderItem={({ item }) => <QueueItem row={item} viewer={viewer} isUnlicensed={blocked} actions={actions} />}
         ListHeaderComponent={
           <>

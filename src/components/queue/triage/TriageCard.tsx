@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { privacyName } from '@/core/rules/names';
 import { waitedSince } from '@/core/rules/time';
 import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
@@ -16,8 +15,7 @@ import { spacing } from '@/ui/tokens';
 import { TriageBadge } from '@/ui/TriageBadge';
 import { useNow } from '@/ui/useNow';
 
-import { joinTimeOf, type QueueRow } from '../queueRow';
-import { triageBandOf, type TriageBand } from '../triageBand';
+import { bandOfRow, joinTimeOf, shownNameOf, type QueueRow } from '../queueRow';
 
 interface TriageCardProps {
   consultation: QueueRow;
@@ -32,23 +30,30 @@ export function TriageCard({ consultation: row, onPress, footer }: TriageCardPro
   const userId = useAuthStore(({ user }) => userIdOf(user));
   const now = useNow(60_000);
   const name = shownNameOf(row);
-  const band = bandOf(row);
+  const band = bandOfRow(row);
+  const [markers, details] = [markersOf(row), detailsOf(row, userId, now)];
   return (
     <Card padded={false} style={{ borderLeftWidth: 5, borderLeftColor: triage[band].bg }}>
-      <PressScale to={0.98} aria-label={`${name}, ${band}`} onPress={() => onPress()} style={styles.patient}>
+      <PressScale
+        to={0.98}
+        aria-label={`${name}, ${band}`}
+        accessibilityHint={[...markers, ...details].map(([words]) => words).join(' ')}
+        onPress={() => onPress()}
+        style={styles.patient}
+      >
         <Row between wrap>
           <Text variant="heading" numberOfLines={1}>
             {name}
           </Text>
           <Row wrap gap="xs" shrink>
-            {markersOf(row).map(([label, tone]) => (
+            {markers.map(([label, tone]) => (
               <StatusBadge key={label} label={label} tone={tone} dot={false} />
             ))}
             <TriageBadge band={band} filled={band !== 'routine'} />
           </Row>
         </Row>
         <Row wrap gap="xs">
-          {detailsOf(row, userId, now).map(([words, tone, strong]) => (
+          {details.map(([words, tone, strong]) => (
             <Text key={words} variant="caption" muted tone={tone} strong={strong}>
               {words}
             </Text>
@@ -64,15 +69,6 @@ const styles = StyleSheet.create({
   patient: { padding: spacing.base, gap: spacing.sm },
   footer: { paddingHorizontal: spacing.sm, paddingBottom: spacing.md, gap: spacing.sm },
 });
-
-/** Others in the room can see the queue. */
-export const shownNameOf = ({ patientName }: QueueRow): string => privacyName(patientName) ?? 'Walk-in patient';
-
-function bandOf({ triageCategory, esiLevel = Infinity }: QueueRow): TriageBand {
-  const band = triageBandOf(triageCategory);
-  if (band !== 'routine') return band;
-  return esiLevel <= 2 ? 'emergency' : esiLevel === 3 ? 'urgent' : 'routine';
-}
 
 type Mark = [words: string, tone?: Tone, strong?: boolean];
 

@@ -1,8 +1,7 @@
 import { waitedSince } from '@/core/rules/time';
 import { Caption } from '@/ui/Caption';
 
-import { waitingSince, type QueueRow } from '../queueRow';
-import { shownNameOf } from './TriageCard';
+import { shownNameOf, waitingSince, type QueueRow } from '../queueRow';
 
 /** Says in a sheet whom it is about. */
 export const WhoWaits = ({ row }: { row: QueueRow }) => (

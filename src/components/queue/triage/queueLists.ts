@@ -1,4 +1,4 @@
-import { hasStatus, isDone, isHeldBy, isWaiting, waitingSince, type QueueRow } from '../queueRow';
+import { statusIs, isDone, isHeldBy, isWaiting, waitingSince, type QueueRow } from '../queueRow';
 import { compareProQueuePriority, isQueuePatientOnline } from './queueOrder';
 
 export type QueueLists = ReturnType<typeof queueListsOf>;
@@ -10,7 +10,7 @@ export function queueListsOf(rows: readonly QueueRow[], userId: string | undefin
   return {
     all,
     waiting: all.filter(isWaiting),
-    in_progress: all.filter((row) => hasStatus(row, 'in_progress')),
+    in_progress: all.filter((row) => statusIs(row, 'in_progress')),
     mine: all.filter((row) => isHeldBy(row, userId)),
     completed: all.filter(isDone),
   };
@@ -34,7 +34,7 @@ export const filterRows = (rows: readonly QueueRow[], filter: QueueFilter, now: 
   rows.filter((row) => FILTERS[filter](row, now));
 
 export const nextPatientOf = ({ waiting, mine }: QueueLists): QueueRow | undefined =>
-  waiting[0] ?? mine.find((row) => hasStatus(row, 'in_progress'));
+  waiting[0] ?? mine.find((row) => statusIs(row, 'in_progress'));
 
 export function earliestJoinOf({ waiting }: QueueLists): number | undefined {
   const times = waiting.flatMap((row) => waitingSince(row) ?? []);
@@ -43,5 +43,5 @@ export function earliestJoinOf({ waiting }: QueueLists): number | undefined {
 
 export function countDoneToday({ mine }: QueueLists, now: number): number {
   const dayOf = (time = 0) => new Date(time).toDateString();
-  return mine.filter((row) => hasStatus(row, 'completed') && dayOf(row.endedAt ?? row.updatedAt) === dayOf(now)).length;
+  return mine.filter((row) => statusIs(row, 'completed') && dayOf(row.endedAt ?? row.updatedAt) === dayOf(now)).length;
 }

@@ -1,7 +1,7 @@
 import { compareQueuePriority, computeQueuePriorityWeight } from '@/core/rules/queuePriority';
+import { triageBandOf } from '@/core/rules/triageBand';
 
 import { joinTimeOf, type QueueRow } from '../queueRow';
-import { triageBandOf } from '../triageBand';
 
 export const isEmergencyOrRedFlagRow = (row: QueueRow): boolean =>
   row.urgencyLevel?.toLowerCase() === 'emergency' ||

@@ -1,6 +1,6 @@
 export type TriageBand = 'emergency' | 'urgent' | 'routine';
 
-/** The band to draw for a server's word. "critical" is an emergency, which the kit's badge alone would call routine. */
+/** The band that a server's word stands for. Some servers call an emergency "critical". */
 export function triageBandOf(category: unknown): TriageBand {
   const word = typeof category === 'string' ? category.trim().toLowerCase() : '';
   if (word === 'emergency' || word === 'critical') return 'emergency';
