@@ -7,7 +7,9 @@ export function Marks({ marks }: { marks: readonly [label: string | false | unde
   if (!marks.some(([label]) => label)) return null;
   return (
     <Row wrap gap="xs">
-      {marks.map(([label, tone]) => !!label && <StatusBadge key={label} label={label} tone={tone} dot={false} />)}
+      {marks.map(
+        ([label, tone], place) => !!label && <StatusBadge key={place} label={label} tone={tone} dot={false} />,
+      )}
     </Row>
   );
 }

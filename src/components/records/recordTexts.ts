@@ -1,11 +1,9 @@
-import { listOf, type Loose } from '@/core/base/readers';
+import { type Loose } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 /** A field in words, whatever form it has; empty without any. */
 export const textOf = (value: unknown): string => firstStr(value) ?? toDisplayText(value).trim();
-
-export const shownTextsOf = (list: unknown): string[] => listOf(list).map(textOf).filter(Boolean);
 
 /** What an imaging order asks for. */
 export const studiesOf = ({ studies, modality }: Loose): string | undefined =>

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/records/dashboards/PatientsTab').then((m) => m.PatientsTab));
+export default screen(() => import('@/components/records/patients/PatientsTab').then((m) => m.PatientsTab));

@@ -1,5 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
 export default screen(() =>
-  import('@/components/records/dashboards/PerformanceScreen').then((m) => m.PerformanceScreen),
+  import('@/components/records/performance/PerformanceScreen').then((m) => m.PerformanceScreen),
 );

@@ -1,3 +1,3 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/records/dashboards/TodayTab').then((m) => m.TodayTab));
+export default screen(() => import('@/components/records/today/TodayTab').then((m) => m.TodayTab));

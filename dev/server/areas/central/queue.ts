@@ -3,6 +3,7 @@ import { Envelope, Refusal, found, type Area } from '../../api';
 import { FACILITIES, nameOf, type Account } from '../../people';
 import { coverOf } from '../../records/facilityProfiles';
 import { notify } from '../../records/notifications';
+import { practices } from '../../records/practices';
 import { changeVisit, heldBy, isWaiting, visitOf, visits, type Visit } from '../../records/visits';
 import type { World } from '../../world';
 import { deskTickets } from './careDesk';
@@ -64,7 +65,8 @@ const flagged = (world: World) => waitingAt(world).filter((visit) => waitedMinut
 
 export const queueWatchArea: Area = {
   'GET /telehealth-queue/sla-dashboard': ({ query, account }, world) => {
-    const queue = waitingAt(world, query.facilityId ?? account?.user.facilityId).map(asSlaEntry);
+    const ownPractice = practices(world).find(({ ownerId }) => ownerId === account?.user.userId)?.profile.practiceId;
+    const queue = waitingAt(world, query.facilityId ?? account?.user.facilityId ?? ownPractice).map(asSlaEntry);
     return {
       queue,
       summary: { total: queue.length, breached: queue.filter(({ sla }) => sla.state === 'breached').length },

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 
+import { sendAddendum } from '@/components/queue/visit/sendAddendum';
 import { type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
-import { patientSummaryKey } from '@/components/shared/patientLinks';
-import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { listOf, type Loose } from '@/core/base/readers';
-import { asyncStorageCache } from '@/core/data/readCache';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
@@ -26,13 +24,8 @@ export function AddendumModal({ visible, onClose, consultationId, author, change
   const { run, busy } = useAction();
   const content = text.trim();
 
-  async function send() {
-    const answer = await consultationsApi.addAddendum(consultationId, { content });
-    asyncStorageCache.remove(patientSummaryKey(consultationId)).catch(() => {});
-    return answer;
-  }
   const saveAddendum = () =>
-    run('addendum', send, {
+    run('addendum', () => sendAddendum(consultationId, content), {
       check: () => !content && 'Enter addendum text',
       ok: 'Addendum added',
       fail: 'Could not add addendum',

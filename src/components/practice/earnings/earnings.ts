@@ -4,7 +4,7 @@ import { countOf, timeOf } from '@/core/rules/answers';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
-import { pageOf } from '../readers';
+import { pageOf } from '../pageOf';
 
 export type PracticeEarnings = Awaited<ReturnType<typeof loadEarnings>>;
 export type PracticeLedgerEntry = Awaited<ReturnType<typeof loadLedger>>[number];
@@ -53,7 +53,7 @@ export const loadWithdrawals = async (practiceId: string) =>
     status: text(payout.status),
   }));
 
-/** Money in the wallet's own currency, with kobo only where there are any. A missing amount is no 0. */
+/** Unlike a bill's `naira`: in the wallet's own currency, kobo always in two digits, and a missing amount is no 0. */
 export function naira(amount: number | null | undefined, currency = 'NGN'): string {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) return '—';
   const decimals = Number.isInteger(round2(amount)) ? 0 : 2;

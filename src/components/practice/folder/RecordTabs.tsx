@@ -2,7 +2,7 @@ import { openConsult, openPrescription } from '@/components/queue/links';
 import type { RefillActions } from '@/components/queue/refills/PendingRefillItemCard';
 import { AdherenceHistoryCard } from '@/components/records/cards/AdherenceHistoryCard';
 import { PendingRefillsCard } from '@/components/records/cards/PendingRefillsCard';
-import { RecordCard } from '@/components/records/cards/RecordLines';
+import { RecordCards } from '@/components/records/cards/RecordLines';
 import { EmptyState } from '@/ui/EmptyState';
 
 import type { PracticeFolder } from './folder';
@@ -10,9 +10,7 @@ import type { FolderReads } from './useFolder';
 
 export const VisitsTab = ({ folder: { consults } }: { folder: PracticeFolder }) => (
   <>
-    {consults.map(({ id, ...line }, place) => (
-      <RecordCard key={place} line={line} onPress={id ? () => openConsult(id) : undefined} />
-    ))}
+    <RecordCards lines={consults} onOpen={openConsult} />
     {!consults.length && (
       <EmptyState
         emoji="🩺"
@@ -43,12 +41,8 @@ export const MedsTab = ({
       prescriptions={prescriptions}
       {...actions}
     />
-    {prescriptions.map(({ id, ...line }, place) => (
-      <RecordCard key={place} line={line} onPress={id ? () => openPrescription(id) : undefined} />
-    ))}
-    {orders.map((order, place) => (
-      <RecordCard key={place} line={order} />
-    ))}
+    <RecordCards lines={prescriptions} onOpen={openPrescription} />
+    <RecordCards lines={orders} />
     {!prescriptions.length && !orders.length && (
       <EmptyState
         emoji="℞"

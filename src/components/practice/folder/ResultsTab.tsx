@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf } from '@/core/base/readers';
 import { useNetworkState } from '@/core/data/useNetworkState';
@@ -13,6 +11,7 @@ import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
 import { ListState } from '@/ui/ListState';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import type { FolderScope, PracticeResult } from './folder';
 import { OFFLINE } from './offline';
@@ -26,19 +25,19 @@ interface ResultsTabProps {
 /** Results stay here until the doctor has signed them off. */
 export function ResultsTab({ scope: { practiceId, patientId }, results, refresh }: ResultsTabProps) {
   const { online } = useNetworkState();
-  const [signing, setSigning] = useState<PracticeResult>();
+  const { row: signing, open, close } = useOpenRow(results.data);
   return (
     <>
       <ListState of={results} isEmpty={!results.data?.length} skeletons={3} empty={NOTHING_OUTSTANDING}>
         {results.data?.map((result, place) => (
-          <ResultCard key={result.id || place} result={result} onSignOff={setSigning} />
+          <ResultCard key={result.id || place} result={result} onSignOff={open} />
         ))}
       </ListState>
       {signing && (
         <FormSheet
           key={signing.id}
           visible
-          onClose={() => setSigning(undefined)}
+          onClose={close}
           title="Sign off result"
           above={
             <CardHead
@@ -69,7 +68,7 @@ const NOTHING_OUTSTANDING = {
   fill: false,
 };
 
-function ResultCard({ result, onSignOff }: { result: PracticeResult; onSignOff: (result: PracticeResult) => void }) {
+function ResultCard({ result, onSignOff }: { result: PracticeResult; onSignOff: (id: string) => void }) {
   const { testName, isCritical, isAbnormal } = result;
   const [released, added] = [timeAgo(result.releasedAt), timeAgo(result.addedAt)];
   return (
@@ -82,7 +81,7 @@ function ResultCard({ result, onSignOff }: { result: PracticeResult; onSignOff: 
         size="sm"
         onPress={() => {
           haptic.select();
-          onSignOff(result);
+          onSignOff(result.id);
         }}
       />
     </Card>

@@ -34,7 +34,7 @@ export function TimelineTab({ scope, folder: { timeline, addendums }, refresh, o
   return (
     <>
       {timeline.length ? (
-        <Card>
+        <Card rows>
           {timeline.map((entry, place) => (
             <ListRow
               key={place}
@@ -65,7 +65,7 @@ export function TimelineTab({ scope, folder: { timeline, addendums }, refresh, o
           <Stack>
             <Caption text={formatDateTime(shown.at) || 'Recorded entry'} />
             {!!shown.summary && (
-              <Card elevation="none">
+              <Card sunken>
                 <Text>{shown.summary}</Text>
               </Card>
             )}

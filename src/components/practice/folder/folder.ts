@@ -2,6 +2,7 @@ import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf, timeOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
+import { personName } from '@/core/rules/names';
 import { finiteNumber } from '@/core/rules/numbers';
 import { formatDate, formatDateTime } from '@/core/rules/time';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
@@ -49,7 +50,7 @@ export async function loadFolder({ practiceId, patientId }: FolderScope) {
 }
 
 const readPatient = ({ firstName, lastName, age, gender, phone, dateOfBirth, ninLast4, email, mrn }: Loose) => ({
-  name: [text(firstName), text(lastName)].filter(Boolean).join(' ') || 'Patient',
+  name: personName(firstName, lastName) || 'Patient',
   demographics: dots(firstStr(age) && `${firstStr(age)}y`, titleCase(gender)) || 'No demographics recorded',
   phone: firstStr(phone),
   dateOfBirth: formatDate(dateOfBirth),

@@ -29,7 +29,7 @@ const FAILED = 'Could not create the invite';
 
 export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardProps) {
   const { online } = useNetworkState();
-  const { fields, bind, set, reset } = useFields({ label: '', channel: 'whatsapp', maxUses: '', days: '' });
+  const { fields, bind, bindChoice, set, reset } = useFields({ label: '', channel: 'whatsapp', maxUses: '', days: '' });
   const { label, channel, maxUses, days } = fields;
   const { run, busy } = useAction();
 
@@ -59,12 +59,7 @@ export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardP
   return (
     <Card gap="md">
       <Input label="Label (only you see this)" placeholder="Front desk, Tuesday clinic…" {...bind('label')} />
-      <Choices
-        label="How you plan to send it"
-        options={CHANNELS}
-        value={channel}
-        onChange={(chosen: string) => set('channel', chosen)}
-      />
+      <Choices label="How you plan to send it" options={CHANNELS} {...bindChoice('channel')} />
       <Row equal>
         <Input
           label="Max uses"

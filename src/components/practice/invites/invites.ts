@@ -4,7 +4,7 @@ import { countOf, timeOf } from '@/core/rules/answers';
 import { formatDateTime } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
-import { pageOf } from '../readers';
+import { pageOf } from '../pageOf';
 
 export const CHANNELS = [
   { value: 'whatsapp', label: 'WhatsApp' },

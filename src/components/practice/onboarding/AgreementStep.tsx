@@ -1,10 +1,7 @@
 import { useState } from 'react';
 
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
-import { fieldsOf } from '@/core/base/readers';
 import type { ReadResult } from '@/core/data/useReading';
-import { recordsOf } from '@/core/rules/answers';
-import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -16,27 +13,9 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
+import { AGREEMENT_TITLE, type PracticeAgreement } from './agreement';
 import { StepCard } from './StepCard';
 import type { OnDone } from './steps';
-
-const TITLE = 'The Independent Practice Agreement';
-
-export interface PracticeAgreement {
-  title: string;
-  version: string;
-  sections: { heading?: string; body?: string }[];
-}
-
-/** Nothing when the answer names no version: a signature is given for one. */
-export async function loadAgreement(): Promise<PracticeAgreement | null> {
-  const agreement = fieldsOf(await practiceOnboardingApi.agreement());
-  const version = firstStr(agreement.version);
-  const sections = recordsOf(agreement.sections).map((one) => ({
-    heading: firstStr(one.heading),
-    body: firstStr(one.body),
-  }));
-  return version ? { title: firstStr(agreement.title) ?? TITLE, version, sections } : null;
-}
 
 interface AgreementStepProps {
   agreement: ReadResult<PracticeAgreement | null>;
@@ -54,7 +33,8 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
       </Card>
     );
   }
-  if (!data) return <StepCard title={TITLE} description="We could not load the agreement. Pull down to try again." />;
+  if (!data)
+    return <StepCard title={AGREEMENT_TITLE} description="We could not load the agreement. Pull down to try again." />;
 
   const { title, version, sections } = data;
   const fullName = typed.trim();
@@ -67,7 +47,7 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
 
   return (
     <StepCard title={title} description={`Version ${version}. Read it in full before signing.`}>
-      <Card elevation="none">
+      <Card sunken>
         <Scroller maxHeight={260}>
           <Stack>
             {sections.map(({ heading, body }, place) => (

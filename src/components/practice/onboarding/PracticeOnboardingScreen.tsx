@@ -22,12 +22,14 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { AgreementStep, loadAgreement } from './AgreementStep';
+import { ActivationChecklist } from './ActivationChecklist';
+import { loadAgreement } from './agreement';
+import { AgreementStep } from './AgreementStep';
 import { CredentialStep } from './CredentialStep';
 import { EmailStep } from './EmailStep';
 import { PayoutStep } from './PayoutStep';
 import { ProfileStep } from './ProfileStep';
-import { ActivationChecklist, StepRail } from './Progress';
+import { StepRail } from './StepRail';
 import { firstOpenStep, type Step } from './steps';
 import { SubmitStep } from './SubmitStep';
 
@@ -35,15 +37,11 @@ const TITLE = 'Set up your practice';
 
 /** A doctor applies for a practice of their own, and follows the application until it is live. */
 export function PracticeOnboardingScreen() {
-  const {
-    data: me,
-    error,
-    loading,
-    reload,
-  } = useLoad('me', () => practiceOnboardingApi.me().then(readPracticeMe), {
+  const application = useLoad('me', () => practiceOnboardingApi.me().then(readPracticeMe), {
     on: 'open',
     fail: 'We could not load your application',
   });
+  const { data: me, error, loading, reload } = application;
   if (getErrorCode(error) === PRACTICE_DISABLED_CODE) return <Disabled />;
   if (!me) {
     return (
@@ -136,8 +134,7 @@ const Live = ({ practice: { name = 'Your practice', slug } }: { practice: Practi
       </CardHead>
       <Text>Your MDCN licence is confirmed and your private practice is active.</Text>
     </Card>
-    <Card gap="md">
-      <Text variant="heading">{name}</Text>
+    <Card title={name} gap="md">
       {!!slug && <Text selectable>{`Practice link: ${getWebOrigin()}/p/${slug}`}</Text>}
       <Caption text="Your patient panel, invite links, clinical notes, network referrals and earnings are ready in the Practice tab." />
       <Button label="Open my workspace" onPress={toWork} />

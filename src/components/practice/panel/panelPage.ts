@@ -4,7 +4,7 @@ import { countOf, timeOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
-import { pageOf } from '../readers';
+import { pageOf } from '../pageOf';
 
 export const PAGE_SIZE = 25;
 

@@ -4,7 +4,6 @@ import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
@@ -63,8 +62,7 @@ function HoursForm({ practiceId, stored }: { practiceId: string; stored: Practic
       <Caption text={!canEdit && 'Only the practice owner can modify availability settings.'} tone="warning" />
       <Columns>
         <Column>
-          <Card gap="sm">
-            <CardHead title="Appointment Duration" />
+          <Card title="Appointment Duration">
             <Choices
               label="Default consultation slot length:"
               options={SLOTS}

@@ -5,7 +5,6 @@ import { fieldsOf } from '@/core/base/readers';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { CardHead } from '@/ui/CardHead';
 import type { Choice } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
@@ -72,8 +71,7 @@ function FeesForm({ practiceId, stored }: { practiceId: string; stored: Practice
       <Caption text={!canEdit && 'Only the practice owner can change these fees and billing rules.'} tone="warning" />
       <Columns>
         <Column>
-          <Card gap="sm">
-            <CardHead title="Billing Timing Model" />
+          <Card title="Billing Timing Model">
             <RadioRows
               label="Choose when your patients settle their private consultation fee:"
               options={TIMINGS.map((option) => ({ ...option, disabled: !canEdit }))}

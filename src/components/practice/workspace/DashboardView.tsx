@@ -1,7 +1,7 @@
 import { router, type Href } from 'expo-router';
 
 import { openConsult } from '@/components/queue/links';
-import { RecordCard } from '@/components/records/cards/RecordLines';
+import { RecordCards } from '@/components/records/cards/RecordLines';
 import type { PracticeProfile } from '@/components/shell/access/practiceMe';
 import { formatDateTime } from '@/core/rules/time';
 import { Button } from '@/ui/Button';
@@ -55,9 +55,7 @@ export function DashboardView({ dashboard, practice }: { dashboard: PracticeDash
             ))}
           </Section>
           <Section title="Next consultations">
-            {next.map(({ id, ...line }, place) => (
-              <RecordCard key={place} line={line} onPress={id ? () => openConsult(id) : undefined} />
-            ))}
+            <RecordCards lines={next} onOpen={openConsult} />
             {!next.length && (
               <Card>
                 <Text muted>Nothing scheduled or open right now.</Text>

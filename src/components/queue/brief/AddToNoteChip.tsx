@@ -10,7 +10,6 @@ export function AddToNoteChip({ label = '+ Add to note', onPress }: { label?: st
   const { color } = useTheme();
   return (
     <PressScale
-      aria-label={label}
       onPress={onPress}
       hitSlop={6}
       frameStyle={styles.frame}

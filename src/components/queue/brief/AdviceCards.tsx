@@ -1,5 +1,6 @@
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -17,17 +18,14 @@ interface DifferentialsCardProps {
 
 export const DifferentialsCard = ({ differentials, onAppend, onSetDiagnosis }: DifferentialsCardProps) => (
   <Card gap="md">
-    <Row between wrap>
-      <Text variant="label" role="heading">
-        AI differential diagnosis
-      </Text>
+    <CardHead title="AI differential diagnosis">
       {onAppend && (
         <AddToNoteChip
           label="+ Add DDx to note"
           onPress={() => onAppend('Differential Diagnosis', differentialLines(differentials).join('\n'))}
         />
       )}
-    </Row>
+    </CardHead>
     {differentials.map((differential, place) => (
       <Row key={place} align="start">
         <Text muted>{place + 1}.</Text>
@@ -58,14 +56,11 @@ export function PlanCard({ plan, onAppend }: { plan: BriefPlan; onAppend?: Appen
   if (!lines.length) return null;
   return (
     <Card tone="primary" gap="md">
-      <Row between wrap>
-        <Text variant="label" role="heading">
-          AI-suggested plan
-        </Text>
+      <CardHead title="AI-suggested plan">
         {onAppend && (
           <AddToNoteChip label="+ Add full plan to note" onPress={() => onAppend('Plan', lines.join('\n'))} />
         )}
-      </Row>
+      </CardHead>
       <Caption text="Decision support only — review, amend, and save to your note." />
       {PLAN_LISTS.map(([list, label, chip, section]) => (
         <NoteField

@@ -3,6 +3,7 @@ import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Marks } from '@/ui/Marks';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -104,11 +105,7 @@ function MissingHistory({ brief }: { brief: IntakeBrief }) {
               : 'The patient did not complete all domains or deferred them. Verify directly during consultation:'
           }
         />
-        <Row wrap>
-          {open.map(({ label, status }, place) => (
-            <StatusBadge key={place} label={`${label} · ${status}`} tone="warning" dot={false} />
-          ))}
-        </Row>
+        <Marks marks={open.map(({ label, status }) => [`${label} · ${status}`, 'warning'])} />
       </Card>
     </Stack>
   );
@@ -116,7 +113,7 @@ function MissingHistory({ brief }: { brief: IntakeBrief }) {
 
 const RedFlags = ({ flags, onAppend }: { flags: string[]; onAppend?: AppendToNote }) => (
   <Card elevation="none" tone="danger" tinted gap="xs">
-    <Row between>
+    <Row between wrap>
       <Text variant="label" tone="danger" role="heading">
         🚩 Red flags
       </Text>
@@ -129,14 +126,14 @@ const RedFlags = ({ flags, onAppend }: { flags: string[]; onAppend?: AppendToNot
 function Triage({ triage: { category, esiLevel, reason }, hidesBadge }: { triage: BriefTriage; hidesBadge?: boolean }) {
   if (hidesBadge && !esiLevel && !reason) return null;
   return (
-    <Row>
+    <Row wrap>
       {!hidesBadge && <TriageBadge band={category} />}
       {!!esiLevel && (
         <Text variant="label" muted>
           ESI {esiLevel}
         </Text>
       )}
-      {!!reason && <Caption grow numberOfLines={2} text={reason} />}
+      <Caption numberOfLines={2} text={reason} />
     </Row>
   );
 }

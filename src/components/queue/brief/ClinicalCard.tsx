@@ -95,9 +95,7 @@ function BaselineHistory({ brief: { history, historyProvenance = {} }, onAppend 
           ))}
           <Row wrap>
             {Object.entries(historyProvenance).map(([domain, source]) => (
-              <Text key={domain} variant="caption" muted>
-                {formatDomainName(domain)}: {source}
-              </Text>
+              <Caption key={domain} text={`${formatDomainName(domain)}: ${source}`} />
             ))}
           </Row>
         </Stack>

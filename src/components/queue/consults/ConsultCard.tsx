@@ -1,16 +1,15 @@
-import { timeAgo } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
-import { useNow } from '@/ui/useNow';
 
 import { openConsult, openPatientChart } from '../links';
 import type { QueueRow } from '../queueRow';
@@ -19,17 +18,15 @@ import { lastChangeOf } from './consultList';
 /** The chart's button stands beside what opens the consultation, not in it: a screen reader can reach both. */
 export function ConsultCard({ row }: { row: QueueRow }) {
   const { id, patientId, patientName: name = 'Walk-in patient', age, triageCategory } = row;
-  const now = useNow(60_000);
   return (
     <Card gap="xs">
       <PressScale to={0.98} onPress={() => openConsult(id)}>
         <Row align="start" gap="md">
           <Avatar name={name} />
           <Stack gap="xs" grow>
-            <Row between wrap>
-              <Text strong>{name}</Text>
+            <CardHead title={name}>
               <StatusBadge status={row.status || 'active'} />
-            </Row>
+            </CardHead>
             <Caption text={row.complaint ?? (titleCase(row.type) || 'Consultation')} numberOfLines={2} />
             <Row wrap gap="xs">
               <Tag label={age && `${age}y`} />
@@ -40,8 +37,8 @@ export function ConsultCard({ row }: { row: QueueRow }) {
           </Stack>
         </Row>
       </PressScale>
-      <Row between>
-        <Caption text={timeAgo(lastChangeOf(row), now)} />
+      <Row between wrap>
+        <AgeCaption since={lastChangeOf(row)} />
         {!!patientId && (
           <Button
             label="Patient Chart"

@@ -1,3 +1,5 @@
+import { matchesSearch } from '@/core/rules/words';
+
 import { isDone, type QueueRow } from '../queueRow';
 
 const SEGMENTS = {
@@ -20,8 +22,7 @@ export const lastChangeOf = (row: QueueRow): number | undefined => row.updatedAt
 export const inSegment = (rows: readonly QueueRow[], segment: Segment): QueueRow[] => rows.filter(SEGMENTS[segment]);
 
 export function findConsults(rows: readonly QueueRow[], search: string, segment: Segment, by: SortKey): QueueRow[] {
-  const wanted = search.trim().toLowerCase();
   return inSegment(rows, segment)
-    .filter(({ patientName = '' }) => patientName.toLowerCase().includes(wanted))
+    .filter(({ patientName }) => matchesSearch(search, patientName))
     .sort(ORDERS[by]);
 }

@@ -2,6 +2,7 @@ import { formatDate } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -30,21 +31,14 @@ export function PendingRefillItemCard({ request, consultationId, showPatient, ..
   const { canManage = false, onOpenPriorVisit, onOpenPatientChart, onReauthorize, onDecline } = can;
   return (
     <Card elevation="none" padding={spacing.md} gap="sm">
-      <Row between align="start">
-        <Text strong grow>
-          {extractRefillMedTitle(request)}
-        </Text>
+      <CardHead title={extractRefillMedTitle(request)}>
         <StatusBadge label="Pending" tone="warning" dot={false} />
-      </Row>
+      </CardHead>
       {showPatient && !!patientName && <Text variant="label">Patient: {patientName}</Text>}
       <Caption
         text={dots(`Requested ${formatDate(requestedAt) || 'recently'}`, pharmacyName && `Pickup: ${pharmacyName}`)}
       />
-      {!!notes && (
-        <Text variant="caption" style={{ fontStyle: 'italic' }}>
-          “{notes}”
-        </Text>
-      )}
+      {!!notes && <Text variant="caption">“{notes}”</Text>}
       <Row wrap between>
         <SmallButtons
           buttons={[

@@ -1,8 +1,8 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { plural } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
-import { Text } from '@/ui/Text';
 
 import { extractRefillMedTitle, type RefillRequest } from './refills';
 
@@ -24,9 +24,8 @@ export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }:
       closesWhileSending
       title="Reauthorize Medication Refill"
       above={
-        <Card elevation="none" gap="xs">
-          <Text strong>{extractRefillMedTitle(request)}</Text>
-          {!!patientName && <Text muted>Patient: {patientName}</Text>}
+        <Card sunken>
+          <CardHead title={extractRefillMedTitle(request)} caption={patientName && `Patient: ${patientName}`} />
         </Card>
       }
       fields={[

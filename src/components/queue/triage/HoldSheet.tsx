@@ -12,7 +12,7 @@ import { WhoWaits } from './WhoWaits';
 
 /** Reason and notes stay from one hold to the next: when the line drops, it drops for several patients. */
 export function HoldSheet({ row, actions }: { row?: QueueRow; actions: QueueActions }) {
-  const { fields, set, bind } = useFields({ reason: 'unreached', notes: '' });
+  const { fields, bind, bindChoice } = useFields({ reason: 'unreached', notes: '' });
   const { isHolding } = actions;
   const close = () => actions.askHold(undefined);
   if (!row) return null;
@@ -25,13 +25,7 @@ export function HoldSheet({ row, actions }: { row?: QueueRow; actions: QueueActi
             "Hold this patient's place in line for 15 minutes while connectivity or contact is restored. Their queue priority will be preserved."
           }
         </Text>
-        <Choices
-          label="Reason"
-          hideLabel
-          options={REASONS}
-          value={fields.reason}
-          onChange={(reason: string) => set('reason', reason)}
-        />
+        <Choices label="Reason" hideLabel options={REASONS} {...bindChoice('reason')} />
         <Input
           label="Notes (optional)"
           placeholder="e.g. Ringing with no answer; network drop"

@@ -1,11 +1,12 @@
 import { preventiveStaffApi } from '@/core/api/endpoints/preventiveCare';
 import { fieldsOf, listOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { finiteNumber } from '@/core/rules/numbers';
+import { countOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Skeleton } from '@/ui/Skeleton';
@@ -32,17 +33,14 @@ export function PreventivePanel({ patientId = null }: { patientId?: string | nul
   const { done, due, overdue, pending } = data;
   return (
     <Card gap="sm">
-      <Row between wrap>
-        <Text variant="label" role="heading">
-          Preventive care
-        </Text>
-        <Row gap="xs" wrap shrink>
+      <CardHead title="Preventive care">
+        <Row gap="xs" wrap>
           <StatusBadge label={`${done} done`} tone="primary" />
           <StatusBadge label={`${due} due`} tone="warning" />
           {overdue > 0 && <StatusBadge label={`${overdue} overdue`} tone="danger" />}
         </Row>
-      </Row>
-      <Bullets lines={pending.slice(0, SHOWN)} variant="caption" numberOfLines={1} />
+      </CardHead>
+      <Bullets lines={pending.slice(0, SHOWN)} variant="caption" />
       {pending.length > SHOWN && <Caption text={`+${pending.length - SHOWN} more pending`} />}
       {!pending.length && <Text variant="caption">All preventive actions up to date 🎉</Text>}
     </Card>
@@ -51,7 +49,7 @@ export function PreventivePanel({ patientId = null }: { patientId?: string | nul
 
 async function loadStatus(patientId: string) {
   const { summary, overdue, due } = fieldsOf(await preventiveStaffApi.status(patientId));
-  const count = (name: string) => finiteNumber(fieldsOf(summary)[name]) ?? 0;
+  const count = (name: string) => countOf(fieldsOf(summary)[name]);
   return {
     total: count('total'),
     done: count('done'),

@@ -1,7 +1,7 @@
-import { Chip } from '@/ui/Chip';
+import { dots } from '@/core/rules/words';
+import { Choices } from '@/ui/Choices';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
-import { Strip } from '@/ui/Strip';
 
 import { filterRows, isFiltered, type QueueFilter, type QueueLists, type QueueTab } from './queueLists';
 
@@ -18,6 +18,9 @@ interface QueueFiltersProps {
 export function QueueFilters({ lists, now, tab, onTab, filter, onFilter }: QueueFiltersProps) {
   const countOf = (one: QueueFilter) => filterRows(lists.waiting, one, now).length;
   const presence = BY_PRESENCE.some(([value]) => value === filter) ? filter : 'all';
+  const byPresence = BY_PRESENCE.filter(([value]) => value !== 'lab_ready' || countOf(value) > 0).map(
+    ([value, label]) => ({ value, label: dots(label, countOf(value) || undefined) }),
+  );
   return (
     <Stack gap="sm">
       <SegmentedTabs
@@ -27,26 +30,16 @@ export function QueueFilters({ lists, now, tab, onTab, filter, onFilter }: Queue
       />
       {isFiltered(tab) && lists.waiting.length > 0 && (
         <>
-          <Strip>
-            {BY_PRESENCE.filter(([value]) => value !== 'lab_ready' || countOf(value) > 0).map(([value, label]) => (
-              <Chip
-                key={value}
-                label={countOf(value) ? `${label} · ${countOf(value)}` : label}
-                selected={value === presence}
-                onPress={() => onFilter(value)}
-              />
-            ))}
-          </Strip>
-          <Strip>
-            {BY_HISTORY.map(([value, label]) => (
-              <Chip
-                key={value}
-                label={`${label} (${countOf(value)})`}
-                selected={value === filter}
-                onPress={() => onFilter(value === filter ? 'all' : value)}
-              />
-            ))}
-          </Strip>
+          <Choices label="By presence" hideLabel oneLine options={byPresence} value={presence} onChange={onFilter} />
+          <Choices
+            label="By history"
+            hideLabel
+            oneLine
+            clearable
+            options={BY_HISTORY.map(([value, label]) => ({ value, label: `${label} (${countOf(value)})` }))}
+            value={filter}
+            onChange={(chosen: QueueFilter | null) => onFilter(chosen ?? 'all')}
+          />
         </>
       )}
     </Stack>

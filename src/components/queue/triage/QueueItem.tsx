@@ -43,15 +43,12 @@ export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps
   return <TriageCard consultation={row} onPress={() => actions.open(row)} footer={footer} />;
 }
 
-const Readiness = ({ bucket, gapCount }: QueueReadiness) => (
-  <Row>
-    {bucket === 'ready' ? (
-      <StatusBadge label="📋 Full history" tone="success" dot={false} />
-    ) : (
-      <StatusBadge label={`⚠️ History gaps${gapCount ? ` (${gapCount})` : ''}`} tone="warning" dot={false} />
-    )}
-  </Row>
-);
+const Readiness = ({ bucket, gapCount }: QueueReadiness) =>
+  bucket === 'ready' ? (
+    <StatusBadge label="📋 Full history" tone="success" dot={false} />
+  ) : (
+    <StatusBadge label={`⚠️ History gaps${gapCount ? ` (${gapCount})` : ''}`} tone="warning" dot={false} />
+  );
 
 function controlsOf(row: QueueRow, viewer: QueueViewer, actions: QueueActions): SmallButton[] {
   if (row.status === 'holding') {

@@ -8,9 +8,9 @@ import { useCredentialGate } from '@/components/account/credentials/useCredentia
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useAuthStore } from '@/core/session/authStore';
-import { Button } from '@/ui/Button';
 import { ListScreen } from '@/ui/ListScreen';
 import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { useNow } from '@/ui/useNow';
 
@@ -24,9 +24,10 @@ import { HoldSheet } from './HoldSheet';
 import { HoursNudge } from './HoursNudge';
 import { PatientBriefSheet } from './PatientBriefSheet';
 import { QueueFilters } from './QueueFilters';
-import { QueueHeading, QueueMetrics } from './QueueFigures';
+import { QueueHeading } from './QueueHeading';
 import { QueueItem } from './QueueItem';
 import { filterRows, isFiltered, queueListsOf, type QueueFilter, type QueueTab } from './queueLists';
+import { QueueMetrics } from './QueueMetrics';
 import { queueViewerOf, type QueueViewer } from './queueViewer';
 import { useQueueActions } from './useQueueActions';
 
@@ -108,29 +109,18 @@ const useQueue = ({ readsFacility }: QueueViewer) =>
     { interval: POLL_INTERVALS.queue, ttlMs: 45_000 },
   );
 
-const Shortcuts = ({ viewer: { mayAddWalkIn, mayRecordVitals } }: { viewer: QueueViewer }) =>
-  (mayAddWalkIn || mayRecordVitals) && (
-    <Row between wrap gap="xs">
-      {mayAddWalkIn && (
-        <Button
-          label="Register walk-in patient"
-          variant="outline"
-          size="sm"
-          fullWidth={false}
-          onPress={() => router.push('/(tabs)/walkins')}
-        />
-      )}
-      {mayRecordVitals && (
-        <Button
-          label="Record vitals"
-          variant="ghost"
-          size="sm"
-          fullWidth={false}
-          onPress={() => router.push('/(tabs)/vitals')}
-        />
-      )}
-    </Row>
-  );
+const Shortcuts = ({ viewer: { mayAddWalkIn, mayRecordVitals } }: { viewer: QueueViewer }) => (
+  <SmallButtons
+    buttons={[
+      mayAddWalkIn && {
+        label: 'Register walk-in patient',
+        variant: 'outline',
+        onPress: () => router.push('/(tabs)/walkins'),
+      },
+      mayRecordVitals && { label: 'Record vitals', variant: 'ghost', onPress: () => router.push('/(tabs)/vitals') },
+    ]}
+  />
+);
 
 function Refills({ onAddendumSaved }: { onAddendumSaved: () => void }) {
   const refills = useCachedQuery('pro.queue.pendingRefills', () => loadPendingRefills(20), { interval: 120_000 });

@@ -5,7 +5,7 @@ import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
+import { CardHead } from '@/ui/CardHead';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -29,12 +29,9 @@ export function ConsultAddendaTimeline(props: ConsultAddendaTimelineProps) {
   if (!entries.length && !canAddAddendum) return null;
   return (
     <Card gap="md">
-      <Row between>
-        <Text variant="label" role="heading" grow>
-          {title}
-        </Text>
+      <CardHead title={title}>
         {entries.length > 0 && <StatusBadge status="active" label={String(entries.length)} dot={false} />}
-      </Row>
+      </CardHead>
       {entries.map((entry, place) => (
         <Entry key={place} entry={entry} />
       ))}
@@ -50,16 +47,11 @@ function Entry({ entry }: { entry: ConsultTimelineEntry }) {
   const { color, spacing } = useTheme();
   const isAddendum = entry.kind === 'addendum';
   const edge = isAddendum ? color.primary : color.borderStrong;
-  const time = formatDateTime(entry.timestamp);
   return (
     <View style={{ borderLeftWidth: 3, borderLeftColor: edge, paddingLeft: spacing.md, gap: spacing.xs }}>
-      <Row between>
-        <Text variant="label" grow>
-          {dots(entry.authorName, titleCase(entry.authorRole))}
-        </Text>
+      <CardHead title={dots(entry.authorName, titleCase(entry.authorRole))} caption={formatDateTime(entry.timestamp)}>
         <StatusBadge label={entry.noteTypeLabel} tone={isAddendum ? 'info' : 'neutral'} dot={false} />
-      </Row>
-      <Caption text={time} />
+      </CardHead>
       <Text>{entry.content}</Text>
     </View>
   );

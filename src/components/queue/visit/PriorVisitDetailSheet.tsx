@@ -1,9 +1,7 @@
 import { useState } from 'react';
 
-import { patientSummaryKey } from '@/components/shared/patientLinks';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { fieldsOf, text } from '@/core/base/readers';
-import { asyncStorageCache } from '@/core/data/readCache';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
@@ -20,6 +18,7 @@ import { useAction } from '@/ui/useAction';
 
 import { canAddConsultAddendum } from '../permissions';
 import { ConsultAddendaTimeline } from './ConsultAddendaTimeline';
+import { sendAddendum } from './sendAddendum';
 import { mergeAddendum } from './timeline';
 import { readVisitRecord } from './visitRecord';
 import { VisitRecordView } from './VisitRecordView';
@@ -54,8 +53,7 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
   const save = () => {
     const content = draft?.trim() ?? '';
     const send = async () => {
-      const answer = await consultationsApi.addAddendum(id, { content });
-      await asyncStorageCache.remove(patientSummaryKey(id)).catch(() => {});
+      const answer = await sendAddendum(id, content);
       onAddendumSaved?.();
       return answer;
     };

@@ -47,7 +47,7 @@ const readAddendum = (entry: Loose, placeId: string): ConsultTimelineEntry => ({
   authorName: firstStr(entry.authorName, entry.createdByName) ?? 'Clinician',
   authorRole: firstStr(entry.authorRole),
   content: toDisplayText(present(entry.content, entry.text)).trim(),
-  ...timeOf(entry.timestamp, entry.createdAt),
+  ...stampOf(entry.timestamp, entry.createdAt),
 });
 
 function readNote(entry: unknown, placeId: string, label: string): ConsultTimelineEntry {
@@ -60,11 +60,11 @@ function readNote(entry: unknown, placeId: string, label: string): ConsultTimeli
     authorName: firstStr(note.authorName, note.createdByName, note.clinicianName) ?? 'Clinician',
     authorRole: firstStr(note.authorRole, note.role),
     content: (toDisplayText(present(note.content, note.text, note.note)) || sections.join('\n')).trim(),
-    ...timeOf(note.createdAt, note.timestamp, note.generatedAt, note.updatedAt),
+    ...stampOf(note.createdAt, note.timestamp, note.generatedAt, note.updatedAt),
   };
 }
 
-function timeOf(...candidates: unknown[]) {
+function stampOf(...candidates: unknown[]) {
   const timestamp = candidates.find(toDate);
   return { timestamp, timestampMs: toDate(timestamp)?.getTime() ?? 0 };
 }

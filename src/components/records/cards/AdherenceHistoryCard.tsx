@@ -1,5 +1,6 @@
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { ProgressRing } from '@/ui/ProgressRing';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -20,12 +21,9 @@ export function AdherenceHistoryCard({ adherence, variant }: { adherence: Patien
   const noStreak = variant === 'summary' ? 'Active reminder regimen' : 'Regimen tracked';
   return (
     <Card gap="md">
-      <Row between>
-        <Text variant="label" role="heading" grow>
-          Medication Adherence History
-        </Text>
+      <CardHead title="Medication Adherence History">
         <StatusBadge label={`${score} score`} tone={tone} dot={false} />
-      </Row>
+      </CardHead>
       <Row gap="base">
         <ProgressRing progress={overallAdherence / 100} size={76} strokeWidth={8} color={color[tone]} label={score} />
         <Stack gap="xs" grow>

@@ -24,8 +24,8 @@ export function PendingRefillsCard(props: PendingRefillsCardProps) {
   if (!requests.length) return null;
   return (
     <Card tone="warning" padding={spacing.md} gap="md">
-      <Row between>
-        <Text variant="label" tone="warning" role="heading" grow>
+      <Row between wrap>
+        <Text variant="bodyMedium" strong tone="warning" role="heading" aria-level={2}>
           {title}
         </Text>
         <StatusBadge label={`${requests.length} pending`} tone="warning" dot={false} />

@@ -2,7 +2,7 @@ import { ImageStrip } from '@/components/consult/imaging/ImageStrip';
 import type { RadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
+import { CardHead } from '@/ui/CardHead';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
@@ -18,12 +18,9 @@ export function RadiologyReportCard({ report, variant }: { report: RadiologyResu
   }).filter(([, text]) => text);
   return (
     <Card elevation={variant === 'summary' ? 'none' : 'sm'} gap="sm">
-      <Row between align="start">
-        <Text variant="bodyMedium" grow>
-          🩻 {report.title}
-        </Text>
+      <CardHead title={`🩻 ${report.title}`}>
         <StatusBadge status={report.status} />
-      </Row>
+      </CardHead>
       {lines.map(([label, text]) => (
         <Text key={label} variant="caption">
           {label}: {text}

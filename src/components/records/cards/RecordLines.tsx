@@ -31,13 +31,7 @@ export const RecordRows = ({ lines, onOpen }: RecordRowsProps) => (
         title={title}
         subtitle={subtitle}
         meta={date}
-        right={
-          (!!status || !!mark) && (
-            <Stack>
-              <StatusBadge status={status ?? 'active'} label={mark} dot={!mark} />
-            </Stack>
-          )
-        }
+        right={(!!status || !!mark) && <StatusBadge status={status ?? 'active'} label={mark} dot={!mark} />}
         onPress={id && onOpen ? () => onOpen(id) : undefined}
         showChevron={!!id && !!onOpen}
         divider={place < lines.length - 1}
@@ -45,6 +39,12 @@ export const RecordRows = ({ lines, onOpen }: RecordRowsProps) => (
     ))}
   </Stack>
 );
+
+/** The same lines, each as a card of its own. */
+export const RecordCards = ({ lines, onOpen }: RecordRowsProps) =>
+  lines.map(({ id, ...line }, place) => (
+    <RecordCard key={place} line={line} onPress={id && onOpen ? () => onOpen(id) : undefined} />
+  ));
 
 interface RecordCardProps {
   line: RecordLine;

@@ -7,7 +7,7 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 
 import { RadiologyReportCard } from '../cards/RadiologyReportCard';
-import { RecordCard, RecordRows } from '../cards/RecordLines';
+import { RecordCard, RecordCards, RecordRows } from '../cards/RecordLines';
 import type { Chart, ImagingOrderLine } from './chart';
 import type { ChartImaging } from './useChartImaging';
 
@@ -56,7 +56,7 @@ export function ChartTabs(props: ChartTabsProps) {
 function Entries({ chart, imaging, tab, onOpenVisit }: ChartTabsProps) {
   if (tab === 'visits') {
     return (
-      <Card>
+      <Card rows>
         <RecordRows lines={chart.visits} onOpen={onOpenVisit} />
       </Card>
     );
@@ -74,9 +74,7 @@ function Entries({ chart, imaging, tab, onOpenVisit }: ChartTabsProps) {
     );
   }
   // Of these, only a prescription has an id, and a screen to go with it.
-  return chart[tab].map(({ id, ...line }, place) => (
-    <RecordCard key={place} line={line} onPress={id ? () => openPrescription(id) : undefined} />
-  ));
+  return <RecordCards lines={chart[tab]} onOpen={openPrescription} />;
 }
 
 function ImagingOrderCard({ order, imaging }: { order: ImagingOrderLine; imaging: ChartImaging }) {

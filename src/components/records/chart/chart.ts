@@ -1,13 +1,13 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { recordsOf, rowsOf } from '@/core/rules/answers';
-import { formatDoctorName } from '@/core/rules/names';
+import { displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
+import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { formatVitalEntrySummary } from '@/core/rules/vitals';
 import { docId, dots, firstStr, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { shownTextsOf, studiesOf, textOf } from '../recordTexts';
+import { studiesOf, textOf } from '../recordTexts';
 
 export type Chart = ReturnType<typeof readEhrChart>;
 export type ImagingOrderLine = ReturnType<typeof readImagingOrder>;
@@ -19,7 +19,11 @@ export function readEhrChart(answer: unknown) {
   const profile = fieldsOf(patient.profile);
   const consent = text(patient.consentRequestStatus);
   return {
-    name: firstStr(patient.name, fullNameOf(patient), fullNameOf(profile)),
+    name: firstStr(
+      patient.name,
+      personName(patient.firstName, patient.lastName),
+      personName(profile.firstName, profile.lastName),
+    ),
     age: firstStr(patient.age),
     gender: text(profile.gender),
     phone: firstStr(patient.phone),
@@ -27,8 +31,8 @@ export function readEhrChart(answer: unknown) {
     /** What other facilities hold is withheld until the patient consents. */
     isWalled: patient.isWalled === true,
     consentStatus: consent === 'none' ? undefined : consent,
-    allergies: shownTextsOf(patient.allergies),
-    conditions: shownTextsOf(patient.chronicConditions),
+    allergies: displayTextsOf(patient.allergies),
+    conditions: displayTextsOf(patient.chronicConditions),
     visits: rowsOf(record.consultations, readVisit),
     meds: rowsOf(record.prescriptions, readPrescription),
     labs: rowsOf(record.labResults, readLabResult),
@@ -80,10 +84,6 @@ export function joinCharts(record: Chart = NO_CHART, summary: Chart = NO_CHART):
 }
 
 export const filled = <Entry>(list: Entry[] = [], otherwise: Entry[] = []): Entry[] => (list.length ? list : otherwise);
-
-function fullNameOf({ firstName, lastName }: Loose): string {
-  return [text(firstName), text(lastName)].filter(Boolean).join(' ');
-}
 
 function readVisit(visit: Loose): RecordLine {
   const diagnosis = textOf(visit.diagnosis);

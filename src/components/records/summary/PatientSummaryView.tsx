@@ -1,7 +1,6 @@
 import { Column, Columns } from '@/ui/Columns';
 import { Facts } from '@/ui/Facts';
-import { Row } from '@/ui/Row';
-import { StatusBadge } from '@/ui/StatusBadge';
+import { Marks } from '@/ui/Marks';
 import { Text } from '@/ui/Text';
 
 import { AdherenceHistoryCard } from '../cards/AdherenceHistoryCard';
@@ -39,11 +38,7 @@ export function PatientSummaryView({ summary, onRefreshSummary }: PatientSummary
           {synthesis && <SynthesisCard synthesis={synthesis} />}
           <AllergiesCard allergies={summary.allergies} />
           <SectionCard title="Chronic conditions" count={conditions.length} none="None recorded.">
-            <Row wrap>
-              {conditions.map((condition, place) => (
-                <StatusBadge key={place} label={condition} tone="neutral" dot={false} />
-              ))}
-            </Row>
+            <Marks marks={conditions.map((condition) => [condition, 'neutral'])} />
           </SectionCard>
           <LinesCard title="Current medications" lines={summary.medications} none="None recorded." />
           {context.length > 0 && (

@@ -18,7 +18,7 @@ interface SectionCardProps {
 export const SectionCard = ({ title, count, none, children }: SectionCardProps) => (
   <Card gap="sm">
     <Row between>
-      <Text variant="label" role="heading" grow>
+      <Text variant="bodyMedium" strong role="heading" aria-level={2} grow>
         {title}
       </Text>
       {!!count && (

@@ -5,7 +5,8 @@ import { plural } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
+import { CardHead } from '@/ui/CardHead';
+import { Marks } from '@/ui/Marks';
 import { Stack } from '@/ui/Stack';
 import { StatChips } from '@/ui/StatChips';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -18,25 +19,16 @@ export function SynthesisCard({ synthesis }: { synthesis: NonNullable<SummaryRec
   const { isReturning, visitCount, narrative, lastVisit, flags, trends } = synthesis;
   return (
     <Card tone="primary" tinted gap="sm">
-      <Row between>
-        <Text variant="label" role="heading" grow>
-          {isReturning ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}
-        </Text>
+      <CardHead title={isReturning ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}>
         <StatusBadge
           status="active"
           label={visitCount > 0 ? plural(visitCount, 'prior visit') : 'New patient'}
           dot={false}
         />
-      </Row>
+      </CardHead>
       {!!narrative && <Text>{narrative}</Text>}
       {!!lastVisit && <Text variant="caption">Last visit: {lastVisit}</Text>}
-      {flags.length > 0 && (
-        <Row wrap>
-          {flags.map((flag, place) => (
-            <StatusBadge key={place} label={`⚠️ ${flag}`} tone="warning" dot={false} />
-          ))}
-        </Row>
-      )}
+      <Marks marks={flags.map((flag) => [`⚠️ ${flag}`, 'warning'])} />
       {trends.length > 0 && (
         <StatChips
           items={trends.map(({ metric, latest, previous }) => ({
@@ -52,7 +44,7 @@ export function SynthesisCard({ synthesis }: { synthesis: NonNullable<SummaryRec
 export const AllergiesCard = ({ allergies }: { allergies: string[] }) =>
   allergies.length ? (
     <Card tone="danger" tinted gap="xs">
-      <Text variant="label" tone="danger" role="heading">
+      <Text variant="bodyMedium" strong tone="danger" role="heading" aria-level={2}>
         🚩 Allergies
       </Text>
       <Bullets lines={allergies} tone="danger" />
@@ -66,7 +58,7 @@ export const RecentVitalsCard = ({ vitals }: { vitals: Vitals[] }) => (
     <VitalTrends vitals={vitals} />
     {vitals.map((entry, place) => (
       <Stack key={place} gap="xs" top="xs">
-        {!!entry.recordedAt && <Caption text={formatDate(entry.recordedAt)} />}
+        <Caption text={formatDate(entry.recordedAt)} />
         <StatChips items={readingsOf(entry)} />
       </Stack>
     ))}

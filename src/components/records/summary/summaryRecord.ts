@@ -1,13 +1,13 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { countOf, recordsOf, rowsOf } from '@/core/rules/answers';
+import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { readVitals } from '@/core/rules/vitals';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { shownTextsOf, studiesOf, textOf } from '../recordTexts';
+import { studiesOf, textOf } from '../recordTexts';
 
 export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 
@@ -15,8 +15,8 @@ export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 export function readSummaryRecord(summary: unknown) {
   if (!isRecord(summary)) return null;
   const lists = {
-    allergies: shownTextsOf(summary.allergies),
-    conditions: shownTextsOf(summary.chronicConditions),
+    allergies: displayTextsOf(summary.allergies),
+    conditions: displayTextsOf(summary.chronicConditions),
     medications: listOf(summary.currentMedications).map(readMedication),
     vitals: rowsOf(summary.recentVitals, readVitals),
     visits: rowsOf(summary.priorConsultations, readVisit),
@@ -53,7 +53,7 @@ const readSynthesis = (synthesis: Loose) => ({
   visitCount: countOf(synthesis.visitCount),
   narrative: textOf(synthesis.clinicalNarrative),
   lastVisit: textOf(synthesis.lastVisitSummary),
-  flags: shownTextsOf(synthesis.activeFlags),
+  flags: displayTextsOf(synthesis.activeFlags),
   trends: recordsOf(synthesis.keyTrends)
     .map(({ metric, latest, previous }) => ({
       metric: textOf(metric),
@@ -64,9 +64,9 @@ const readSynthesis = (synthesis: Loose) => ({
 });
 
 const readBaseline = (summary: Loose) => ({
-  'Past surgical': shownTextsOf(summary.pastSurgical).join(', '),
-  'Family history': shownTextsOf(summary.familyHistory).join(', '),
-  'Social history': text(summary.socialHistory)?.trim() ?? shownTextsOf(summary.socialHistory).join(', '),
+  'Past surgical': displayTextsOf(summary.pastSurgical).join(', '),
+  'Family history': displayTextsOf(summary.familyHistory).join(', '),
+  'Social history': text(summary.socialHistory)?.trim() ?? displayTextsOf(summary.socialHistory).join(', '),
   'Triage summary': textOf(summary.triageSummary),
   'Nurse intake notes': textOf(summary.nurseIntakeNotes),
   'Point-of-care tests': listOf(summary.pointOfCareTests)

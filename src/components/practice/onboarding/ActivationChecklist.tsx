@@ -1,27 +1,11 @@
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
+import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { StepCard } from './StepCard';
-import { STEPS, type Step } from './steps';
-
-/** Any step can be opened at any time. The chips wrap, so that the open one is never scrolled out of sight. */
-export const StepRail = ({ me, step, onSelect }: { me: PracticeMe; step: Step; onSelect: (step: Step) => void }) => (
-  <Choices
-    label="Steps"
-    hideLabel
-    options={STEPS.map(({ step: value, label, isDone }, place) => ({
-      value,
-      label: `${isDone(me) ? '✓' : `${place + 1}.`} ${label}`,
-    }))}
-    value={step}
-    onChange={onSelect}
-  />
-);
 
 const GATES = {
   credential: 'MDCN registration verified',
@@ -36,9 +20,11 @@ export const ActivationChecklist = ({ gates }: Pick<PracticeMe, 'gates'>) => (
       const { satisfied = false, detail = 'Not started.' } = gates[name] ?? {};
       return (
         <Row key={name} align="start" gap="md">
-          <Stack role="img" aria-label={satisfied ? 'Passed' : 'Not passed'}>
-            <StatusBadge label={satisfied ? '✓' : ' · '} tone={satisfied ? 'success' : 'neutral'} dot={false} />
-          </Stack>
+          <Disc
+            mark={satisfied ? '✓' : '·'}
+            label={satisfied ? 'Passed' : 'Not passed'}
+            tone={satisfied ? 'success' : 'neutral'}
+          />
           <Stack gap="none" grow>
             <Text variant="label">{label}</Text>
             <Caption text={detail} />

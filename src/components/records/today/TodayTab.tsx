@@ -3,23 +3,23 @@ import { router, type Href } from 'expo-router';
 import { openConsult } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useAuthStore } from '@/core/session/authStore';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { spacing } from '@/ui/tokens';
 import { useNow } from '@/ui/useNow';
 
 import { PendingRefillsCard } from '../cards/PendingRefillsCard';
-import { RecordCard } from '../cards/RecordLines';
+import { RecordCard, RecordCards } from '../cards/RecordLines';
+import { useDashboard } from '../useDashboard';
 import { loadToday, type TodayAppointment } from './today';
-import { useDashboard } from './useDashboard';
 
 /** A doctor's clinical day on one page. */
 export function TodayTab() {
@@ -46,9 +46,7 @@ export function TodayTab() {
             <Column>
               {active.length > 0 && (
                 <Section title="Active Walk-In & Unscheduled Consults">
-                  {active.map(({ id, ...line }, place) => (
-                    <RecordCard key={place} line={line} onPress={id ? () => openConsult(id) : undefined} />
-                  ))}
+                  <RecordCards lines={active} onOpen={openConsult} />
                 </Section>
               )}
               <Appointments appointments={appointments} />
@@ -84,21 +82,14 @@ function openAppointment({ consultationId, patientId }: TodayAppointment) {
 
 function Availability({ isAvailable }: { isAvailable?: boolean }) {
   const isKnown = isAvailable !== undefined;
+  const accepting = isAvailable ? 'Accepting consultations' : 'Not accepting consultations';
   return (
     <Card>
-      <Row between>
-        <Stack gap="xs" grow>
-          <Text variant="bodyMedium">Availability</Text>
-          <Caption
-            text={
-              !isKnown ? 'Status not reported' : isAvailable ? 'Accepting consultations' : 'Not accepting consultations'
-            }
-          />
-        </Stack>
+      <CardHead title="Availability" caption={isKnown ? accepting : 'Status not reported'}>
         {isKnown && (
           <StatusBadge status={isAvailable ? 'active' : 'inactive'} label={isAvailable ? 'Online' : 'Offline'} />
         )}
-      </Row>
+      </CardHead>
     </Card>
   );
 }
@@ -106,8 +97,8 @@ function Availability({ isAvailable }: { isAvailable?: boolean }) {
 const Shortcuts = () => (
   <Row equal={88}>
     {SHORTCUTS.map(([sign, label, href]) => (
-      <Card key={label} gap="xs" padding={12} accessibilityLabel={label} onPress={() => router.push(href)}>
-        <Text variant="title" center>
+      <Card key={label} gap="xs" padding={spacing.md} onPress={() => router.push(href)}>
+        <Text variant="title" center aria-hidden>
           {sign}
         </Text>
         <Text variant="label" center>

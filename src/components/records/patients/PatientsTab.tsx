@@ -8,8 +8,8 @@ import { Stack } from '@/ui/Stack';
 
 import { PendingRefillsCard } from '../cards/PendingRefillsCard';
 import { RecordCard } from '../cards/RecordLines';
+import { useDashboard } from '../useDashboard';
 import { loadPanel, type PanelRow } from './panel';
-import { useDashboard } from './useDashboard';
 
 /** Everybody whom the doctor has seen, under the refill requests that wait. */
 export function PatientsTab() {

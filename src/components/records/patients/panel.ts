@@ -1,6 +1,7 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { text } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
+import { personName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
 
 export interface PanelRow {
@@ -19,7 +20,7 @@ export async function loadPanel(): Promise<{ panel: PanelRow[] }> {
   for (const consult of recordsOf(answer)) {
     const id = firstStr(consult.patientId);
     if (!id || panel.has(id)) continue;
-    const fullName = [text(consult.patientFirstName), text(consult.patientLastName)].join(' ').trim();
+    const fullName = personName(consult.patientFirstName, consult.patientLastName);
     panel.set(id, {
       id,
       patientName: text(consult.patientName, fullName) ?? 'Patient',
