@@ -240,6 +240,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
+    maxWidth: '100%',
     borderRadius: 999,
     paddingHorizontal: 8,
     paddingVertical: 3,

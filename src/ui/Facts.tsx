@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Field } from './Field';
-import { Row } from './Row';
 import { Stack } from './Stack';
 import { Text } from './Text';
 import type { Tone } from './theme';
+import { spacing } from './tokens';
 
 export type Fact = readonly [label: string, value: ReactNode, tone?: Tone];
 
@@ -17,6 +17,7 @@ interface FactsProps {
 
 /** What is known of a record, by name. What isn't known takes no line; a 0 is known. */
 export function Facts({ facts, stacked = false }: FactsProps) {
+  const { fontScale } = useWindowDimensions();
   const known = facts.filter(([, value]) => value === 0 || Boolean(value));
   if (!known.length) return null;
   return (
@@ -25,25 +26,41 @@ export function Facts({ facts, stacked = false }: FactsProps) {
         stacked ? (
           <Field key={place} label={label} value={value} tone={tone} />
         ) : (
-          <Row key={place} between gap="base" align="start">
+          <View key={place} style={styles.line}>
             <Text variant="label" muted style={styles.label}>
               {label}
             </Text>
             {typeof value === 'object' ? (
               value
             ) : (
-              <Text variant="label" tone={tone} style={styles.value}>
+              <Text variant="label" tone={tone} style={[styles.value, { flexBasis: roomFor(value) * fontScale }]}>
                 {value}
               </Text>
             )}
-          </Row>
+          </View>
         ),
       )}
     </Stack>
   );
 }
 
+/** The width in which no word of a value breaks, such as a phone number: a value that lacks it goes below its name. */
+const roomFor = (value: ReactNode) =>
+  9 *
+  Math.max(
+    ...String(value)
+      .split(/\s/)
+      .map(({ length }) => length),
+  );
+
 const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-start',
+    justifyContent: 'space-between',
+    columnGap: spacing.base,
+  },
   label: { maxWidth: '60%' },
-  value: { flex: 1, minWidth: 0, textAlign: 'right' },
+  value: { flexGrow: 1, flexShrink: 1, minWidth: 0, textAlign: 'right' },
 });

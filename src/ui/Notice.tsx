@@ -18,10 +18,10 @@ interface NoticeProps {
 /** Something the person should know before going on, and the way on where there is one. */
 export function Notice({ tone, text, note, button, children }: NoticeProps) {
   const theme = useTheme();
-  const { bg, fg } = toneColors(theme, tone);
+  const { bg } = toneColors(theme, tone);
   return (
     <View role="alert" style={[styles.box, { backgroundColor: bg, borderRadius: theme.radii.md }]}>
-      <Text variant="label" color={fg}>
+      <Text variant="label" tone={tone}>
         {text}
       </Text>
       {!!note && <Text variant="caption">{note}</Text>}

@@ -104,12 +104,13 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
 
 /** A word is never broken: the title gets smaller, and where that isn't enough the actions go below it. */
 function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subtitle'>) {
-  const { fontScale } = useWindowDimensions();
+  const { fontScale, width } = useWindowDimensions();
   const [room, setRoom] = useState(0);
   const word = title.split(/\s/).reduce((longest, one) => (one.length > longest.length ? one : longest));
   // Three short words don't each get a line.
   const line = word.padEnd(Math.min(10, Math.ceil(title.length * 0.6)));
-  const least = Math.max(96, line.length * SMALLEST_TITLE * TITLE_EM * fontScale);
+  const wanted = Math.max(96, line.length * SMALLEST_TITLE * TITLE_EM * fontScale);
+  const least = Math.min(wanted, width - BESIDE_TITLE);
   return (
     <View
       onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
@@ -135,6 +136,8 @@ function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subt
 
 const SMALLEST_TITLE = 18;
 const TITLE_EM = 0.6;
+/** The margins and a back button, which never gets a line of its own. */
+const BESIDE_TITLE = 96;
 
 const useLimit = ({ edgeToEdge, maxWidth = 960 }: ScreenFrameProps) => useCentred(edgeToEdge ? 'none' : maxWidth);
 
