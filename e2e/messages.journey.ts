@@ -6,7 +6,10 @@ test("a nurse's message reaches the doctor's bell, and a long chat opens at its 
   await workAs(page, 'nurse');
   await visit(page, '/messages');
   await button('+ New Chat').click();
-  await button(/^Chat with Adaeze Okonkwo/).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Adaeze Okonkwo/ })
+    .click();
   for (const bay of [1, 2, 3, 4, 5, 6, 7]) {
     await page.getByLabel('Type a team message...').fill(`Bay ${bay} is ready for you.`);
     await button('Send').click();
@@ -16,7 +19,7 @@ test("a nurse's message reaches the doctor's bell, and a long chat opens at its 
 
   await workAs(page, 'doctor');
   await visit(page, '/notifications');
-  await button(/^Unread · Bisi Adeyemi · Bay 7/).click();
+  await button(/^Unread Bisi Adeyemi Bay 7/).click();
   await expect(page.getByLabel('Type a team message...')).toBeVisible();
   await expect(page.getByText('Bay 7 is ready for you.').last()).toBeInViewport();
   await expect(page.getByText('The ECG is on your desk.')).not.toBeInViewport();

@@ -2,6 +2,7 @@ import { titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -18,10 +19,10 @@ export function StatusCard({ delivery: { status = 'pending', reached } }: { deli
       </CardHead>
       {DELIVERY_STEPS.map((step, place) => (
         <Row key={step} gap="md">
-          <StatusBadge
-            label={place < current ? '✓' : String(place + 1)}
-            tone={place < current ? 'success' : place === current ? 'info' : 'neutral'}
-            dot={false}
+          <Disc
+            mark={place < current ? '✓' : place + 1}
+            label={place < current ? 'Done' : undefined}
+            tone={place < current ? 'success' : place > current ? 'neutral' : undefined}
           />
           <Stack grow gap="none">
             <Text variant="label" muted={place > current} strong={place === current}>

@@ -1,8 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListScreen } from '@/ui/ListScreen';
@@ -51,17 +50,16 @@ export function AdminDispatchBoard({ role }: { role: string }) {
         return <CompletedCard delivery={item} />;
       }}
       ListHeaderComponent={
-        <Stack gap="none" top="sm" bottom="md">
-          <CommandHeader
+        <Stack gap="none" bottom="md">
+          <WorkHeader
             context="Delivery operations"
             live={active.rows.length > 0}
             liveLabel={`${active.rows.length} in transit`}
-            right={<HeaderActions />}
-            stats={[
-              { label: 'Pending', value: pending.read.data ? pending.rows.length : '—' },
-              { label: 'Active', value: active.read.data ? active.rows.length : '—' },
-              { label: 'Online agents', value: pending.read.data ? online.length : '—' },
-            ]}
+            stats={{
+              Pending: pending.read.data && pending.rows.length,
+              Active: active.read.data && active.rows.length,
+              'Online agents': pending.read.data && online.length,
+            }}
           />
           <PillTabs
             value={view}

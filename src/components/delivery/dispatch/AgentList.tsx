@@ -8,7 +8,7 @@ import type { DeliveryAgent } from './board';
 
 export const AgentList = ({ agents }: { agents: DeliveryAgent[] }) => (
   <Section title="Available Agents">
-    <Card>
+    <Card rows>
       {agents.map(({ id, name, online, activeLoad }) => (
         <ListRow
           key={id}

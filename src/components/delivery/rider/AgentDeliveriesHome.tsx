@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
@@ -41,19 +40,18 @@ export function AgentDeliveriesHome() {
         <DeliveryCard delivery={item} more={<AgeCaption text={feeOf(item)} since={item.createdAt} />} />
       )}
       ListHeaderComponent={
-        <Stack gap="none" top="sm" bottom="md">
-          <CommandHeader
+        <Stack gap="none" bottom="md">
+          <WorkHeader
             context="Courier"
             live={!!onTheRoad}
             liveLabel={`${onTheRoad} on the road`}
-            right={<HeaderActions />}
-            stats={[
-              { label: 'To pick up', value: count('assigned') ?? '—' },
-              { label: 'On the road', value: onTheRoad ?? '—' },
-              { label: 'Status', value: isOnline === undefined ? '—' : isOnline ? 'Online' : 'Offline' },
-            ]}
+            stats={{
+              'To pick up': count('assigned'),
+              'On the road': onTheRoad,
+              Status: isOnline === undefined ? undefined : isOnline ? 'Online' : 'Offline',
+            }}
           />
-          <Card>
+          <Card rows>
             <SwitchRow
               title={isOnline ? 'You are online' : 'Go online to receive jobs'}
               note={busy() ? 'Saving…' : 'Dispatch only assigns deliveries to couriers who are online.'}

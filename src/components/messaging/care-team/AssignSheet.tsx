@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { inWords } from '@/core/rules/words';
+import { inWords, matchesSearch } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
@@ -24,8 +24,7 @@ interface AssignSheetProps {
 export function AssignSheet({ staff, role, disabled, onAssign, onClose }: AssignSheetProps) {
   const members = staff.data ?? [];
   const [search, setSearch] = useState('');
-  const wanted = search.trim().toLowerCase();
-  const shown = members.filter((member) => `${member.name} ${member.role}`.toLowerCase().includes(wanted));
+  const shown = members.filter((member) => matchesSearch(search, `${member.name} ${member.role}`));
 
   const openConsole = () => {
     onClose();

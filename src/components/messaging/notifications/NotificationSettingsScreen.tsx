@@ -85,7 +85,7 @@ function Settings({ preferences, onChange }: SettingsProps) {
       <Columns>
         <Column>
           <Section title="Channels">
-            <Card>
+            <Card rows>
               <SwitchRow
                 title="Push notifications"
                 note="Alerts on this device — new queue patients, consults, RPM alerts"

@@ -2,18 +2,15 @@ import { router } from 'expo-router';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { HeaderIcon } from '@/components/shell/header/HeaderIcon';
-import { timeAgo } from '@/core/rules/time';
-import { dots } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Dot } from '@/ui/Dot';
 import { ListScreen } from '@/ui/ListScreen';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useNow } from '@/ui/useNow';
 
 import type { NotificationItem } from './inbox';
 import { useInbox } from './useInbox';
@@ -64,16 +61,14 @@ export function NotificationsScreen() {
 
 function NotificationCard({ item, onPress }: { item: NotificationItem; onPress: (item: NotificationItem) => void }) {
   const { isRead, headline, detail, createdAt } = item;
-  const age = timeAgo(createdAt, useNow(60_000));
   return (
-    <Card
-      tone={isRead ? undefined : 'primary'}
-      tinted
-      accessibilityLabel={dots(!isRead && 'Unread', headline, detail, age)}
-      onPress={() => onPress(item)}
-    >
+    <Card tone={isRead ? undefined : 'primary'} tinted onPress={() => onPress(item)}>
       <Row gap="md">
-        {!isRead && <Dot tone="primary" />}
+        {!isRead && (
+          <Stack role="img" aria-label="Unread">
+            <Dot tone="primary" />
+          </Stack>
+        )}
         <Stack gap="xs" grow>
           <Text variant="bodyMedium" numberOfLines={2}>
             {headline}
@@ -83,7 +78,7 @@ function NotificationCard({ item, onPress }: { item: NotificationItem; onPress: 
               {detail}
             </Text>
           )}
-          <Caption text={age} />
+          <AgeCaption since={createdAt} />
         </Stack>
       </Row>
     </Card>

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -8,7 +8,7 @@ describe('the inbox', () => {
   test('a tap marks a notification read and opens what it points to', async () => {
     const server = await openScreen('/notifications', { as: 'doctor' });
     await screen.findByText('2 unread');
-    await press(/^Unread · A patient wrote/);
+    await press(/A patient wrote/);
 
     await screen.findByText('Care Team Inbox');
     expect(address()).toBe('/care-team-inbox');
@@ -21,12 +21,12 @@ describe('the inbox', () => {
     server.answer('GET /notifications/unread-count', { count: 1 });
     server.answer('PATCH /notifications/:id/read', new Refusal(403, 'Not yours'));
     await openScreen('/notifications', { as: 'doctor', server });
-    await press(/^Unread · Rota changed/);
+    await press(/Rota changed/);
     await screen.findByText('Not yours');
     screen.getByText('1 unread');
 
     server.answer('PATCH /notifications/:id/read', new Refusal(503, 'Busy'));
-    await press(/^Unread · Rota changed/);
+    await press(/Rota changed/);
     await screen.findByText('Marked read — this will sync when you reconnect.');
     screen.getByText('All caught up');
   });
@@ -45,8 +45,8 @@ describe('the inbox', () => {
 
     await screen.findByText('Try later');
     screen.getByText('59 unread');
-    screen.getByRole('button', { name: /^First/ });
-    screen.getByRole('button', { name: /^Unread · Second/ });
+    const isUnread = (name: string) => !!within(screen.getByRole('button', { name })).queryByLabelText('Unread');
+    expect([isUnread('First'), isUnread('Second')]).toEqual([false, true]);
   });
 });
 

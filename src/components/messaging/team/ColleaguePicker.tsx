@@ -68,14 +68,11 @@ function ColleagueRow({ colleague, isStarting, onPress }: ColleagueRowProps) {
   const work = dots(titleCase(role), facilityName, scope);
   const status = presence.isEngaged ? 'In Consultation' : presence.label;
   return (
-    <PressScale
-      aria-label={dots(`Chat with ${name}`, work, status)}
-      aria-busy={isStarting}
-      disabled={isStarting}
-      onPress={() => onPress(colleague)}
-    >
+    <PressScale aria-busy={isStarting} disabled={isStarting} onPress={() => onPress(colleague)}>
       <Row gap="md">
-        <Avatar name={name} size={42} />
+        <Stack aria-hidden>
+          <Avatar name={name} size={42} />
+        </Stack>
         <Stack gap="none" grow>
           <Text strong>{name}</Text>
           <Caption text={work} />

@@ -5,6 +5,7 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { CountPill } from '@/ui/CountPill';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -19,33 +20,27 @@ export function ConversationCard({ conversation }: { conversation: StaffConversa
   const { color } = useTheme();
   const { id, isRequest, subject, colleague, category, unread, lastMessage = 'No messages yet' } = conversation;
   const { label, tone } = reviewOf(conversation);
-  const title = titleOf(conversation);
   return (
-    <Card
-      accessibilityLabel={dots(
-        title,
-        isRequest ? label : colleague.role,
-        unread > 0 && `${unread} unread`,
-        lastMessage,
-      )}
-      onPress={() => router.push(conversationHref(id))}
-    >
+    <Card onPress={() => router.push(conversationHref(id))}>
       <Row gap="md" align="start">
-        <Avatar name={isRequest ? (subject ?? 'Inter Facility') : colleague.name} size={48} />
+        <Stack aria-hidden>
+          <Avatar name={isRequest ? (subject ?? 'Inter Facility') : colleague.name} size={48} />
+        </Stack>
         <Stack gap="xs" grow>
-          <Row>
-            <Text variant="bodyMedium" numberOfLines={1} grow>
-              {title}
-            </Text>
+          <CardHead title={titleOf(conversation)} titleLines={2}>
             <AgeCaption since={conversation.lastMessageAt} />
-          </Row>
+          </CardHead>
           {isRequest && <StatusBadge label={label} tone={tone} />}
           <Caption text={isRequest ? dots(category, directionOf(conversation)) : colleague.role} />
           <Row>
             <Text muted={!unread} strong={unread > 0} numberOfLines={1} grow>
               {lastMessage}
             </Text>
-            <CountPill count={unread} size={22} fill={color.primary} ink={color.onPrimary} />
+            {unread > 0 && (
+              <Stack role="img" aria-label={`${unread} unread`}>
+                <CountPill count={unread} size={22} fill={color.primary} ink={color.onPrimary} />
+              </Stack>
+            )}
           </Row>
         </Stack>
       </Row>

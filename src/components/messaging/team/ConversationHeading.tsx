@@ -27,7 +27,7 @@ function ColleagueHeading({ chat: { facilityId = '', colleague } }: { chat: Staf
     <>
       <Avatar name={colleague.name} size={42} />
       <Stack gap="none" grow>
-        <Text variant="heading" role="heading" numberOfLines={1}>
+        <Text variant="heading" role="heading" numberOfLines={2}>
           {colleague.name}
         </Text>
         <Row gap="xs" wrap>
@@ -44,7 +44,7 @@ function RequestHeading({ request }: { request: StaffConversation }) {
   const { tone, label, longLabel = label } = reviewOf(request);
   return (
     <Stack gap="xs" grow>
-      <Text variant="heading" role="heading" numberOfLines={1}>
+      <Text variant="heading" role="heading" numberOfLines={2}>
         {titleOf(request)}
       </Text>
       <Row wrap>

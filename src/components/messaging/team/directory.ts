@@ -59,5 +59,6 @@ function readEntry(entry: Loose): StaffDirectoryEntry {
   };
 }
 
-export const matches = ({ name, email, role }: StaffDirectoryEntry, search: string): boolean =>
+/** Untrimmed, as the server gets it: a blank at either end is part of what is looked for. */
+export const matchesAsTyped = ({ name, email, role }: StaffDirectoryEntry, search: string): boolean =>
   !search.trim() || [name, email, role].some((field) => field.toLowerCase().includes(search.toLowerCase()));

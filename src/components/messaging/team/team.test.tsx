@@ -12,7 +12,8 @@ const showTab = async (name: string | RegExp) => {
 
 test('a chat is marked read up to its last message, and keeps a message that could not be sent', async () => {
   const server = await openScreen('/messages', { as: 'doctor' });
-  await press(/^Bisi Adeyemi · Nurse · 2 unread/);
+  await screen.findByLabelText('2 unread');
+  await press(/Bisi Adeyemi/);
   await screen.findByText('168/102 now, pulse 108. He is on oxygen.');
   expect(server.requests('POST /messages/conversations/chat-1/read')[0]?.body).toEqual({ messageSequence: 3 });
 
@@ -66,7 +67,7 @@ test('a colleague who is found in the directory gets a chat', async () => {
   const server = await openScreen('/messages', { as: 'nurse' });
   await press('+ New Chat');
   await press('Midwives');
-  await press(/^Chat with Hauwa Bello/);
+  await press(/Hauwa Bello/);
 
   await screen.findByText('Send a message below to start collaborating with Hauwa Bello.');
   expect(server.requests('POST /messages/conversations')[0]?.body).toEqual({

@@ -7,7 +7,7 @@ import { firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
 import { toast } from '@/ui/toast';
 
-import { matches, readDirectory } from './directory';
+import { matchesAsTyped, readDirectory } from './directory';
 
 /** Colleagues to write to, of one facility or of the whole care network. Nothing is read while nobody browses. */
 export function useDirectory(where: 'colleague' | 'care_network' | undefined, facilityId: string) {
@@ -35,7 +35,7 @@ export function useDirectory(where: 'colleague' | 'care_network' | undefined, fa
     if (error) toast.info(error.message);
   }, [error]);
 
-  const entries = (data ?? []).filter((entry) => matches(entry, search));
+  const entries = (data ?? []).filter((entry) => matchesAsTyped(entry, search));
   return { search, setSearch, role, setRole, roles: roles ?? [], entries, loading: loading || isRevalidating, error };
 }
 

@@ -1,8 +1,7 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
+import { openPatientChart } from '@/components/queue/links';
 import { PriorVisitDetailSheet } from '@/components/queue/visit/PriorVisitDetailSheet';
-import { patientChartHref } from '@/components/shared/patientLinks';
 import type { Prescription } from '@/core/rules/prescription';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
@@ -23,7 +22,7 @@ export function RecordLinks({ prescription, onChanged }: { prescription: Prescri
             label="Patient Chart"
             variant="outline"
             size="sm"
-            onPress={() => router.push(patientChartHref(patientId, consultationId, patientName))}
+            onPress={() => openPatientChart(patientId, consultationId, patientName)}
           />
         )}
       </Row>

@@ -2,8 +2,7 @@ import { type ReactNode, useState } from 'react';
 
 import { CredentialRequiredCard } from '@/components/account/credentials/CredentialRequiredCard';
 import { useCredentialGate } from '@/components/account/credentials/useCredentialGate';
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import type { ReadResult } from '@/core/data/useReading';
 import type { Prescription } from '@/core/rules/prescription';
 import { Card } from '@/ui/Card';
@@ -12,7 +11,6 @@ import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { type Tile, Tiles } from '@/ui/Tiles';
-import { useIsWide } from '@/ui/useCentred';
 
 import type { Parcel } from '../parcel';
 import { ScriptRow } from './ScriptRow';
@@ -33,15 +31,12 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
   const words = DESKS[desk];
   const licence = useCredentialGate();
   const [tab, setTab] = useState<'pending' | 'history'>('pending');
-  const screensMounted = useIsWide() ? 2 : 3;
   const lists = queue.data && sortOut(queue.data, desk);
   const waiting = lists?.pending.length;
   return (
     <PairedList
       data={lists?.[tab] ?? []}
       keyExtractor={({ id }, place) => id || String(place)}
-      windowSize={screensMounted}
-      initialNumToRender={4}
       state={{
         of: queue,
         skeletons: 4,
@@ -51,17 +46,13 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
       }}
       renderItem={({ item }) => <ScriptRow prescription={item} job={parcels?.[item.id]} />}
       ListHeaderComponent={
-        <Stack top="sm" bottom="md">
+        <Stack bottom="md">
           <CredentialRequiredCard state={licence} />
-          <CommandHeader
+          <WorkHeader
             context={words.context}
             live={!!waiting}
             liveLabel={words.live}
-            right={<HeaderActions />}
-            stats={[
-              { label: words.work, value: waiting ?? '—' },
-              { label: 'Processed', value: lists?.history.length ?? '—' },
-            ]}
+            stats={{ [words.work]: waiting, Processed: lists?.history.length }}
           />
           <Card>
             <CardHead title={place} caption={words.duty} />

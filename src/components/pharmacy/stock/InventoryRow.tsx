@@ -2,6 +2,7 @@ import { dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PressScale } from '@/ui/PressScale';
+import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
@@ -24,10 +25,12 @@ export function InventoryRow({ item, mayRestock, mayReorder, onOpen }: Inventory
     <Card gap="md">
       <PressScale disabled={!id} onPress={() => onOpen(id, 'adjust')}>
         <CardHead title={name} caption={dots(`${quantity} ${unit}`, expiry)}>
-          {isLow(item) && <StatusBadge label="Low" tone="warning" />}
-          {days !== undefined && days <= 60 && (
-            <StatusBadge label={`${days}d`} tone={days <= 30 ? 'danger' : 'warning'} />
-          )}
+          <Row gap="xs">
+            {isLow(item) && <StatusBadge label="Low" tone="warning" />}
+            {days !== undefined && days <= 60 && (
+              <StatusBadge label={`${days}d`} tone={days <= 30 ? 'danger' : 'warning'} />
+            )}
+          </Row>
         </CardHead>
       </PressScale>
       <SmallButtons

@@ -10,7 +10,6 @@ import { PairedList } from '@/ui/PairedList';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
-import { useIsWide } from '@/ui/useCentred';
 import { useOpenRow } from '@/ui/useOpenRow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -38,7 +37,6 @@ export function InventoryScreen() {
   const [isAdding, setAdding] = useState(false);
   const { isLaboratory, mayAdd, mayBuy, mayRestock } = store;
   const add = isLaboratory ? '+ Add Reagent / Stock Item' : '+ Add Stock Item';
-  const screensMounted = useIsWide() ? 2 : 3;
   const isSearching = search.trim() !== '';
   const sheet = { store, refresh: stock.refresh, onClose: close };
 
@@ -52,7 +50,6 @@ export function InventoryScreen() {
         title={isLaboratory ? 'Reagents & Inventory' : 'Inventory'}
         headerRight={<HeaderActions />}
         gap={10}
-        windowSize={screensMounted}
         data={searchItems(stock.data ?? [], search)}
         keyExtractor={({ id }, place) => id || String(place)}
         state={{

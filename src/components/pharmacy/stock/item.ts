@@ -3,7 +3,7 @@ import { countOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { finiteNumber } from '@/core/rules/numbers';
 import { readMoment } from '@/core/rules/time';
-import { firstStr } from '@/core/rules/words';
+import { firstStr, matchesSearch } from '@/core/rules/words';
 
 export interface InventoryItem {
   id: string;
@@ -62,10 +62,8 @@ export const IN_VIEW: Record<StockView, (item: InventoryItem) => boolean> = {
   expiring: isExpiring,
 };
 
-export function searchItems(items: InventoryItem[], search: string): InventoryItem[] {
-  const wanted = search.trim().toLowerCase();
-  return items.filter(({ name, sku }) => [name, sku].some((text) => text?.toLowerCase().includes(wanted)));
-}
+export const searchItems = (items: InventoryItem[], search: string): InventoryItem[] =>
+  items.filter(({ name, sku }) => matchesSearch(search, name, sku));
 
 export const amountOf = ({ quantity, unit = '' }: InventoryItem): string => `${quantity} ${unit}`.trim();
 
