@@ -51,7 +51,7 @@ export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIc
   // A label is never cut, for what is cut is its unit: it gets smaller, and then goes above the field.
   const { fontScale } = useWindowDimensions();
   const [room, setRoom] = useState(0);
-  const labelSize = fitLine(label ?? '', 16, room / Math.min(fontScale, 1.2), 0.56);
+  const labelSize = fitLine(label ?? '', 16, room / Math.min(fontScale, 1.2), 0.58);
   const isInside = !!label && labelSize >= 10.5;
 
   const note = error || helperText;

@@ -64,7 +64,7 @@ export function TimestampedAddendaCard({
   return (
     <Card>
       <View style={styles.header}>
-        <Text variant="label" style={styles.title}>
+        <Text variant="bodyMedium" strong role="heading" aria-level={2} style={styles.title}>
           {title}
         </Text>
         <View style={styles.tools}>
