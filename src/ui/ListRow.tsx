@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { PressScale } from './PressScale';
 import { Text } from './Text';
 import { useTheme } from './theme';
@@ -22,12 +22,13 @@ export type ListRowProps = {
 export function ListRow(props: ListRowProps) {
   const { title, subtitle, meta, left, right, onPress, showChevron = false, divider = false, style } = props;
   const { color } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const look = [styles.row, divider && { borderBottomWidth: 1, borderBottomColor: color.divider }, style];
   const content = (
     <>
       {left && <View aria-hidden={!!onPress}>{left}</View>}
       <View style={styles.middle}>
-        <View style={styles.texts}>
+        <View style={[styles.texts, { flexBasis: 128 * fontScale }]}>
           <Text variant="bodyMedium">{title}</Text>
           {!!subtitle && (
             <Text variant="caption" muted numberOfLines={2} style={{ marginTop: 2 }}>
@@ -66,6 +67,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   // A name is the last thing to give way: what doesn't fit beside it goes below.
   middle: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 6 },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 128 },
+  texts: { flexGrow: 1, flexShrink: 1 },
   chevron: { fontSize: 20, marginLeft: -2 },
 });

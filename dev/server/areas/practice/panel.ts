@@ -1,4 +1,4 @@
-import { Envelope, found, signedIn, type Area, type Asked } from '../../api';
+import { Envelope, found, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { nameOf } from '../../people';
 import { addLabOrder, labOrders } from '../../records/labOrders';
 import { patientOf } from '../../records/patients';
@@ -85,13 +85,11 @@ export const panelRoutes: Area = {
   },
 };
 
-const memberOf = (asked: Asked, world: World): Member =>
-  found(
-    practiceOf(asked, world).members.find(
-      ({ patientId, status }) => patientId === asked.param('patientId') && status === 'active',
-    ),
-    'Panel member',
-  );
+function memberOf(asked: Asked, world: World): Member {
+  const member = practiceOf(asked, world).members.find(({ patientId }) => patientId === asked.param('patientId'));
+  if (member?.status !== 'active') throw new Refusal(404, 'This patient is not on your panel.');
+  return member;
+}
 
 function write(member: Member, type: string, title: string, parts: unknown[]) {
   member.entries.push({ type, title, summary: parts.join(' · '), at: now() });

@@ -1,4 +1,4 @@
-import { patientSummaryKey } from '@/components/shared/patientLinks';
+import { patientSummaryKey } from '@/components/queue/visit/patientSummaryKey';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { text } from '@/core/base/readers';
 import { useCachedQuery } from '@/core/data/useCachedQuery';

@@ -1,6 +1,6 @@
 import { router, type Href } from 'expo-router';
 
-import { openConsult } from '@/components/queue/links';
+import { openConsult, openPatientChart } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useAuthStore } from '@/core/session/authStore';
 import { Card } from '@/ui/Card';
@@ -77,7 +77,8 @@ function Appointments({ appointments }: { appointments: TodayAppointment[] }) {
 
 function openAppointment({ consultationId, patientId }: TodayAppointment) {
   if (consultationId) openConsult(consultationId);
-  else router.push(patientId ? `/patient/${encodeURIComponent(patientId)}` : '/schedule');
+  else if (patientId) openPatientChart(patientId);
+  else router.push('/schedule');
 }
 
 function Availability({ isAvailable }: { isAvailable?: boolean }) {
