@@ -10,6 +10,7 @@ import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
 import { Marks } from '@/ui/Marks';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -27,27 +28,29 @@ export function StaffAccess({ of: agents, refresh }: { of: ReadResult<SupportAge
   return (
     <>
       <ListState of={agents} isEmpty={!agents.data?.length} empty={{ emoji: '👥', title: 'No support staff' }}>
-        {agents.data?.map((agent) => (
-          <Card key={agent.id} gap="sm">
-            <CardHead
-              title={dots(agent.name, agent.isFoundingTeam && 'Founding Team')}
-              caption={dots(agent.email, `Role: ${agent.role}`, `Active tickets: ${agent.activeTickets}`)}
-            >
-              <StatusBadge status={agent.status} tone={supportTone(agent.status)} />
-            </CardHead>
-            <Marks
-              marks={[
-                agent.mfaEnrolled ? ['MFA Enrolled', 'success'] : ['MFA Missing', 'danger'],
-                [`Passkeys: ${agent.passkeyCount}`, agent.passkeyCount ? 'info' : 'warning'],
-              ]}
-            />
-            {mayRevoke(user) && agent.id !== userIdOf(user) && (
-              <SmallButtons
-                buttons={[{ label: 'Revoke Remote Access', variant: 'danger', onPress: () => setRevoking(agent) }]}
+        <Row equal={340} gap="md">
+          {agents.data?.map((agent) => (
+            <Card key={agent.id} gap="sm">
+              <CardHead
+                title={dots(agent.name, agent.isFoundingTeam && 'Founding Team')}
+                caption={dots(agent.email, `Role: ${agent.role}`, `Active tickets: ${agent.activeTickets}`)}
+              >
+                <StatusBadge status={agent.status} tone={supportTone(agent.status)} />
+              </CardHead>
+              <Marks
+                marks={[
+                  agent.mfaEnrolled ? ['MFA Enrolled', 'success'] : ['MFA Missing', 'danger'],
+                  [`Passkeys: ${agent.passkeyCount}`, agent.passkeyCount ? 'info' : 'warning'],
+                ]}
               />
-            )}
-          </Card>
-        ))}
+              {mayRevoke(user) && agent.id !== userIdOf(user) && (
+                <SmallButtons
+                  buttons={[{ label: 'Revoke Remote Access', variant: 'danger', onPress: () => setRevoking(agent) }]}
+                />
+              )}
+            </Card>
+          ))}
+        </Row>
       </ListState>
       {revoking && (
         <ReasonSheet

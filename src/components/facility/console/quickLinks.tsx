@@ -4,11 +4,10 @@ import { useState } from 'react';
 
 import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
 import { QuenmaraRemoteDoctorSheet } from '@/components/consult/referrals/QuenmaraRemoteDoctorSheet';
-import { launchCounterScanDesk } from '@/components/radiology/worklist/useScanDesk';
+import { useScanDesk } from '@/components/radiology/worklist/useScanDesk';
 import { Button } from '@/ui/Button';
 import { LinkTiles, type LinkTile } from '@/ui/LinkTiles';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
 
 const CREDIT_BOOK: LinkTile = ['📒', 'Credit Book (AR)', 'Pay-later balances & collections', '/facility/credit-book'];
 
@@ -30,15 +29,10 @@ export const LaboratoryLinks = () => (
 );
 
 export function RadiologyLinks({ facilityId }: { facilityId: string }) {
-  const { run, busy } = useAction();
-  const openCounter = () =>
-    run('counter', () => launchCounterScanDesk(COUNTER_FAILED), {
-      ok: (isInstalled) =>
-        isInstalled
-          ? null
-          : { message: 'Install Quenmara Counter on this device to open the Scan Desk directly.', variant: 'info' },
-      fail: COUNTER_FAILED,
-    });
+  const scanDesk = useScanDesk({
+    missing: 'Install Quenmara Counter on this device to open the Scan Desk directly.',
+    failed: 'Could not open Quenmara Counter Scan Desk',
+  });
   return (
     <LinkTiles
       title="Radiology Center Operations"
@@ -58,17 +52,15 @@ export function RadiologyLinks({ facilityId }: { facilityId: string }) {
         ['🔑', 'Staff Permissions', 'Manage radiographer & radiologist roles', '/staff-permissions'],
         [
           '🧾',
-          busy() ? 'Opening Counter…' : 'Counter Scan Desk',
+          scanDesk.isOpening ? 'Opening Counter…' : 'Counter Scan Desk',
           'Open walk-in POS, PIN claim & receipts in Counter',
-          openCounter,
+          scanDesk.open,
           'primary',
         ],
       ]}
     />
   );
 }
-
-const COUNTER_FAILED = 'Could not open Quenmara Counter Scan Desk';
 
 const CARE_BUTTONS: [label: string, to: Href][] = [
   ['Follow-up & referral queue', '/admin/follow-ups'],

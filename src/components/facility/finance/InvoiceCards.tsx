@@ -15,24 +15,26 @@ const MOST_LINES = 6;
 
 export const InvoiceCards = ({ invoices }: { invoices: AddonInvoice[] }) => (
   <>
-    {invoices.map(({ id, facility, caption, total, status, dunningState, lines, due, paidAt, createdAt }) => (
-      <Card key={id} gap="sm">
-        <CardHead title={facility} caption={caption}>
-          <Text strong>{amountText(total)}</Text>
-          <StatusBadge label={titleCase(status)} tone={labelOf(INVOICE_TONES, status, 'info' as const)} />
-        </CardHead>
-        <Facts facts={lines.slice(0, MOST_LINES).map(({ name, amount }) => [name, amountText(amount)])} />
-        <Caption text={lines.length > MOST_LINES && `+${lines.length - MOST_LINES} more on the web dashboard`} />
-        <Row wrap gap="md">
-          <Caption
-            text={dunningState !== status && titleCase(dunningState)}
-            tone={['suspended', 'overdue'].includes(dunningState) ? 'danger' : undefined}
-          />
-          <Caption text={due && `Due ${due}`} />
-          <Caption text={paidAt ? `Paid ${timeAgo(paidAt)}` : !!createdAt && `Raised ${timeAgo(createdAt)}`} />
-        </Row>
-      </Card>
-    ))}
+    <Row equal={340} gap="md">
+      {invoices.map(({ id, facility, caption, total, status, dunningState, lines, due, paidAt, createdAt }) => (
+        <Card key={id} gap="sm">
+          <CardHead title={facility} caption={caption}>
+            <Text strong>{amountText(total)}</Text>
+            <StatusBadge label={titleCase(status)} tone={labelOf(INVOICE_TONES, status, 'info' as const)} />
+          </CardHead>
+          <Facts facts={lines.slice(0, MOST_LINES).map(({ name, amount }) => [name, amountText(amount)])} />
+          <Caption text={lines.length > MOST_LINES && `+${lines.length - MOST_LINES} more on the web dashboard`} />
+          <Row wrap gap="md">
+            <Caption
+              text={dunningState !== status && titleCase(dunningState)}
+              tone={['suspended', 'overdue'].includes(dunningState) ? 'danger' : undefined}
+            />
+            <Caption text={due && `Due ${due}`} />
+            <Caption text={paidAt ? `Paid ${timeAgo(paidAt)}` : !!createdAt && `Raised ${timeAgo(createdAt)}`} />
+          </Row>
+        </Card>
+      ))}
+    </Row>
     <Caption
       center
       text={

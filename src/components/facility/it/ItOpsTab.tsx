@@ -11,6 +11,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
 import { RefusalBanner } from '@/ui/readNotices';
+import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
@@ -91,17 +92,19 @@ export function ItOpsTab() {
 
 const IntegrationCards = ({ integrations }: { integrations: IntegrationStatus[] }) => (
   <>
-    {integrations.map(({ name, type, isConfigured, detail }, place) => (
-      <Card key={place} gap="xs">
-        <CardHead title={name} caption={type}>
-          <StatusBadge
-            label={isConfigured ? 'Configured' : 'Not configured'}
-            tone={isConfigured ? 'success' : 'warning'}
-          />
-        </CardHead>
-        <Caption text={detail} />
-      </Card>
-    ))}
+    <Row equal={340} gap="md">
+      {integrations.map(({ name, type, isConfigured, detail }, place) => (
+        <Card key={place} gap="xs">
+          <CardHead title={name} caption={type}>
+            <StatusBadge
+              label={isConfigured ? 'Configured' : 'Not configured'}
+              tone={isConfigured ? 'success' : 'warning'}
+            />
+          </CardHead>
+          <Caption text={detail} />
+        </Card>
+      ))}
+    </Row>
     <Caption text="Reported from the deployed environment's configuration presence. No live call is made to any provider, and no credential is included." />
   </>
 );
@@ -110,19 +113,21 @@ function JobCards({ status: { names, recentRuns } }: { status: JobsStatus }) {
   const latest = latestRunByJob(recentRuns);
   return (
     <>
-      {names.map((name) => {
-        const run = latest.get(name);
-        return (
-          <Card key={name}>
-            <CardHead
-              title={jobTitle(name)}
-              caption={run ? [lastRunText(run), runFacts(run)] : 'No recent run recorded'}
-            >
-              <StatusBadge {...badgeOf(run)} />
-            </CardHead>
-          </Card>
-        );
-      })}
+      <Row equal={340} gap="md">
+        {names.map((name) => {
+          const run = latest.get(name);
+          return (
+            <Card key={name}>
+              <CardHead
+                title={jobTitle(name)}
+                caption={run ? [lastRunText(run), runFacts(run)] : 'No recent run recorded'}
+              >
+                <StatusBadge {...badgeOf(run)} />
+              </CardHead>
+            </Card>
+          );
+        })}
+      </Row>
       <Caption text="The server returns the five most recent run records across all jobs, so a job without one here has an unknown last run rather than a missing one. Full run history is on the web dashboard." />
     </>
   );

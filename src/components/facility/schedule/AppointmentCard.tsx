@@ -1,7 +1,4 @@
-import { router } from 'expo-router';
-
-import { openConsult } from '@/components/queue/links';
-import { patientChartHref } from '@/components/shared/patientLinks';
+import { openConsult, openPatientChart } from '@/components/queue/links';
 import { formatTime } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
@@ -49,7 +46,7 @@ export function AppointmentCard({ appointment, isDoctor, canAddAddenda, onOpen }
           !!patientId && {
             label: 'Patient Chart',
             variant: 'outline',
-            onPress: () => router.push(patientChartHref(patientId, consultationId, patientName)),
+            onPress: () => openPatientChart(patientId, consultationId, patientName),
           },
           !!id && isOpen && isDoctor && opens('Reschedule', 'reschedule'),
           !!id && isOpen && { ...opens('Cancel', 'cancel'), variant: 'ghost' },
