@@ -13,7 +13,7 @@ export interface Request {
 export interface Response {
   status: number;
   headers: Record<string, string>;
-  body: string;
+  body: string | Buffer<ArrayBuffer>;
 }
 
 /** One request as its handler and a test see it. */
@@ -29,7 +29,7 @@ export interface Asked {
   account?: Account;
 }
 
-/** Gives the answer's data, or an `Envelope`; a `Refusal` is thrown or given. */
+/** Gives the answer's data, an `Envelope` or a `StoredFile`; a `Refusal` is thrown or given. */
 export type Handler = (asked: Asked, world: World) => unknown;
 
 /** Routes such as 'GET /facilities/:id' with their handlers. */
@@ -51,6 +51,17 @@ export class Envelope {
     readonly headers: Record<string, string> = {},
   ) {}
 }
+
+/** An answer that is a file. */
+export class StoredFile {
+  constructor(
+    readonly type: string,
+    readonly content: Buffer<ArrayBuffer>,
+  ) {}
+}
+
+/** How records write the stand-in's own address. An answer names in its place the one that was asked. */
+export const OWN_ORIGIN = 'http://stand-in';
 
 /** Who asks; a request without a valid token is refused. */
 export function signedIn({ account }: Asked): Account {

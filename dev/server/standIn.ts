@@ -2,7 +2,16 @@
  * Stands in for the platform's server: answers the API from memory and keeps what is written to it. The same handlers
  * serve `npm start`, the journeys in a browser and the screen tests.
  */
-import { Envelope, Refusal, type Asked, type Handler, type Request, type Response } from './api';
+import {
+  Envelope,
+  OWN_ORIGIN,
+  Refusal,
+  StoredFile,
+  type Asked,
+  type Handler,
+  type Request,
+  type Response,
+} from './api';
 import { askDebts } from './areas/agreement';
 import { readBody, readForm } from './body';
 import { route, ROUTES, type Route } from './routes';
@@ -46,7 +55,7 @@ export class StandIn {
     const answer = await this.handle(request).catch((thrown: unknown) =>
       thrown instanceof Refusal ? thrown : this.fault(request, thrown instanceof Error ? thrown.stack : thrown),
     );
-    return this.isAway ? undefined : write(answer);
+    return this.isAway ? undefined : write(answer, new URL(request.url, OWN_ORIGIN).origin);
   }
 
   private async handle(request: Request): Promise<unknown> {
@@ -86,7 +95,7 @@ export class StandIn {
   };
 
   private read({ method, url, headers, body, form }: Request): Asked {
-    const { pathname, searchParams } = new URL(url, 'http://stand-in');
+    const { pathname, searchParams } = new URL(url, OWN_ORIGIN);
     const token = headers.authorization?.replace('Bearer ', '');
     return {
       method,
@@ -100,12 +109,15 @@ export class StandIn {
   }
 }
 
-function write(answer: unknown): Response {
+function write(answer: unknown, origin: string): Response {
   const json = (status: number, body: object, headers = {}) => ({
     status,
     headers: { 'content-type': 'application/json', ...CORS, ...headers },
-    body: JSON.stringify(body),
+    body: JSON.stringify(body).replaceAll(OWN_ORIGIN, origin),
   });
+  if (answer instanceof StoredFile) {
+    return { status: 200, headers: { 'content-type': answer.type, ...CORS }, body: answer.content };
+  }
   if (answer instanceof Refusal) {
     const { status, message, code, data } = answer;
     return json(status, { success: false, message, code, data });

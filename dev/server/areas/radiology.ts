@@ -1,5 +1,6 @@
 import type { Area } from '../api';
 import { orders } from './radiology/orders';
 import { reports } from './radiology/reports';
+import { scans } from './radiology/scans';
 
-export const radiologyArea: Area = { ...orders, ...reports };
+export const radiologyArea: Area = { ...orders, ...reports, ...scans };

@@ -1,5 +1,5 @@
 /** The imaging centre's catalogue, its orders and their reports. */
-import { found } from '../api';
+import { found, OWN_ORIGIN } from '../api';
 import { accountNamed, FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf, patients } from './patients';
@@ -171,9 +171,8 @@ export const imagingOrders = kept((world) => {
   return seeds.map((seed, place) => imagingOrder(world, place + 1, seed));
 });
 
-/** A grey picture that needs no network. */
-export const SCAN_URL =
-  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mOMiIj4DwAEmgIIbXoXHwAAAABJRU5ErkJggg==';
+export const scanUrl = (sketch: 'chest' | 'breast', format: 'png' | 'dcm') =>
+  `${OWN_ORIGIN}/api/v1/files/scans/${sketch}.${format}`;
 
 /** Reports, released or not: a doctor who isn't the radiologist sees `releasedImagingResults` alone. */
 export const imagingResults = kept((): ImagingResult[] => [
@@ -190,8 +189,8 @@ export const imagingResults = kept((): ImagingResult[] => [
     criticality: 'critical',
     reportStatus: 'preliminary',
     images: [
-      { fileId: 'scan-1', url: SCAN_URL, isDicom: false, caption: 'PA view' },
-      { fileId: 'scan-2', url: 'https://files.quenmara.example/scan-2.dcm', isDicom: true },
+      { fileId: 'scan-1', url: scanUrl('chest', 'png'), isDicom: false, caption: 'PA view' },
+      { fileId: 'scan-2', url: scanUrl('chest', 'dcm'), isDicom: true },
     ],
     createdAt: minutesAgo(50),
   },
@@ -210,7 +209,7 @@ export const imagingResults = kept((): ImagingResult[] => [
     standardizedScore: '1',
     standardizedScoreSystem: 'BI-RADS',
     qrToken: 'qr-rad-result-5',
-    images: [{ fileId: 'scan-3', url: SCAN_URL, isDicom: false }],
+    images: [{ fileId: 'scan-3', url: scanUrl('breast', 'png'), isDicom: false, caption: 'Left CC view' }],
     createdAt: hoursAgo(25),
   },
 ]);

@@ -70,7 +70,7 @@ export const results: Area = {
       type: 'lab_result_ready',
       title: 'Lab results ready',
       body: `${order.patientName}: ${order.tests.map(({ name }) => name).join(', ')}`,
-      data: { consultationId: order.consultationId },
+      data: { consultationId: order.consultationId, url: '/consultations' },
     });
     return change(order, { status: 'validated', validatedAt: now(), interpretation: interpretation as string });
   },

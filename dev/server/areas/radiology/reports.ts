@@ -4,7 +4,7 @@ import {
   imagingOrderOf,
   imagingResultOf,
   imagingResults,
-  SCAN_URL,
+  scanUrl,
   type ImagingResult,
 } from '../../records/imagingOrders';
 import { notify } from '../../records/notifications';
@@ -47,17 +47,14 @@ export const reports: Area = {
     images: imagingResultOf(world, param('resultId')).images,
   }),
   'POST /radiology/:centerId/results/:resultId/images': ({ param, body }, world) => {
+    const result = imagingResultOf(world, param('resultId'));
+    // What is uploaded isn't kept: a sketch stands in for it.
+    const sketch = result.modality === 'mammography' ? 'breast' : 'chest';
     const images = ([body.images].flat() as { name: string; type?: string }[]).map(({ name, type }) => {
-      const fileId = world.newId('scan');
       const isDicom = !type?.startsWith('image/');
-      return {
-        fileId,
-        isDicom,
-        caption: name,
-        url: isDicom ? `https://files.quenmara.example/${fileId}.dcm` : SCAN_URL,
-      };
+      return { fileId: world.newId('scan'), isDicom, caption: name, url: scanUrl(sketch, isDicom ? 'dcm' : 'png') };
     });
-    imagingResultOf(world, param('resultId')).images.push(...images);
+    result.images.push(...images);
     return { images };
   },
 
@@ -100,7 +97,7 @@ export const reports: Area = {
       type: 'radiology_result_ready',
       title: 'Imaging report ready',
       body: `${order.patientName}: ${result.studyName}`,
-      data: { consultationId: order.consultationId },
+      data: { consultationId: order.consultationId, url: '/consultations' },
     });
     return changeReport(world, result, { ...asked.body, qrToken: `qr-${result.resultId}` }, 'final');
   },
@@ -112,11 +109,12 @@ export const reports: Area = {
       standardizedScoreSystem: body.scoreSystem,
     }),
   'POST /radiology/results/:resultId/critical-notify': ({ param, body }, world) => {
-    const { impression = '' } = imagingResultOf(world, param('resultId'));
+    const { impression = '', consultationId } = imagingResultOf(world, param('resultId'));
     notify(world, String(body.recipientUserId), {
-      type: 'critical_finding',
+      type: 'critical_result_escalation',
       title: 'Critical finding',
       body: impression,
+      data: { consultationId },
     });
     return { notified: true };
   },
