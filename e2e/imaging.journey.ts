@@ -44,13 +44,16 @@ test("a doctor's scan goes from payment and booking to a signed report, and back
   await button('🖼️ Gallery').click();
   await (await chooser).setFiles([PICTURE, PICTURE]);
   await button('Open scan 1').click();
+  await expect(sheet.locator('img')).toHaveJSProperty('naturalWidth', 320);
   await button('Next ›').click();
   await expect(page.getByText('Scan View (2/2)')).toBeVisible();
   await button('Close').click();
   const files = page.waitForEvent('filechooser');
   await button('📁 DICOM / File').click();
   await (await files).setFiles({ name: 'chest.dcm', mimeType: 'application/dicom', buffer: Buffer.from('DICM') });
-  await expect(button('Open scan 3')).toHaveText('DICOM');
+  const dicom = page.waitForEvent('download');
+  await button('Open scan 3, DICOM').click();
+  expect((await dicom).suggestedFilename()).toBe('chest.dcm');
   await button('2. Procedure Done').click();
   await expect(page.getByText('Procedure completed')).toBeVisible();
   expect(server.requests('POST /radiology/orders/img-7/procedure-complete')[0]?.body).toEqual({ imageCount: 3 });

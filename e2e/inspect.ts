@@ -51,12 +51,14 @@ export async function faultsOf(page: Page): Promise<string[]> {
  * its hint.
  */
 const WORDED_BY_DESIGN = [
+  /^Gate #1 Locked — /,
   /^[^,]+, (emergency|urgent|routine)$/,
   /^(Decline this patient request|Mark patient as no-show)$/,
   /^Assign Aisha Mohammed$/,
   /^Close walk-in for .+, patient left$/,
   /^Already sent to a doctor — cannot close$/,
   /^(Active hat|Switch active hat to) /,
+  /^Open .+ (Hospital|Clinic|Pharmacy|Medicines|Store|Laboratory|Imaging|Care Home)$/,
   /^Manage staff appointments and facilities$/,
   /^You are (on|off)line\. Tap to go /,
   /^Credentials required\. You cannot go online/,

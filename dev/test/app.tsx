@@ -85,4 +85,7 @@ export async function press(name: string | RegExp): Promise<void> {
   await act(async () => void fireEvent.press(button));
 }
 
+/** Lets that much time go by, with all that it sets off. */
+export const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+
 export const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);

@@ -72,6 +72,7 @@ const WAYS = [
   'nurse /care-station?mode=kiosk&phone=08035550102 > Continue to Verification > SMS OTP Code = 123456 > Verify & Continue > Staff Unlock',
   'hospital-admin /care-station > Add a station > Station name = Bay 2 > Create station > Done > Revoke > Cancel > Enter an enrollment code',
   'hospital-admin /care-station > Register this device > Station name = Front hall > Register and sign out > Staff Unlock > Hauwa Bello > PIN = 246810 > Step in',
+  'clinic-nurse /care-station > Patient Phone Number = 08091112222 > Look Up > Enter patient = Chest pain > Send > Stabilise',
   'nurse /emergency/con-1 > taking this > Could not reach',
   'nurse /vitals > Admission ID = adm-1 > Enter vitals > Temperature = 39.6 > BP systolic = 150',
   'care-home-nurse /vitals > Record',

@@ -57,6 +57,8 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
   closesWhileSending?: boolean;
   /** More than fields can show, above the buttons. */
   children?: ReactNode | ((values: Values<Name>) => ReactNode);
+  /** Under the button that sends, which it would else push out of sight: what was sent before, say. */
+  below?: ReactNode;
 }
 
 /**
@@ -136,6 +138,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
           disabled={props.canSubmit?.(values) === false}
           loading={isSending}
         />
+        {props.below}
         <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={onClose} disabled={isLocked} />
       </Stack>
     </Sheet>

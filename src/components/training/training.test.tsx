@@ -6,14 +6,12 @@ import { Refusal } from '../../../dev/server/api';
 import { academy } from '../../../dev/server/records/academy';
 import { minutesAgo } from '../../../dev/server/records/when';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../dev/test/app';
 import { bodiesOf, tap } from '../../../dev/test/sheet';
 
 const as = 'medicine_store_attendant';
 const ENROLLMENT = '/academy/enrollments/enr-1';
 const SUBMIT = 'POST /academy/attempts/:id/submit';
-
-const pass = (ms: number) => act(async () => void jest.advanceTimersByTime(ms));
 
 test('an owner nominates her staff, keeps what she typed through a failure, and withdraws', async () => {
   const server = new StandIn();
@@ -112,9 +110,9 @@ describe('the final exam', () => {
     await screen.findByText(/^(20:00|19:5\d) left$/);
     await tap('Yes', 'radio');
     jest.setSystemTime(Date.now() + 20 * 60_000);
-    await pass(1000);
+    await pass(1);
     await screen.findByText('Try again');
-    await pass(5000);
+    await pass(5);
     expect(bodiesOf(server, SUBMIT)).toEqual([{ answers: { q: 'a' } }]);
 
     server.answer(SUBMIT, new Refusal(409, 'Closed', undefined, { ...exam, status: 'expired' }));
@@ -125,7 +123,7 @@ describe('the final exam', () => {
   test('is not handed in blank when it is resumed on a phone whose clock is ahead', async () => {
     const { server } = await startExam(true);
     await screen.findByText('0:00 left');
-    await pass(5000);
+    await pass(5);
     expect(server.requests(SUBMIT)).toEqual([]);
   });
 });

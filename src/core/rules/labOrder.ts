@@ -4,6 +4,7 @@ import { evaluateLabGate1Clearance, type LabGateClearance } from './labGate';
 import { isSafeExternalHttpUrl } from './links';
 import { round2 } from './numbers';
 import { formatPrinterlessTubeCode, resolveLabContainerSuffix } from './specimens';
+import { statusIn } from './statusIn';
 import { toDate } from './time';
 import { firstStr } from './words';
 
@@ -120,21 +121,16 @@ export const patientNameOf = ({ patientName }: LabOrder): string => patientName 
 export const LAB_DONE_STATUSES = ['completed', 'validated', 'released', 'cancelled', 'rejected'];
 export const LAB_BENCH_STATUSES = ['processing', 'sample_collected', 'in_progress'];
 
-const isIn =
-  (...statuses: string[]) =>
-  ({ status }: LabOrder): boolean =>
-    statuses.includes(status);
-
-export const isProcessed = isIn(...LAB_DONE_STATUSES);
+export const isProcessed = statusIn(...LAB_DONE_STATUSES);
 export const isIncoming = (order: LabOrder) => !isProcessed(order);
-export const isOnBench = isIn(...LAB_BENCH_STATUSES);
-export const isReceivable = isIn('pending', 'confirmed');
-export const isCollectable = isIn('pending', 'confirmed', 'processing', 'sample_rejected', 'awaiting_payment');
-export const isRedraw = isIn('sample_rejected');
-export const isAwaitingValidation = isIn('awaiting_validation');
+export const isOnBench = statusIn(...LAB_BENCH_STATUSES);
+export const isReceivable = statusIn('pending', 'confirmed');
+export const isCollectable = statusIn('pending', 'confirmed', 'processing', 'sample_rejected', 'awaiting_payment');
+export const isRedraw = statusIn('sample_rejected');
+export const isAwaitingValidation = statusIn('awaiting_validation');
 export const isQcReviewable = (order: LabOrder) =>
-  Boolean(order.resultId) && !order.isQcApproved && isIn('qc_pending', 'awaiting_validation')(order);
-export const isReleased = isIn('validated', 'released', 'completed');
+  Boolean(order.resultId) && !order.isQcApproved && statusIn('qc_pending', 'awaiting_validation')(order);
+export const isReleased = statusIn('validated', 'released', 'completed');
 export const isReadyForHandout = (order: LabOrder) => isReleased(order) && !order.isHandedOut;
 export const isUnpaid = ({ gate }: LabOrder) => !gate.cleared;
 /** Nobody is asked to pay for what was cancelled. */

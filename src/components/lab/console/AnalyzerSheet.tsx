@@ -29,8 +29,7 @@ export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
             />
           )}
           {runs.map(({ id, instrument, barcode, analytes }, place) => (
-            <Card key={id || place} gap="sm" elevation="none">
-              <Text variant="label">{`${instrument} · Barcode: ${barcode}`}</Text>
+            <Card key={id || place} title={`${instrument} · Barcode: ${barcode}`} elevation="none">
               <Caption text={`${analytes} analyte(s) waiting claim`} />
               <Button label="Claim to Order" size="sm" disabled={!id} loading={busy(id)} onPress={() => claim(id)} />
             </Card>
@@ -39,8 +38,7 @@ export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
         <Section title={`Offline Sync Conflicts (${conflicts.length})`}>
           {conflicts.length === 0 && <Text muted>Zero unresolved offline sync conflicts.</Text>}
           {conflicts.map(({ id, subject, summary }, place) => (
-            <Card key={id || place} gap="sm" elevation="none">
-              <Text variant="label">{`Conflict: ${subject}`}</Text>
+            <Card key={id || place} title={`Conflict: ${subject}`} elevation="none">
               {!!summary && <Text variant="caption">{summary}</Text>}
               {isAdmin ? (
                 <Button

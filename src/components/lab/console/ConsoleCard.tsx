@@ -22,7 +22,7 @@ import { OrderSummary } from '../orders/OrderSummary';
 import { useLabRole } from '../orders/useLabRole';
 import type { LabStep, OpenStep } from '../orders/useLabSheets';
 import { TubePanel } from '../specimens/TubePanel';
-import type { OneTapStep } from './steps';
+import type { OneTapStep } from './useOneTapSteps';
 
 interface ConsoleCardProps {
   order: LabOrder;

@@ -2,8 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { isFacilityContextRequired } from '@/components/shell/facility-choice/facilityChoices';
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useLabOrders } from '@/core/data/useLabOrders';
 import { isAwaitingValidation, isIncoming, isProcessed, isUnpaid, type LabOrder } from '@/core/rules/labOrder';
@@ -14,16 +13,16 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
-import { useIsWide } from '@/ui/useCentred';
 
+import { consoleStepForMatch } from '../orders/stepForMatch';
 import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets } from '../orders/useLabSheets';
 import { useSeedCatalog } from '../orders/useSeedCatalog';
 import { BenchTools } from '../specimens/BenchTools';
 import { AnalyzerSheet } from './AnalyzerSheet';
 import { ConsoleCard } from './ConsoleCard';
-import { stepForMatch, useOneTapSteps } from './steps';
 import { useAnalyzerDesk } from './useAnalyzerDesk';
+import { useOneTapSteps } from './useOneTapSteps';
 
 const EMPTY = {
   incoming: {
@@ -51,8 +50,6 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const analyzer = useAnalyzerDesk(isBench ? labId : null, refresh);
   const seedCatalog = useSeedCatalog(labId);
   const [tab, setTab] = useState<keyof typeof EMPTY>('incoming');
-  // A card has many buttons, and a tablet shows twice as many cards.
-  const screensMounted = useIsWide() ? 3 : 4;
 
   const isVisitOver = isFacilityContextRequired(poll.error);
   const leave = useEffectEvent(() => visit?.onLeave());
@@ -64,24 +61,25 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const processed = orders?.filter(isProcessed);
   const strays = analyzer.runs.length + analyzer.conflicts.length;
   const openMatch = (order: LabOrder) => {
-    const step = stepForMatch(order, role);
+    const step = consoleStepForMatch(order, role);
     if (step) open(step, order);
   };
 
   const header = (
-    <Stack top="sm" bottom="md">
+    <Stack bottom="md">
       {visit && (
-        <Notice
-          tone="info"
-          text={visit.name}
-          note="Read-only view. Lab staff receive and report orders."
-          button={{ label: 'Choose another laboratory', onPress: visit.onLeave }}
-        />
+        <Stack top="sm">
+          <Notice
+            tone="info"
+            text={visit.name}
+            note="Read-only view. Lab staff receive and report orders."
+            button={{ label: 'Choose another laboratory', onPress: visit.onLeave }}
+          />
+        </Stack>
       )}
       <Stack gap="none">
-        <CommandHeader
+        <WorkHeader
           left={<BackNav />}
-          right={<HeaderActions />}
           context={isFrontDesk ? 'Lab Front Desk & Handout' : 'Incoming lab orders'}
           live={!!incoming?.length}
           liveLabel={isFrontDesk ? 'awaiting payment or pickup' : 'awaiting processing'}
@@ -125,7 +123,6 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
     <>
       <PairedList
         back={false}
-        windowSize={screensMounted}
         ListHeaderComponent={header}
         keyExtractor={({ id }, place) => id || String(place)}
         data={(tab === 'incoming' ? incoming : processed) ?? []}

@@ -6,7 +6,7 @@ import { imagePicker } from '@/platform/imagePicker';
 import { Refusal } from '../../../../dev/server/api';
 import { labOrderOf, labOrders, type LabOrder } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
 
 const PAYMENTS = 'POST /lab-front-desk/:labId/orders/:orderId/payments';
 const SPECIMENS = 'POST /laboratories/orders/:orderId/specimens';
@@ -24,7 +24,6 @@ async function openConsole(as: string, orderId: string, change: Partial<LabOrder
 }
 
 const tap = (role: 'checkbox' | 'tab', name: RegExp) => fireEvent.press(screen.getByRole(role, { name }));
-const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -56,12 +55,13 @@ test('a payment whose answer never came goes out under the same key, also after 
   expect([again === first, other === first]).toEqual([true, false]);
 });
 
-test('a receipt at the bench is never guessed, and the specimen follows it with the new version', async () => {
-  const { sent } = await openConsole('lab_admin', 'lab-1');
+test('a receipt at the bench is for what is still due and never guessed, and the specimen follows it with the new version', async () => {
+  const { sent } = await openConsole('lab_admin', 'lab-1', { paymentStatus: 'partial', balanceDueNgn: 2500 });
   await press('Sample Collected');
   await press(/^Allocate Tube Code/);
   await screen.findByText(/^Gate #1 Locked: collect front-desk receipt/);
 
+  expect(screen.getByLabelText('Amount (NGN)')).toHaveDisplayValue('2500');
   type('Amount (NGN)', '2,000');
   await press('Mark Paid');
   await screen.findByText('Enter a valid amount paid (greater than ₦0).');
@@ -69,7 +69,7 @@ test('a receipt at the bench is never guessed, and the specimen follows it with 
   await press('POS');
   await press('Mark Paid');
   await pass(1);
-  expect(sent(PAYMENTS)).toMatchObject([{ entries: [{ tender: 'pos_card', amountNgn: 7500 }] }]);
+  expect(sent(PAYMENTS)).toMatchObject([{ entries: [{ tender: 'pos_card', amountNgn: 2500 }] }]);
   expect(screen.queryByLabelText('Amount (NGN)')).toBeNull();
 
   await press(/^Allocate Tube Code/);
@@ -180,6 +180,18 @@ test("a balance holds the print back until a supervisor's PIN, and the next prin
   expect(sent('POST /lab-front-desk/fac-5/orders/lab-7/handout')).toEqual([
     { collectedBy: 'courier', representativeName: 'Musa', idVerified: true },
   ]);
+});
+
+test('a print that arrived without an answer is not offered as the original again', async () => {
+  const { server, order } = await openConsole('laboratory-receptionist', 'lab-7', { balanceDueNgn: 0 });
+  server.answer('POST /lab-front-desk/fac-5/orders/lab-7/print-release', () => {
+    order.printCount = 1;
+    return new Refusal(504, 'Gateway timeout');
+  });
+  tap('tab', /Processed/);
+  await press('Print & Handout');
+  await press('Authorize Original Print');
+  await screen.findByRole('button', { name: 'Authorize Reprint Copy' });
 });
 
 test('a tube that is looked up leads to its next step; an unknown code leaves no patient standing', async () => {

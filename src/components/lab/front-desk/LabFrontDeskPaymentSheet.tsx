@@ -42,7 +42,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
-  const { fields, bind, set } = useFields({
+  const { fields, bind, bindChoice } = useFields({
     tender: 'cash',
     depositTender: 'cash',
     amount: balance > 0 ? String(balance) : '',
@@ -65,6 +65,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
       buzz: 'success',
       refresh: onPaid,
     });
+    // Only now: until the list is read again, it would offer the same bill a second time.
     if (isDone) onClose();
   };
 
@@ -75,9 +76,9 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
         <Choices
           label="Tender Method"
           options={LAB_TENDERS.filter(({ value }) => offers(policy, value))}
-          value={fields.tender}
-          onChange={(tender) => set('tender', tender)}
+          {...bindChoice('tender')}
         />
+        <Caption text={LAB_TENDERS.find(({ value }) => value === fields.tender)?.hint} />
         <Caption text={policyNote(policy)} />
         <Input
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
@@ -89,8 +90,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
           <Choices
             label={`Upfront Deposit Method (remaining ${naira(rest)} posted to Credit Book)`}
             options={DEPOSIT_TENDERS}
-            value={fields.depositTender}
-            onChange={(tender) => set('depositTender', tender)}
+            {...bindChoice('depositTender')}
           />
         )}
         {rest > 0 && !isCredit && policy.credit && (

@@ -33,7 +33,7 @@ const LAB_HANDOUT_RECIPIENTS = [
 interface LabResultHandoutSheetProps {
   order: LabOrder;
   labId: string;
-  /** After a print: hands the sheet the order as it then stands, so that the next one is a reprint. */
+  /** After a print, answered or not: hands the sheet the order as it then stands, so that the next one is a reprint. */
   onPrinted: () => Promise<void>;
   onCompleted: () => Promise<void>;
   onClose: () => void;
@@ -107,8 +107,7 @@ function PrintSection({ order, printing, disabled }: { order: LabOrder; printing
       <Choices
         label="1. Official Print Release (Gate #2)"
         options={LETTERHEADS}
-        value={form.fields.letterheadMode}
-        onChange={(mode) => form.set('letterheadMode', mode)}
+        {...form.bindChoice('letterheadMode')}
       />
       {isReprint && (
         <Input

@@ -1,11 +1,12 @@
 import { labelOf } from '@/core/rules/words';
+import type { Choice } from '@/ui/Choices';
 
-export const LAB_TENDERS = [
+export const LAB_TENDERS: Choice<string>[] = [
   { value: 'cash', label: 'Cash' },
   { value: 'pos_card', label: 'POS Card' },
   { value: 'bank_transfer', label: 'Bank Transfer' },
-  { value: 'paystack', label: 'Payment gateway' },
-  { value: 'korapay', label: 'Second gateway' },
+  { value: 'paystack', label: "Quenmara's gateway", hint: 'Paid online on the card page that Quenmara itself uses.' },
+  { value: 'korapay', label: 'Other gateway', hint: "Paid online, but not on Quenmara's own card page." },
   { value: 'hmo_claim', label: 'HMO Claim' },
   { value: 'b2b_credit', label: 'B2B Account' },
   { value: 'credit', label: 'Credit' },

@@ -10,7 +10,7 @@ import { useFields } from '@/ui/useFields';
 
 export type Printing = ReturnType<typeof usePrintRelease>;
 
-interface Desk {
+interface PrintReleaseOptions {
   labId: string;
   order: LabOrder;
   action: ReturnType<typeof useAction>;
@@ -18,7 +18,7 @@ interface Desk {
 }
 
 /** The second gate: an official print, which a balance holds back unless a supervisor lets it through. */
-export function usePrintRelease({ labId, order, action: { run, busy }, onPrinted }: Desk) {
+export function usePrintRelease({ labId, order, action: { run, busy }, onPrinted }: PrintReleaseOptions) {
   const form = useFields({ letterheadMode: 'digital_full', reprintReason: '', pin: '', overrideReason: '' });
   const [isOverriding, setOverriding] = useState(false);
   const [printed, setPrinted] = useState<ReturnType<typeof readPrint>>();
@@ -47,8 +47,8 @@ export function usePrintRelease({ labId, order, action: { run, busy }, onPrinted
       then: (print) => {
         setPrinted(print);
         setOverriding(false);
-        return onPrinted();
       },
+      refresh: onPrinted,
       otherwise: (failure) => isHeldBack(failure) && setOverriding(true),
     });
 

@@ -6,10 +6,9 @@ import { imagePicker } from '@/platform/imagePicker';
 
 import { addLabOrder, labOrderOf, labOrders } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openApp, press, type } from '../../../../dev/test/app';
+import { openApp, pass, press, type } from '../../../../dev/test/app';
 import * as consoleCard from '../console/ConsoleCard';
 
-const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 const markTube = () => fireEvent.press(screen.getByRole('checkbox', { name: /^Confirm code written/ }));
 const stored = () => Array.from({ length: localStorage.length }, (_, at) => localStorage.key(at));
 

@@ -1,7 +1,6 @@
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { useLabOrders } from '@/core/data/useLabOrders';
 import {
   isAwaitingValidation,
@@ -25,17 +24,17 @@ import { useIsWide } from '@/ui/useCentred';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { OrderSummary } from '../orders/OrderSummary';
+import { tabStepForMatch } from '../orders/stepForMatch';
 import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets, type LabStep, type OpenStep } from '../orders/useLabSheets';
 import { useSeedCatalog } from '../orders/useSeedCatalog';
 import { BenchTools } from '../specimens/BenchTools';
 import { TubeChip } from '../specimens/TubePanel';
-import { shortList, stepForMatch, tilesOf } from './landing';
+import { shortList, tilesOf } from './landing';
 
 const EMPTY = { emoji: '🔬', title: 'No lab orders', description: 'Incoming lab orders will appear here.' };
 
-const go = (to: Href) => () => router.push(to);
-const openBoard = go('/lab/incoming');
+const openBoard = () => router.push('/lab/incoming');
 
 /** The laboratory's home: its figures, and the orders that wait for the person who looks. */
 export function LabTab() {
@@ -49,15 +48,14 @@ export function LabTab() {
   const limit = useIsWide() ? 12 : 10;
 
   const openMatch = (order: LabOrder) => {
-    const step = stepForMatch(order, role);
+    const step = tabStepForMatch(order, role);
     return step ? open(step, order) : openBoard();
   };
 
   const header = (
-    <Stack top="sm" bottom="md">
+    <Stack bottom="md">
       <Stack gap="none">
-        <CommandHeader
-          right={<HeaderActions />}
+        <WorkHeader
           context={isFrontDesk ? 'Laboratory Front Desk' : isAdmin ? 'Laboratory Admin' : 'Laboratory'}
           live={!!poll.data}
           liveLabel={isFrontDesk ? 'front desk & handout queue' : 'incoming orders'}
@@ -72,11 +70,15 @@ export function LabTab() {
             buttons={[
               { label: isFrontDesk ? 'Front Desk Board' : 'Full Workbench', variant: 'primary', onPress: openBoard },
               { label: 'Claim Transfer PIN', onPress: openClaim },
-              { label: 'Care Station', onPress: go('/care-station') },
-              isBench && { label: 'Referrals', onPress: go('/referral-marketplace') },
-              isDeskOrAdmin && { label: 'Assist Patient', onPress: go('/patient-assist') },
-              isDeskOrAdmin && { label: 'Verify Patient', onPress: go('/patient-verify') },
-              isAdmin && { label: 'Site Console', variant: 'secondary', onPress: go('/(tabs)/facility-console') },
+              { label: 'Care Station', onPress: () => router.push('/care-station') },
+              isBench && { label: 'Referrals', onPress: () => router.push('/referral-marketplace') },
+              isDeskOrAdmin && { label: 'Assist Patient', onPress: () => router.push('/patient-assist') },
+              isDeskOrAdmin && { label: 'Verify Patient', onPress: () => router.push('/patient-verify') },
+              isAdmin && {
+                label: 'Site Console',
+                variant: 'secondary',
+                onPress: () => router.push('/(tabs)/facility-console'),
+              },
               isAdmin && seedCatalog,
             ]}
           />

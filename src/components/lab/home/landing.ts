@@ -1,6 +1,5 @@
 import {
   isAwaitingValidation,
-  isCollectable,
   isIncoming,
   isOnBench,
   isPayable,
@@ -11,7 +10,6 @@ import {
 import type { Tile } from '@/ui/Tiles';
 
 import type { LabRole } from '../orders/useLabRole';
-import type { LabStep } from '../orders/useLabSheets';
 
 type Landing = Pick<LabRole, 'isAdmin' | 'isFrontDesk'>;
 type Bucket = (order: LabOrder) => boolean;
@@ -60,10 +58,4 @@ export function calcAvgTAT(orders: LabOrder[]): { hours: number; minutes: number
   if (!spans.length) return undefined;
   const minutes = Math.round(spans.reduce((sum, span) => sum + span) / spans.length / 60_000);
   return { hours: Math.floor(minutes / 60), minutes: minutes % 60 };
-}
-
-/** What a tube that was looked up leads to; where nothing, the console has the step. */
-export function stepForMatch(order: LabOrder, { isFrontDesk }: Landing): LabStep | undefined {
-  if (isFrontDesk) return isPayable(order) ? 'payment' : isReleased(order) ? 'handout' : undefined;
-  return isAwaitingValidation(order) ? 'release' : isCollectable(order) ? 'specimen' : undefined;
 }

@@ -8,7 +8,13 @@ export function LabGate1Badge({ order: { gate }, onPressLocked }: { order: LabOr
   const badge = <StatusBadge label="Gate #1 Unpaid · Collect Receipt or STAT PIN" tone="danger" />;
   if (!onPressLocked) return badge;
   return (
-    <PressScale aria-label={gate.badgeLabel} hitSlop={9} onPress={onPressLocked}>
+    <PressScale
+      aria-label={gate.badgeLabel}
+      accessibilityHint="Unpaid"
+      hitSlop={9}
+      frameStyle={{ maxWidth: '100%' }}
+      onPress={onPressLocked}
+    >
       {badge}
     </PressScale>
   );

@@ -4,12 +4,10 @@ import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Text } from '@/ui/Text';
 
 /** Whose order a sheet is about, since it covers the card that opened it. Names the tube unless given other lines. */
 export const PatientCard = ({ order, children }: { order: LabOrder; children?: ReactNode }) => (
-  <Card gap="xs" elevation="none">
-    <Text variant="bodyMedium">{patientNameOf(order)}</Text>
+  <Card title={patientNameOf(order)} gap="xs" sunken>
     {children ?? <Caption text={tubeOf(order)} />}
   </Card>
 );

@@ -12,11 +12,11 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 import { useFields } from '@/ui/useFields';
 import { useLock } from '@/ui/useLock';
 
 import { isPending, takesPayment, takesResults, type DiagnosticOrder } from './diagnosticOrder';
+import { OrderNote } from './OrderNote';
 import { PaymentSection, useCounterPayment } from './PaymentSection';
 import { TransferPanel, type TransferChoice } from './TransferPanel';
 import { useOrderWrites, type OrderWrites } from './useOrderWrites';
@@ -36,8 +36,9 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
   const [isTransferring, setTransferring] = useState(false);
   const price = useFields({ catalogItemId: '', amount: '' });
   const payment = useCounterPayment(order);
-  const results = useFields<string>({});
-  const notes = useFields<string>({});
+  const blanks = Object.fromEntries(order.tests.map(({ key }) => [key, '']));
+  const results = useFields(blanks);
+  const notes = useFields(blanks);
 
   const cancel = () =>
     writes.write('cancel', () => diagnosticsApi.cancel(order.id), 'Order cancelled — patient back in queue');
@@ -75,9 +76,6 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
     </Sheet>
   );
 }
-
-export const OrderNote = ({ note }: { note?: string }) =>
-  !!note && <Text variant="caption" style={{ fontStyle: 'italic' }}>{`“${note}”`}</Text>;
 
 type Fields<Name extends string> = ReturnType<typeof useFields<Name>>;
 type SectionProps = { order: DiagnosticOrder; writes: OrderWrites };
@@ -139,9 +137,8 @@ function ResultsSection({ order, results, notes, writes }: SectionProps & Record
             placeholder="e.g. Positive / Negative / value"
             editable={!busy()}
             {...results.bind(key)}
-            value={results.fields[key] ?? ''}
           />
-          <Input label="Note (optional)" editable={!busy()} {...notes.bind(key)} value={notes.fields[key] ?? ''} />
+          <Input label="Note (optional)" editable={!busy()} {...notes.bind(key)} />
         </Stack>
       ))}
       <Button

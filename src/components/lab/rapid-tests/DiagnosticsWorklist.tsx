@@ -11,15 +11,18 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Marks } from '@/ui/Marks';
 import { PairedList } from '@/ui/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { ordersUnder, readDiagnosticOrders, WORKLIST_TABS, type DiagnosticOrder } from './diagnosticOrder';
-import { DiagnosticOrderSheet, OrderNote } from './DiagnosticOrderSheet';
+import { DiagnosticOrderSheet } from './DiagnosticOrderSheet';
+import { OrderNote } from './OrderNote';
 import { useTransferChoice } from './TransferPanel';
 
 const DOCTOR = {
@@ -42,13 +45,11 @@ export function DiagnosticsWorklist() {
   const poll = usePoll(async () => readDiagnosticOrders(await load()), { interval: 20_000, pollKey: title });
   const [tab, setTab] = useState('all');
   const [isStatOnly, setStatOnly] = useState(false);
-  const [selectedId, setSelectedId] = useState<string>();
+  const { row: selected, open, close } = useOpenRow(poll.data);
   const transfer = useTransferChoice();
 
   const orders = poll.data ?? [];
   const shown = ordersUnder(tab, orders).filter(({ isStat }) => isStat || !isStatOnly);
-  // The sheet follows the list: a payment that arrived without an answer must not be offered again.
-  const selected = orders.find(({ id }) => id === selectedId);
 
   const filters = (
     <Stack bottom="md">
@@ -84,7 +85,7 @@ export function DiagnosticsWorklist() {
         data={shown}
         keyExtractor={({ id }) => id}
         state={{ of: poll, skeletons: 3, empty: { emoji: '🧪', title: 'No orders found', description } }}
-        renderItem={({ item }) => <OrderCard order={item} onOpen={isDoctor ? undefined : setSelectedId} />}
+        renderItem={({ item }) => <OrderCard order={item} onOpen={isDoctor ? undefined : open} />}
       />
       {selected && (
         <DiagnosticOrderSheet
@@ -92,7 +93,7 @@ export function DiagnosticsWorklist() {
           order={selected}
           transfer={transfer}
           refresh={poll.refresh}
-          onClose={() => setSelectedId(undefined)}
+          onClose={close}
         />
       )}
     </>
@@ -104,14 +105,14 @@ const OrderCard = ({ order, onOpen }: { order: DiagnosticOrder; onOpen?: (id: st
     <CardHead title={order.patientName ?? 'Patient'}>
       <StatusBadge status={order.status} />
     </CardHead>
-    {(order.isStat || order.needsPartner || order.isTransferred) && (
-      <Row wrap>
-        {order.isStat && <StatusBadge label="STAT" tone="danger" />}
-        {order.needsPartner && <StatusBadge label="⚠️ Needs Partner Transfer" tone="warning" dot={false} />}
-        {order.isTransferred && <StatusBadge label="↗ Transferred" tone="neutral" dot={false} />}
-      </Row>
-    )}
-    <AgeCaption text={order.testNames} since={order.createdAt} numberOfLines={2} />
+    <Marks
+      marks={[
+        [order.isStat && 'STAT', 'danger'],
+        [order.needsPartner && '⚠️ Needs Partner Transfer', 'warning'],
+        [order.isTransferred && '↗ Transferred', 'neutral'],
+      ]}
+    />
+    <AgeCaption text={order.testNames} since={order.createdAt} />
     <OrderNote note={order.note} />
     {!!order.bill && (
       <Text variant="label" tone="primary">

@@ -4,6 +4,7 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { withChoice } from '@/core/rules/choices';
 import { dots, plural } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
@@ -13,7 +14,7 @@ import { Checkbox } from '@/ui/Checkbox';
 import { Column, Columns } from '@/ui/Columns';
 import { goBackOr } from '@/ui/goBackOr';
 import { Input } from '@/ui/Input';
-import { Row } from '@/ui/Row';
+import { Marks } from '@/ui/Marks';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -45,7 +46,6 @@ function OrderForm() {
   const { run, busy } = useAction();
 
   const chosen = keys.flatMap((key) => station.tests.filter((test) => test.key === key));
-  const tick = (key: string, isOn: boolean) => setKeys(isOn ? [...keys, key] : keys.filter((other) => other !== key));
   const send = () =>
     diagnosticsApi.order({
       consultationId,
@@ -106,13 +106,12 @@ function OrderForm() {
         <Column>
           <Section title="Select Rapid Tests (10-Min POCT)">
             {station.tests.map(({ key, name, isOnSite }) => (
-              <Card
-                key={key}
-                padding={12}
-                tone={keys.includes(key) ? 'primary' : undefined}
-                tinted={keys.includes(key)}
-              >
-                <Checkbox label={name} checked={keys.includes(key)} onChange={(isOn) => tick(key, isOn)}>
+              <Card key={key} padding={12} tone={keys.includes(key) ? 'primary' : undefined} tinted>
+                <Checkbox
+                  label={name}
+                  checked={keys.includes(key)}
+                  onChange={(isOn) => setKeys(withChoice(keys, key, isOn))}
+                >
                   <StatusBadge
                     label={isOnSite ? '⚡ 10-Min On-Site' : '↗ Refer to Partner'}
                     tone={isOnSite ? 'success' : 'warning'}
@@ -139,12 +138,7 @@ const StationCard = ({ station }: { station: DiagnosticCapabilities }) => (
     <Text variant="bodyMedium" strong>
       {station.tier}
     </Text>
-    <Row wrap>
-      <StatusBadge label={station.vitals} tone="success" dot={false} />
-      {station.accreditations.map(({ label, tone }) => (
-        <StatusBadge key={label} label={label} tone={tone} dot={false} />
-      ))}
-    </Row>
+    <Marks marks={station.marks} />
   </Card>
 );
 

@@ -5,6 +5,7 @@ import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, NO_CREDIT, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
@@ -18,10 +19,7 @@ import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
 import type { OrderWrites } from './useOrderWrites';
 
-const METHODS = ['cash', 'pos', 'transfer', 'credit', 'pay_later'].map((value) => ({
-  value,
-  label: value.replace('_', ' ').toUpperCase(),
-}));
+const METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
 
 /** What is typed into the section, held by its sheet. */
 export function useCounterPayment(order: DiagnosticOrder) {

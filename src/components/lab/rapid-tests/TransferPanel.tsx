@@ -1,7 +1,9 @@
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { facilitiesApi } from '@/core/api/endpoints/facilities';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { recordsOf } from '@/core/rules/answers';
+import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -29,7 +31,11 @@ interface TransferPanelProps {
   writes: OrderWrites;
 }
 
-export function TransferPanel({ orderId, choice: { fields, set }, writes: { write, busy } }: TransferPanelProps) {
+export function TransferPanel({
+  orderId,
+  choice: { fields, set, bindChoice },
+  writes: { write, busy },
+}: TransferPanelProps) {
   const { data: partners = [], loading } = useLoad('partners', loadPartners, { on: 'open' });
   const targetFacilityId = fields.destination || (partners[0]?.value ?? '');
   const transfer = () =>
@@ -51,8 +57,7 @@ export function TransferPanel({ orderId, choice: { fields, set }, writes: { writ
       <RadioRows<string>
         label="Transfer Reason"
         options={DIAGNOSTIC_TRANSFER_REASONS.map((value) => ({ value, label: value, disabled: busy() }))}
-        value={fields.reason}
-        onChange={(reason) => set('reason', reason)}
+        {...bindChoice('reason')}
       />
       <Button
         label={busy('transfer') ? 'Transferring…' : 'Confirm Partner Facility Transfer'}
@@ -64,9 +69,8 @@ export function TransferPanel({ orderId, choice: { fields, set }, writes: { writ
 }
 
 const loadPartners = async (): Promise<Choice<string>[]> =>
-  listOf(fieldsOf(await facilitiesApi.search({ limit: 25 })).facilities)
-    .map(fieldsOf)
-    .flatMap(({ facilityId, name, type }) => {
-      const value = text(facilityId);
-      return value ? [{ value, label: `${text(name) ?? value}${text(type) ? ` (${type})` : ''}` }] : [];
-    });
+  recordsOf(fieldsOf(await facilitiesApi.search({ limit: 25 })).facilities).flatMap(({ facilityId, name, type }) => {
+    const value = text(facilityId);
+    const kind = text(type);
+    return value ? [{ value, label: `${text(name) ?? value}${kind ? ` (${inWords(kind)})` : ''}` }] : [];
+  });

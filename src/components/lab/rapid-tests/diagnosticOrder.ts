@@ -2,6 +2,7 @@ import { fieldsOf, listOf, present, text } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { resolveDiagnosticOrderDebtorId, resolveDiagnosticOrderDue } from '@/core/rules/diagnosticBilling';
 import { naira } from '@/core/rules/money';
+import { statusIn } from '@/core/rules/statusIn';
 import { dots, firstStr } from '@/core/rules/words';
 
 /** Rapid tests that a doctor has ordered during a consultation. */
@@ -62,17 +63,12 @@ function readDiagnosticOrder(answer: unknown): DiagnosticOrder {
   };
 }
 
-const isIn =
-  (...statuses: string[]) =>
-  ({ status }: Pick<DiagnosticOrder, 'status'>) =>
-    statuses.includes(status);
-
-export const hasBalance = isIn('partially_paid', 'credit_approved');
+export const hasBalance = statusIn('partially_paid', 'credit_approved');
 /** Nothing has been paid yet, so it can still be cancelled. */
-export const isPending = isIn('requested', 'awaiting_payment');
-export const takesResults = isIn('paid', 'credit_approved', 'partially_paid');
+export const isPending = statusIn('requested', 'awaiting_payment');
+export const takesResults = statusIn('paid', 'credit_approved', 'partially_paid');
 export const takesPayment = (order: DiagnosticOrder) =>
-  isIn('awaiting_payment', 'partially_paid')(order) || (order.status === 'credit_approved' && order.due > 0);
+  statusIn('awaiting_payment', 'partially_paid')(order) || (order.status === 'credit_approved' && order.due > 0);
 
 export const WORKLIST_TABS: { value: string; label: string; holds: (order: DiagnosticOrder) => boolean }[] = [
   { value: 'all', label: 'All', holds: () => true },
@@ -80,9 +76,9 @@ export const WORKLIST_TABS: { value: string; label: string; holds: (order: Diagn
   {
     value: 'in_progress',
     label: 'In Progress',
-    holds: isIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing'),
+    holds: statusIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing'),
   },
-  { value: 'completed', label: 'Completed', holds: isIn('completed') },
+  { value: 'completed', label: 'Completed', holds: statusIn('completed') },
   { value: 'transferred', label: 'Transferred', holds: (order) => order.isTransferred || order.status === 'referred' },
 ];
 

@@ -1,11 +1,10 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
 
-const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 const tick = (name: RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
 
 test("a doctor's order holds the tests as they were ticked, and its urgency in the note", async () => {

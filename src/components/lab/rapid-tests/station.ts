@@ -9,7 +9,7 @@ export const RAPID_TESTS = [
   { key: 'pregnancy_test', name: 'Pregnancy Test (Urine hCG)', isOnSite: true },
   { key: 'pcv', name: 'PCV / Packed Cell Volume (Hematocrit)', isOnSite: false },
   { key: 'widal', name: 'Widal Slide Agglutination (Typhoid)', isOnSite: false },
-  { key: 'hiv_rdt', name: 'HIV 1/2 Rapid Test (Determine/Stat-Pak)', isOnSite: false },
+  { key: 'hiv_rdt', name: 'HIV 1/2 Rapid Test', isOnSite: false },
   { key: 'hepatitis_b', name: 'Hepatitis B Surface Antigen (HBsAg)', isOnSite: false },
   { key: 'covid_rdt', name: 'COVID-19 Ag Rapid Test', isOnSite: true },
 ];
@@ -22,23 +22,22 @@ const TIERS = {
   full_pharmacy: 'Community Pharmacy Diagnostic Bench',
 };
 
-const ACCREDITATIONS: { flag: string; label: string; tone: StatusTone }[] = [
-  { flag: 'poctSharpsVerified', label: '✓ Sharps Certified', tone: 'success' },
-  { flag: 'mrdtIccmCertified', label: '✓ mRDT / iCCM Certified', tone: 'success' },
-  { flag: 'hivCounsellingTrained', label: '✓ HIV Counselling Trained', tone: 'neutral' },
-  { flag: 'hasLabBench', label: '✓ Lab Bench Verified', tone: 'success' },
-];
-
 export type DiagnosticCapabilities = ReturnType<typeof readCapabilities>;
 
 /** What the station that will run the tests is licensed for; where it doesn't say, what stations usually are. */
 export function readCapabilities(answer: unknown) {
   const station = fieldsOf(answer);
   const { allowedPoctKeys: allowed } = station;
+  const marks: [label: string | false, tone: StatusTone][] = [
+    [station.bleVitals === true ? '⚡ BLE Verified' : 'Manual Station', 'success'],
+    [station.poctSharpsVerified === true && '✓ Sharps Certified', 'success'],
+    [station.mrdtIccmCertified === true && '✓ mRDT / iCCM Certified', 'success'],
+    [station.hivCounsellingTrained === true && '✓ HIV Counselling Trained', 'neutral'],
+    [station.hasLabBench === true && '✓ Lab Bench Verified', 'success'],
+  ];
   return {
     tier: labelOf(TIERS, text(station.tierCategory, station.facilityType), 'Accredited Care Station'),
-    vitals: station.bleVitals === true ? '⚡ BLE Verified' : 'Manual Station',
-    accreditations: ACCREDITATIONS.filter(({ flag }) => station[flag] === true),
+    marks,
     tests: RAPID_TESTS.map((test) =>
       Array.isArray(allowed) ? { ...test, isOnSite: allowed.includes(test.key) } : test,
     ),

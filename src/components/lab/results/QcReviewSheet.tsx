@@ -19,8 +19,7 @@ export const QcReviewSheet = ({ order, onApproved, onClose }: QcReviewSheetProps
     title="QC Review"
     intro="Review the submitted results before approving for validation."
     above={
-      <Card gap="xs" elevation="none">
-        <Text variant="bodyMedium">{`Patient: ${patientNameOf(order)}`}</Text>
+      <Card title={`Patient: ${patientNameOf(order)}`} gap="xs" sunken>
         <Text variant="label" muted>{`Tests: ${order.testSummary}`}</Text>
         <Text variant="label" muted>{`Status: ${titleCase(order.status)}`}</Text>
       </Card>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { choicesOf } from '@/core/rules/choices';
 import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { changedAt } from '@/core/rules/lists';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
@@ -65,11 +66,7 @@ export function ResultEntrySheet({ order, onSubmitted, onCritical, onClose }: Re
       <Stack>
         <Text variant="label" muted>{`Order: ${patientNameOf(order)}`}</Text>
         {rows.map((row, place) => (
-          <ResultCard
-            key={place}
-            row={row}
-            onChange={(change) => setRows((now) => now.map((one, at) => (at === place ? { ...one, ...change } : one)))}
-          />
+          <ResultCard key={place} row={row} onChange={(change) => setRows((now) => changedAt(now, place, change))} />
         ))}
         <Button label="📤 Upload Report" variant="outline" loading={busy('pick')} disabled={busy()} onPress={attach} />
         {attachments.length > 0 && (
@@ -102,10 +99,7 @@ function ResultCard({ row, onChange }: ResultCardProps) {
   });
   const isStandard = !!row.referenceRange && row.referenceRange === lookupReferenceRange(row.testName);
   return (
-    <Card gap="md" elevation="none" tone={row.status === 'critical' ? 'danger' : undefined}>
-      <Text variant="bodyMedium" role="heading">
-        {row.testName}
-      </Text>
+    <Card title={row.testName} gap="md" elevation="none" tone={row.status === 'critical' ? 'danger' : undefined}>
       <Row equal>
         <Input label="Result Value" placeholder="e.g. 120" {...bind('value')} />
         <Input label="Unit" placeholder="mg/dL" autoCapitalize="none" {...bind('unit')} />

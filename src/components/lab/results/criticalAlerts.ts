@@ -1,7 +1,7 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { fieldsOf, listOf } from '@/core/base/readers';
+import { fieldsOf } from '@/core/base/readers';
 import { recordsOf, wordOf } from '@/core/rules/answers';
-import { formatDoctorName } from '@/core/rules/names';
+import { formatDoctorName, personName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
 
@@ -12,14 +12,12 @@ export interface LoggedAlert {
 }
 
 export const loadDoctors = async (labId: string): Promise<Choice<string>[]> =>
-  listOf(await laboratoryApi.getStaff(labId))
-    .map(fieldsOf)
-    .flatMap(({ role, userId, email, profile }) => {
-      const value = firstStr(userId);
-      const { firstName, lastName } = fieldsOf(profile);
-      const name = firstStr([firstStr(firstName), firstStr(lastName)].join(' '), email, value);
-      return role === 'doctor' && value ? [{ value, label: formatDoctorName(name, value) }] : [];
-    });
+  recordsOf(await laboratoryApi.getStaff(labId)).flatMap(({ role, userId, email, profile }) => {
+    const value = firstStr(userId);
+    const { firstName, lastName } = fieldsOf(profile);
+    const name = firstStr(personName(firstName, lastName), email, value);
+    return role === 'doctor' && value ? [{ value, label: formatDoctorName(name, value) }] : [];
+  });
 
 export const loadCriticalAlerts = async (labId: string): Promise<LoggedAlert[]> =>
   recordsOf(await laboratoryApi.getCriticalAlerts(labId)).map(

@@ -32,21 +32,13 @@ export function LabOfflineLeaseBanner({ labId, refreshTrigger }: { labId: string
 
   return (
     <Card gap="sm" tone={online ? undefined : 'warning'}>
-      <Row wrap>
-        <StatusBadge label={online ? 'Online' : 'Offline Mode'} tone={online ? 'success' : 'warning'} />
-        {lease && (
-          <Text variant="label">{`${remaining.length}/${lease.leasedTubeCodes.length} codes${prefixOf(lease)}`}</Text>
-        )}
-      </Row>
-      <Row gap="md">
-        <Caption
-          grow
-          text={
-            next
-              ? `Next offline tube code: ${next} · Ready for power/network blackouts.`
-              : 'No offline printerless tube codes leased on this device yet.'
-          }
-        />
+      <Row between wrap>
+        <Row wrap shrink>
+          <StatusBadge label={online ? 'Online' : 'Offline Mode'} tone={online ? 'success' : 'warning'} />
+          {lease && (
+            <Text variant="label">{`${remaining.length}/${lease.leasedTubeCodes.length} codes${prefixOf(lease)}`}</Text>
+          )}
+        </Row>
         <Button
           label={lease ? 'Renew 50' : 'Lease 50 Codes'}
           variant={next ? 'outline' : 'primary'}
@@ -57,6 +49,13 @@ export function LabOfflineLeaseBanner({ labId, refreshTrigger }: { labId: string
           onPress={renew}
         />
       </Row>
+      <Caption
+        text={
+          next
+            ? `Next offline tube code: ${next} · Ready for power/network blackouts.`
+            : 'No offline printerless tube codes leased on this device yet.'
+        }
+      />
     </Card>
   );
 }

@@ -76,8 +76,7 @@ export function LabSpecimenCollectSheet(props: CollectionProps) {
             <Choices
               label="Specimen Tube / Container"
               options={CONTAINERS}
-              value={suffix}
-              onChange={(letter) => form.set('container', letter)}
+              {...form.bindChoice('container')}
               disabled={tube.isCollecting}
             />
             {tube.isGateShown && (

@@ -22,7 +22,14 @@ export const TubePanel = ({ code, heading, large = false, pills = [], lines = []
       </Text>
     )}
     <Row wrap>
-      <Text variant={large ? 'display' : 'title'} color={INK} selectable style={styles.code}>
+      <Text
+        variant={large ? 'display' : 'title'}
+        color={INK}
+        selectable
+        // Large enough as it is: a code that breaks over two lines is copied wrongly.
+        maxFontSizeMultiplier={1}
+        style={styles.code}
+      >
         {code}
       </Text>
       {pills.filter(Boolean).map((pill, place) => (

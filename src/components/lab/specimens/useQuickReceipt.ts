@@ -5,6 +5,7 @@ import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
 
 import { recordBenchReceipt } from '../front-desk/recordPayment';
+import { balanceOf } from '../front-desk/settlement';
 import { mapTenderCode } from '../front-desk/tenders';
 
 export type Till = ReturnType<typeof useTill>;
@@ -16,7 +17,7 @@ export function useTill() {
   return { tender, setTender };
 }
 
-interface Desk {
+interface QuickReceiptOptions {
   labId: string;
   order: LabOrder;
   till: Till;
@@ -25,11 +26,13 @@ interface Desk {
 }
 
 /** A payment taken at the bench, so that the patient needn't go back to the desk. */
-export function useQuickReceipt({ labId, order, till, action: { run, busy }, onPaid }: Desk) {
+export function useQuickReceipt({ labId, order, till, action: { run, busy }, onPaid }: QuickReceiptOptions) {
   const { tender, setTender } = till;
-  const [amount, setAmount] = useState(order.total ? String(order.total) : '');
+  // Not the total: part of it may have been paid at the desk.
+  const balance = balanceOf(order);
+  const [amount, setAmount] = useState(balance ? String(balance) : '');
   const typed = readAmount(amount);
-  const amountNgn = typed === UNREADABLE ? 0 : typed || order.total;
+  const amountNgn = typed === UNREADABLE ? 0 : typed || balance;
   const entries = [{ tender: mapTenderCode(tender), amountNgn }];
 
   const record = () =>

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState, type ReactNode } from 'react';
+import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
@@ -19,7 +19,6 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
@@ -34,15 +33,11 @@ const CUSTOM_MODALITIES = MODALITIES.slice(0, 4);
 export function NewRadiologyOrderScreen() {
   const facilityId = useFacilityId();
   const studies = (useStudies(facilityId).data ?? []).filter(({ id }) => id);
-  const { fields, bind, set } = useFields(BLANK_TEXTS);
+  const { fields, bind, bindChoice } = useFields(BLANK_TEXTS);
   const [switches, setSwitches] = useState(BLANK_SWITCHES);
   const [studyIds, setStudyIds] = useState<string[]>([]);
   const { run, busy } = useAction();
 
-  const choice = (name: keyof typeof fields) => ({
-    value: fields[name],
-    onChange: (value: string) => set(name, value),
-  });
   const toggle = (name: keyof typeof switches) => ({
     isOn: switches[name],
     onChange: (isOn: boolean) => setSwitches({ ...switches, [name]: isOn }),
@@ -75,7 +70,7 @@ export function NewRadiologyOrderScreen() {
     >
       <Columns>
         <Column>
-          <Group title="Patient & Urgency">
+          <Card title="Patient & Urgency" gap="md">
             <Input label="Patient Name *" placeholder="Full name" autoCapitalize="words" {...bind('patientName')} />
             <Input
               label="Patient Phone (optional)"
@@ -83,15 +78,15 @@ export function NewRadiologyOrderScreen() {
               keyboardType="phone-pad"
               {...bind('patientPhone')}
             />
-            <Choices label="Priority" options={PRIORITIES} {...choice('priority')} />
+            <Choices label="Priority" options={PRIORITIES} {...bindChoice('priority')} />
             <Input
               label="Clinical Indication"
               placeholder="Reason for scan / provisional diagnosis"
               multiline
               {...bind('indication')}
             />
-          </Group>
-          <Group title="Select Studies">
+          </Card>
+          <Card title="Select Studies" gap="md">
             {studies.length ? (
               <SeveralChoices
                 label="Studies of the catalogue"
@@ -113,14 +108,14 @@ export function NewRadiologyOrderScreen() {
             />
             {!!fields.customName.trim() && (
               <>
-                <Choices label="Modality" hideLabel options={CUSTOM_MODALITIES} {...choice('customModality')} />
+                <Choices label="Modality" hideLabel options={CUSTOM_MODALITIES} {...bindChoice('customModality')} />
                 <Input label="Custom Price (₦)" placeholder="10000" keyboardType="numeric" {...bind('customPrice')} />
               </>
             )}
-          </Group>
+          </Card>
         </Column>
         <Column>
-          <Group title="Pre-Scan Clinical Safety">
+          <Card title="Pre-Scan Clinical Safety" gap="md">
             <SwitchRow title="Contrast Required" {...toggle('contrastRequired')} />
             <SwitchRow title="LMP / Pregnancy Status Checked" {...toggle('pregnancyChecked')} />
             {switches.pregnancyChecked && (
@@ -141,30 +136,21 @@ export function NewRadiologyOrderScreen() {
               </Row>
             )}
             <SwitchRow title="Informed Consent Obtained" {...toggle('consentObtained')} />
-          </Group>
-          <Group title="Referring Doctor (optional)">
+          </Card>
+          <Card title="Referring Doctor (optional)" gap="md">
             <Input label="Doctor Name" placeholder="e.g. Dr. Bello" autoCapitalize="words" {...bind('doctorName')} />
             <Input label="Referring Clinic / Hospital" placeholder="Clinic name" {...bind('clinic')} />
             <Row equal>
               <Input label="Phone" placeholder="+234…" keyboardType="phone-pad" {...bind('doctorPhone')} />
               <Input label="Commission (%)" placeholder="10" keyboardType="numeric" {...bind('commission')} />
             </Row>
-          </Group>
+          </Card>
         </Column>
       </Columns>
       <Button label={busy() ? 'Creating…' : 'Create Radiology Order'} size="lg" loading={busy()} onPress={create} />
     </Screen>
   );
 }
-
-const Group = ({ title, children }: { title: string; children: ReactNode }) => (
-  <Card gap="md">
-    <Text variant="heading" role="heading">
-      {title}
-    </Text>
-    {children}
-  </Card>
-);
 
 function openCreated(answer: unknown): void {
   const { orderId, id } = fieldsOf(answer);

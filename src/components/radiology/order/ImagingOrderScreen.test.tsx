@@ -3,11 +3,11 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { imagingOrderOf, imagingResultOf } from '../../../../dev/server/records/imagingOrders';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
 import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
 
 const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
-const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 
 test.each([
   ['rad_technician', ['Push MWL', 'Cancel order', 'Score']],
@@ -121,6 +121,26 @@ test('a first report is saved, scored and assigned, and has no certificate yet',
   expect(server.requests('POST /radiology/fac-6/teleradiology/assign')[0]?.body.urgency).toBe('stat');
   await press(/QR Verified PDF/);
   await screen.findByText('Report must be finalized before PDF export');
+});
+
+test('a report that could not be read is not saved over with blanks', async () => {
+  const server = new StandIn();
+  const result = imagingResultOf(server.world, 'rad-result-4');
+  server.answer('GET /radiology/results/rad-result-4', new Refusal(503, 'Busy'));
+  await openScreen('/imaging/img-4', { as: 'rad_technician', server });
+  await press('Save preliminary report');
+  type('Findings', 'Larger effusions');
+  await tapOneOf('Save preliminary report', -1);
+  expect(result.findings).toMatch(/^Enlarged/);
+
+  server.answer('GET /radiology/results/rad-result-4', result);
+  await tapOneOf('Try again', -1);
+  await tapOneOf('Save preliminary report', -1);
+  expect(result).toMatchObject({
+    findings: 'Larger effusions',
+    impression: 'Cardiomegaly with pulmonary oedema.',
+    criticality: 'critical',
+  });
 });
 
 test('the sign-off opens on the latest saved text, and sends nothing until it has it', async () => {

@@ -18,13 +18,14 @@ import { Text } from '@/ui/Text';
 import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
+import { PaymentCard } from '../payment/PaymentCard';
 import { PreliminaryReportSheet } from '../reports/PreliminaryReportSheet';
 import { ReportCard } from '../reports/ReportCard';
 import { useReport } from '../reports/useReport';
-import { PaymentCard } from './PaymentCard';
-import { PipelineCard, StatusActions } from './PipelineCard';
+import { PipelineCard } from './PipelineCard';
 import { isOpen, readRadiologyOrder, type RadiologyOrder } from './radiologyOrder';
 import { SafetyCard } from './SafetyCard';
+import { StatusActions } from './StatusActions';
 import { useOrderDesk } from './useOrderDesk';
 import { useRadiologyRights } from './useRadiologyRights';
 
@@ -58,6 +59,7 @@ function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promi
   const mayExamine = useRadiologyRights()('examine');
   const desk = useOrderDesk(order, refresh);
   const report = useReport(order);
+  const hasPipeline = mayExamine && order.status !== 'cancelled';
   return (
     <>
       <Columns>
@@ -72,9 +74,9 @@ function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promi
             </Card>
           )}
         </Column>
-        {((mayExamine && order.status !== 'cancelled') || !!order.resultId) && (
+        {(hasPipeline || !!order.resultId) && (
           <Column>
-            {mayExamine && order.status !== 'cancelled' && <PipelineCard desk={desk} report={report} />}
+            {hasPipeline && <PipelineCard desk={desk} report={report} />}
             {mayExamine && isOpen(order) && <StatusActions desk={desk} />}
             {!!order.resultId && <ReportCard key={order.resultId} desk={desk} report={report} />}
           </Column>
@@ -109,7 +111,7 @@ function HeaderCard({ order }: { order: RadiologyOrder }) {
 }
 
 const StudiesCard = ({ order: { studies } }: { order: RadiologyOrder }) => (
-  <Card>
+  <Card rows={studies.length > 0}>
     {studies.length === 0 && <Text muted>No studies listed on this order.</Text>}
     {studies.map(({ name = 'Study', modality, bodyPart, price }, place) => (
       <ListRow

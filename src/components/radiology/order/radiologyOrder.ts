@@ -2,7 +2,8 @@ import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/reade
 import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
-import { firstStr } from '@/core/rules/words';
+import { statusIn } from '@/core/rules/statusIn';
+import { firstStr, inWords } from '@/core/rules/words';
 
 export interface RadiologyPrepItem {
   item: string;
@@ -30,7 +31,7 @@ export function readRadiologyOrder(answer: unknown) {
     createdAt: timeOf(order.createdAt),
     priority: text(order.priority) ?? 'routine',
     status: text(order.status),
-    workflowStage: text(order.workflowStage)?.replaceAll('_', ' '),
+    workflowStage: inWords(text(order.workflowStage) ?? ''),
     clinicalIndication: firstStr(order.clinicalIndication),
     referringNotes: firstStr(order.referringPhysicianNotes),
     needsContrast: order.contrastRequired === true,
@@ -51,7 +52,7 @@ export function readRadiologyOrder(answer: unknown) {
   };
 }
 
-export const isOpen = ({ status = '' }: RadiologyOrder) => ['pending', 'scheduled', 'in_progress'].includes(status);
+export const isOpen = statusIn('pending', 'scheduled', 'in_progress');
 export const isSettled = (paymentStatus = '') => ['paid', 'completed'].includes(paymentStatus);
 export const orderHref = (orderId: string) => `/imaging/${encodeURIComponent(orderId)}` as const;
 

@@ -1,6 +1,7 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { recordsOf } from '@/core/rules/answers';
 import { dots, firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -17,12 +18,8 @@ import type { OrderDesk } from '../order/useOrderDesk';
 export function AssignSheet({ desk }: { desk: OrderDesk }) {
   const { order, centerId } = desk;
   const key = (desk.sheet === 'assign' && centerId) || null;
-  const {
-    data: candidates = [],
-    loading,
-    error,
-    reload,
-  } = useLoad(key, () => loadCandidates(centerId), { on: 'open' });
+  const { data, loading, error, reload } = useLoad(key, () => loadCandidates(centerId), { on: 'open' });
+  const candidates = data ?? [];
   const { fields, bind, set } = useFields({ chosen: '', notes: '' });
   const assignedTo = (candidates.find(({ value }) => value === fields.chosen) ?? candidates[0])?.value ?? '';
 
@@ -68,11 +65,11 @@ export function AssignSheet({ desk }: { desk: OrderDesk }) {
 }
 
 const loadCandidates = async (centerId: string): Promise<Choice<string>[]> =>
-  listOf(await radiologyStaffApi.teleradiologyCandidates(centerId))
-    .map(fieldsOf)
-    .flatMap(({ userId, name, local, siteName, credentialVerified }) => {
+  recordsOf(await radiologyStaffApi.teleradiologyCandidates(centerId)).flatMap(
+    ({ userId, name, local, siteName, credentialVerified }) => {
       const value = firstStr(userId);
       const site = local === true ? 'In-House Radiologist' : (text(siteName) ?? 'Network Teleradiology');
       const hint = dots(site, credentialVerified === true && 'Licence Verified');
       return value ? [{ value, label: text(name) ?? value, hint }] : [];
-    });
+    },
+  );

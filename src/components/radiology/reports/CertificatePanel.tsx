@@ -1,35 +1,23 @@
 import { useState } from 'react';
 
-import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { fieldsOf, text } from '@/core/base/readers';
-import { shareFile } from '@/platform/share';
 import { QrCode } from '@/ui/QrCode';
-import { share } from '@/ui/share';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import type { OrderDesk } from '../order/useOrderDesk';
-
-export type RadiologyReportCertificate = Partial<
-  Record<'pdfBase64' | 'pdfUrl' | 'verificationUrl' | 'qrToken', string>
->;
-
-export async function loadCertificate(resultId: string): Promise<RadiologyReportCertificate> {
-  const { pdfBase64, pdfUrl, verificationUrl, qrToken } = fieldsOf(await radiologyStaffApi.getResultPdf(resultId));
-  return {
-    pdfBase64: text(pdfBase64),
-    pdfUrl: text(pdfUrl),
-    verificationUrl: text(verificationUrl),
-    qrToken: text(qrToken),
-  };
-}
+import {
+  shareCertificate,
+  verifyQr,
+  type RadiologyQrVerification,
+  type RadiologyReportCertificate,
+} from './certificate';
 
 /** What proves that a report is the centre's own. */
 export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certificate: RadiologyReportCertificate }) {
   const { qrToken, verificationUrl: code = qrToken } = certificate;
-  const [verdict, setVerdict] = useState<Awaited<ReturnType<typeof verify>>>();
+  const [verdict, setVerdict] = useState<RadiologyQrVerification>();
   const sharing = useAction();
 
   const sharePdf = () =>
@@ -37,7 +25,7 @@ export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certi
       word: () => 'Could not share PDF',
     });
   const check = (token: string) =>
-    desk.write(() => verify(token), {
+    desk.write(() => verifyQr(token), {
       ok: ({ isAuthentic }) =>
         isAuthentic ? 'QR authenticity confirmed' : { message: 'Verification returned invalid', variant: 'error' },
       fail: 'Could not verify QR token',
@@ -63,20 +51,4 @@ export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certi
       )}
     </Stack>
   );
-}
-
-async function verify(token: string) {
-  const { verified, valid, centerName } = fieldsOf(await radiologyStaffApi.verifyQr(token));
-  return { isAuthentic: verified === true || valid === true, centerName: text(centerName) ?? 'Verified' };
-}
-
-async function shareCertificate(resultId: string, certificate: RadiologyReportCertificate): Promise<unknown> {
-  const { pdfBase64, verificationUrl = '', pdfUrl: url = verificationUrl } = certificate;
-  if (!pdfBase64) return url && share({ message: `Quenmara Radiology Report: ${url}`, url });
-  return shareFile({
-    name: `radiology-report-${encodeURIComponent(resultId)}.pdf`,
-    type: 'application/pdf',
-    base64: pdfBase64,
-    title: `Quenmara Radiology Report (${verificationUrl})`,
-  });
 }

@@ -10,7 +10,7 @@ import type { OrderDesk } from '../order/useOrderDesk';
 const METHODS = inCapitals(['phone', 'in_app', 'sms', 'in_person']);
 
 export function CriticalAlertSheet({ desk }: { desk: OrderDesk }) {
-  const { fields, bind, set } = useFields({ recipient: desk.order.doctorId ?? '', method: 'phone' });
+  const { fields, bind, bindChoice } = useFields({ recipient: desk.order.doctorId ?? '', method: 'phone' });
   const body = { recipientUserId: fields.recipient.trim(), communicationMethod: fields.method };
   const alert = () =>
     desk.write(() => radiologyStaffApi.criticalNotify(desk.order.resultId, body), {
@@ -30,13 +30,7 @@ export function CriticalAlertSheet({ desk }: { desk: OrderDesk }) {
       onSubmit={alert}
     >
       <Input label="Referring Doctor User ID *" placeholder="Doctor UID" autoCapitalize="none" {...bind('recipient')} />
-      <Choices
-        label="How the doctor is told"
-        hideLabel
-        options={METHODS}
-        value={fields.method}
-        onChange={(method) => set('method', method)}
-      />
+      <Choices label="How the doctor is told" hideLabel options={METHODS} {...bindChoice('method')} />
     </OrderSheet>
   );
 }

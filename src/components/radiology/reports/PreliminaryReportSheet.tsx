@@ -3,6 +3,7 @@ import { finiteNumber } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
@@ -27,7 +28,7 @@ const HINTS = {
 const DOSE_UNITS = ['mSv', 'mGy', 'mGy*cm'].map((value) => ({ value, label: value }));
 
 export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; report: Report }) {
-  const { fields, bind, set } = useFields({ dose: '', unit: 'mSv' });
+  const { fields, bind, bindChoice } = useFields({ dose: '', unit: 'mSv' });
   const radiationDose = finiteNumber(fields.dose);
   const body: RadiologyReport = {
     ...trimmed(report.texts),
@@ -52,17 +53,19 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
       title="Imaging report"
       submit="Save preliminary report"
       sending="Saving…"
+      canSubmit={!report.isUnread}
       onSubmit={save}
     >
+      {report.isUnread && report.hasFailed && (
+        <Notice
+          tone="danger"
+          text="The saved report could not be read, so it can't be changed yet."
+          button={{ label: 'Try again', onPress: report.reload }}
+        />
+      )}
       <ReportFields texts={report.texts} onChange={report.edit} labels={LABELS} hints={HINTS} />
       <Input label="Radiation Dose (optional)" placeholder="e.g. 0.1" keyboardType="numeric" {...bind('dose')} />
-      <Choices
-        label="Dose unit"
-        hideLabel
-        options={DOSE_UNITS}
-        value={fields.unit}
-        onChange={(unit) => set('unit', unit)}
-      />
+      <Choices label="Dose unit" hideLabel options={DOSE_UNITS} {...bindChoice('unit')} />
       <Caption text="Saved as PRELIMINARY. The patient sees it only after a designated radiologist signs it off." />
     </OrderSheet>
   );

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -12,7 +12,8 @@ import { useRadiologyRights } from '../order/useRadiologyRights';
 import { Scans } from '../scans/Scans';
 import { AmendSheet } from './AmendSheet';
 import { AssignSheet } from './AssignSheet';
-import { CertificatePanel, loadCertificate, type RadiologyReportCertificate } from './CertificatePanel';
+import { loadCertificate, type RadiologyReportCertificate } from './certificate';
+import { CertificatePanel } from './CertificatePanel';
 import { CriticalAlertSheet } from './CriticalAlertSheet';
 import { ScoreSheet } from './ScoreSheet';
 import { SignoffSheet } from './SignoffSheet';
@@ -41,17 +42,14 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
 
   return (
     <Card gap="md">
-      <Row between wrap>
-        <Text variant="label" role="heading">
-          Imaging & Report Release
-        </Text>
+      <CardHead title="Imaging & Report Release">
         {!!status && (
           <StatusBadge
             label={status.toUpperCase()}
             tone={['final', 'amended'].includes(status) ? 'success' : 'warning'}
           />
         )}
-      </Row>
+      </CardHead>
       {report.hasFailed && (
         <Notice
           tone="warning"
@@ -61,10 +59,9 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
       )}
       {!!result?.texts.impression && <Text muted>{`Impression: ${result.texts.impression}`}</Text>}
       {!!result?.score && (
-        <Text
-          variant="label"
-          tone="primary"
-        >{`Standardized Score: ${result.scoreSystem ?? 'RADS'} ${result.score}`}</Text>
+        <Text variant="label" tone="primary">
+          Standardized Score: {result.scoreSystem ?? 'RADS'} {result.score}
+        </Text>
       )}
       <Scans desk={desk} report={report} />
       <SmallButtons

@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { useLoad } from '@/core/data/useLoad';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { toast } from '@/ui/toast';
+import { useErrorToast } from '@/ui/useErrorToast';
 import { compact } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
@@ -27,10 +27,7 @@ export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
   const { data: latest, error, loading, reload } = useLoad(key, () => loadResult(resultId), { on: 'open' });
   const [signoffNote, setNote] = useState('');
   const texts = latest ? { ...latest.texts, ...report.unsaved } : report.texts;
-
-  useEffect(() => {
-    if (error) toast.error(error.message);
-  }, [error]);
+  useErrorToast(error);
 
   const finalize = () =>
     desk.write(() => radiologyStaffApi.finalize(resultId, compact({ ...texts, signoffNote })), {

@@ -21,7 +21,7 @@ export function useReport({ resultId, reportStatus }: RadiologyOrder) {
   const { data, reload, update } = useLoadParts(resultId || null, {}, parts, { on: 'open' });
   const { result, images = [] } = data ?? {};
   // A first report has no id to be read by until the order names it.
-  const [saved, setSaved] = useState(() => readReportTexts(undefined));
+  const [saved, setSaved] = useState<ReportTexts>();
   const [unsaved, setUnsaved] = useState<Partial<ReportTexts>>({});
 
   const markSaved = (texts: ReportTexts) => {
@@ -36,7 +36,9 @@ export function useReport({ resultId, reportStatus }: RadiologyOrder) {
     hasFailed: Object.keys(data?.failed ?? {}).length > 0,
     hasImages: data?.images !== undefined,
     reload,
-    texts: { ...(result?.texts ?? saved), ...unsaved },
+    texts: { ...(result?.texts ?? saved ?? readReportTexts(undefined)), ...unsaved },
+    /** There is a report whose text hasn't arrived: saving now would put blanks in its place. */
+    isUnread: !!resultId && !result && !saved,
     unsaved,
     edit: (name: keyof ReportTexts, typed: string) => setUnsaved((now) => ({ ...now, [name]: typed })),
     markSaved,

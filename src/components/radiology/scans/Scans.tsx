@@ -57,7 +57,7 @@ export function Scans({ desk: { order, centerId }, report }: { desk: OrderDesk; 
           {images.map((image, place) => (
             <PressScale
               key={image.fileId ?? place}
-              aria-label={`Open scan ${place + 1}`}
+              aria-label={`Open scan ${place + 1}${image.isDicom ? ', DICOM' : ''}`}
               onPress={() => view(image, place)}
             >
               <Tile image={image} />
@@ -76,7 +76,7 @@ const Tile = ({ image: { link, isDicom, caption = 'Scan' } }: { image: Radiology
   link && !isDicom ? (
     <Picture uri={link} label={caption} shape="square" height={SIDE} />
   ) : (
-    <Card elevation="none" padded={false} radius={12} style={{ width: SIDE, height: SIDE, justifyContent: 'center' }}>
+    <Card sunken padded={false} radius={12} style={{ width: SIDE, height: SIDE, justifyContent: 'center' }}>
       <Caption center text={isDicom ? 'DICOM' : 'Scan'} />
     </Card>
   );

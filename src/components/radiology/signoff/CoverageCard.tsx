@@ -2,10 +2,9 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
 import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
-import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { useCoverage, type RadiologySignoffReadiness } from './coverage';
+import { useCoverage, type RadiologySignoffReadiness } from './useCoverage';
 
 interface CoverageCardProps {
   covered: string;
@@ -20,16 +19,14 @@ export function CoverageCard({ covered, uncovered, figures, button = false }: Co
   if (!coverage) return null;
   const tone = coverage.ready ? 'primary' : 'warning';
   return (
-    <Card tone={tone}>
-      <Row>
-        <Stack grow gap="xs">
-          <Text variant="label" tone={tone}>
-            {coverage.ready ? covered : uncovered}
-          </Text>
-          <Caption text={figures(coverage)} />
-        </Stack>
+    <Card tone={tone} gap="xs">
+      <Row between wrap>
+        <Text variant="label" tone={tone}>
+          {coverage.ready ? covered : uncovered}
+        </Text>
         <SmallButtons variant="outline" buttons={[button]} />
       </Row>
+      <Caption text={figures(coverage)} />
     </Card>
   );
 }

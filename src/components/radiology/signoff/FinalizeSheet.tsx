@@ -50,8 +50,7 @@ export function FinalizeSheet({ item, mayFinalize, onFinalized, onClose }: Final
   return (
     <Sheet visible onClose={onClose} title="Finalize Radiology Report" locked={isLocked}>
       <Stack>
-        <Card gap="xs" elevation="none">
-          <Text variant="bodyMedium">{item.patientName}</Text>
+        <Card title={item.patientName} gap="xs" sunken>
           <Caption text={item.studies} />
         </Card>
         <ReportFields

@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { usePoll } from '@/core/data/usePoll';
@@ -15,6 +14,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { orderHref } from '../order/radiologyOrder';
 import { useRadiologyRights } from '../order/useRadiologyRights';
@@ -40,8 +40,8 @@ const NO_RADIOLOGIST =
 export function RadiologySignoffQueueScreen() {
   const isDoctor = useRadiologyRights()('release');
   const queue = usePoll(loadSignoffQueue, { interval: 20_000 });
-  const [selected, setSelected] = useState<RadiologySignoffItem>();
   const { items = [], isWithheld = false } = queue.data ?? {};
+  const { row: selected, open, close } = useOpenRow(items);
   const mayFinalize = isDoctor && !isWithheld;
   return (
     <>
@@ -64,7 +64,7 @@ export function RadiologySignoffQueueScreen() {
         }
         data={items}
         state={{ of: queue, empty: isDoctor && isWithheld ? LOCKED : CLEAR }}
-        renderItem={({ item }) => <DraftCard item={item} mayFinalize={mayFinalize} onOpen={setSelected} />}
+        renderItem={({ item }) => <DraftCard item={item} mayFinalize={mayFinalize} onOpen={open} />}
       />
       {selected && (
         <FinalizeSheet
@@ -72,7 +72,7 @@ export function RadiologySignoffQueueScreen() {
           item={selected}
           mayFinalize={mayFinalize}
           onFinalized={queue.refresh}
-          onClose={() => setSelected(undefined)}
+          onClose={close}
         />
       )}
     </>
@@ -82,7 +82,7 @@ export function RadiologySignoffQueueScreen() {
 interface DraftCardProps {
   item: RadiologySignoffItem;
   mayFinalize: boolean;
-  onOpen: (item: RadiologySignoffItem) => void;
+  onOpen: (id: string) => void;
 }
 
 function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
@@ -90,7 +90,7 @@ function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
   const isCritical = texts.criticality === 'critical';
   return (
     <Card gap="sm">
-      <PressScale to={0.99} onPress={() => onOpen(item)}>
+      <PressScale to={0.99} onPress={() => onOpen(item.id)}>
         <Stack gap="xs">
           <CardHead title={dots(item.patientName, item.studies ?? 'Imaging')}>
             <StatusBadge label={isCritical ? 'CRITICAL' : 'Preliminary'} tone={isCritical ? 'urgent' : 'warning'} />
@@ -101,7 +101,7 @@ function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
       </PressScale>
       <SmallButtons
         buttons={[
-          { label: mayFinalize ? 'Review & Finalize' : 'View Draft', onPress: () => onOpen(item) },
+          { label: mayFinalize ? 'Review & Finalize' : 'View Draft', onPress: () => onOpen(item.id) },
           !!orderId && { label: 'Open Order', variant: 'outline', onPress: () => router.push(orderHref(orderId)) },
         ]}
       />

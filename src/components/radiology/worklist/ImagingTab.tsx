@@ -1,12 +1,12 @@
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { CommandHeader } from '@/components/shell/header/CommandHeader';
-import { HeaderActions } from '@/components/shell/header/HeaderActions';
+import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { listOf } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { rowsOf } from '@/core/rules/answers';
+import { statusIn } from '@/core/rules/statusIn';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { ListScreen } from '@/ui/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -20,15 +20,13 @@ import { CoverageCard } from '../signoff/CoverageCard';
 import { ClaimWalkInSheet } from './ClaimWalkInSheet';
 import { OrderRow } from './OrderRow';
 import { useScanDesk } from './useScanDesk';
-import { isOpenStat, listsOf, withStatus } from './worklist';
+import { isOpenStat, listsOf } from './worklist';
 
 const EMPTY = {
   worklist: { emoji: '🩻', title: 'Worklist clear', description: 'Incoming imaging orders will appear here.' },
   scheduled: { emoji: '🩻', title: 'Nothing scheduled' },
   done: { emoji: '🩻', title: 'No completed studies' },
 };
-
-const go = (to: Href) => () => router.push(to);
 
 /** The imaging centre's home: its orders by urgency, and the ways to everything else. */
 export function ImagingTab() {
@@ -39,21 +37,17 @@ export function ImagingTab() {
 
   const orders = poll.data ?? [];
   const lists = listsOf(orders);
-  const count = (counted: unknown[]) => (poll.data || !facilityId ? counted.length : '—');
-  const pending = count(withStatus(orders, 'pending'));
+  const count = (counted: unknown[]) => (poll.data || !facilityId ? counted.length : undefined);
+  const pending = count(orders.filter(statusIn('pending')));
 
   const header = (
-    <Stack top="sm" bottom="md">
+    <Stack bottom="md">
       <Stack gap="none">
-        <CommandHeader
+        <WorkHeader
           context="Imaging"
           live={!!poll.data}
           liveLabel="worklist"
-          right={<HeaderActions />}
-          stats={[
-            { label: 'Pending', value: pending },
-            { label: 'In progress', value: count(withStatus(orders, 'in_progress')) },
-          ]}
+          stats={{ Pending: pending, 'In progress': count(orders.filter(statusIn('in_progress'))) }}
         />
         <Shortcuts onClaim={() => setClaiming(true)} />
       </Stack>
@@ -98,21 +92,24 @@ const countPendingSignoff = async () => listOf(await radiologyStaffApi.pendingSi
 function Shortcuts({ onClaim }: { onClaim: () => void }) {
   const may = useRadiologyRights();
   const { data: waiting } = usePoll(countPendingSignoff, { interval: 30_000 });
-  const openScanDesk = useScanDesk();
+  const scanDesk = useScanDesk({
+    missing: 'Install Quenmara Counter to open Scan Desk directly.',
+    failed: 'Could not launch Counter Scan Desk',
+  });
   const administration = [
-    { label: '📋 Catalog', onPress: go('/imaging/catalog') },
-    { label: '₦ Commissions', onPress: go('/imaging/commissions') },
-    { label: '📒 Credit Book', onPress: go('/facility/credit-book') },
-    { label: '🧾 Scan Desk', onPress: openScanDesk },
+    { label: '📋 Catalog', onPress: () => router.push('/imaging/catalog') },
+    { label: '₦ Commissions', onPress: () => router.push('/imaging/commissions') },
+    { label: '📒 Credit Book', onPress: () => router.push('/facility/credit-book') },
+    { label: '🧾 Scan Desk', onPress: scanDesk.open },
   ];
   return (
     <SmallButtons
       oneLine
       variant="outline"
       buttons={[
-        may('order') && { label: '➕ New Order', variant: 'primary', onPress: go('/imaging/new-order') },
+        may('order') && { label: '➕ New Order', variant: 'primary', onPress: () => router.push('/imaging/new-order') },
         { label: '🔑 Claim Walk-In', onPress: onClaim },
-        { label: waiting ? `✍️ Sign-Off (${waiting})` : '✍️ Sign-Off', onPress: go('/imaging/signoff') },
+        { label: waiting ? `✍️ Sign-Off (${waiting})` : '✍️ Sign-Off', onPress: () => router.push('/imaging/signoff') },
         ...(may('administer') ? administration : []),
       ]}
     />
@@ -128,7 +125,7 @@ function Coverage() {
       figures={({ designated, remote, pending }) =>
         `${designated} in-house · ${remote} teleradiology · ${pending} pending sign-off`
       }
-      button={may('administer') && { label: 'Sign-Off', onPress: go('/imaging/signoff') }}
+      button={may('administer') && { label: 'Sign-Off', onPress: () => router.push('/imaging/signoff') }}
     />
   );
 }

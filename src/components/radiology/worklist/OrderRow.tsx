@@ -4,9 +4,9 @@ import { dots, firstStr, inWords } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
 
 import { orderHref, type RadiologyOrder } from '../order/radiologyOrder';
 
@@ -15,22 +15,13 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
   const modalities = new Set(studies.map(({ modality }) => modality?.toUpperCase()));
   return (
     <Card gap="xs" onPress={id ? () => router.push(orderHref(id)) : undefined}>
-      <Row>
-        {priority === 'stat' && (
-          <Text variant="label" tone="danger" strong>
-            STAT
-          </Text>
-        )}
-        {priority === 'urgent' && (
-          <Text variant="label" tone="warning">
-            Urgent
-          </Text>
-        )}
-        <Text variant="bodyMedium" strong grow numberOfLines={2}>
-          {firstStr(studies.map(({ name }) => name)) ?? 'No studies listed'}
-        </Text>
-        <StatusBadge status={order.status ?? 'pending'} />
-      </Row>
+      <CardHead title={firstStr(studies.map(({ name }) => name)) ?? 'No studies listed'}>
+        <Row wrap gap="xs">
+          {priority === 'stat' && <StatusBadge label="STAT" tone="danger" dot={false} />}
+          {priority === 'urgent' && <StatusBadge label="Urgent" tone="warning" dot={false} />}
+          <StatusBadge status={order.status ?? 'pending'} />
+        </Row>
+      </CardHead>
       <AgeCaption
         text={dots(
           order.patientName ?? 'Patient',

@@ -1,7 +1,7 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { fieldsOf, text } from '@/core/base/readers';
 import { type AcademyAttempt, attemptFromError } from '@/core/rules/academy';
-import { countOf, recordsOf } from '@/core/rules/answers';
+import { countOf, recordsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -15,11 +15,11 @@ export function readAttempt(answer: unknown): AcademyAttempt {
     kind: attempt.kind === 'final_exam' ? 'final_exam' : 'module_quiz',
     status: text(attempt.status) ?? '',
     questions: recordsOf(attempt.questions).map(({ questionId, stem, options }) => ({
-      questionId: firstStr(questionId) ?? '',
-      stem: firstStr(stem) ?? '',
+      questionId: wordOf(questionId),
+      stem: wordOf(stem),
       options: recordsOf(options).map((option) => ({
-        id: firstStr(option.id) ?? '',
-        text: firstStr(option.text) ?? '',
+        id: wordOf(option.id),
+        text: wordOf(option.text),
       })),
     })),
     passMark: countOf(attempt.passMark),
@@ -31,7 +31,7 @@ export function readAttempt(answer: unknown): AcademyAttempt {
     correct: finiteNumber(attempt.correct) ?? undefined,
     questionCount: countOf(attempt.questionCount),
     results: recordsOf(attempt.results).map(({ questionId, correct, answerId, explanation }) => ({
-      questionId: firstStr(questionId) ?? '',
+      questionId: wordOf(questionId),
       correct: correct === true,
       answerId: firstStr(answerId),
       explanation: text(explanation),

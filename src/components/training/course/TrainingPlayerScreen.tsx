@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { academyApi } from '@/core/api/endpoints/academy';
-import { getErrorMessage } from '@/core/api/errors';
 import { text } from '@/core/base/readers';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useNetworkState } from '@/core/data/useNetworkState';
@@ -10,7 +9,6 @@ import { labelOf } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
@@ -18,7 +16,8 @@ import { useRouteParams } from '@/ui/useRouteParams';
 
 import { QuizRunner } from '../assessment/QuizRunner';
 import { openCertificate } from '../links';
-import { InlineError, TrainingDisclaimer, TrainingError } from '../notices';
+import { InlineError, TrainingDisclaimer } from '../notices';
+import { TrainingRead } from '../TrainingRead';
 import { type AcademyEnrollmentDetail, readEnrollmentDetail } from './enrollment';
 import { FinalExamCard } from './FinalExamCard';
 import { ModuleContentView } from './ModuleContentView';
@@ -33,6 +32,13 @@ const FRAME = {
   // A line of a lesson stays short enough to be read.
   maxWidth: 720,
 } as const;
+
+const WORDS = {
+  title: 'This course did not load',
+  fail: 'We could not load this course.',
+  offline:
+    'You are offline and this course has not been opened on this phone before. Connect to the internet, then try again.',
+};
 
 /** One course: its lessons to read, its quizzes and its exam. */
 export function TrainingPlayerScreen() {
@@ -56,17 +62,15 @@ function Course({ enrollmentId }: { enrollmentId: string }) {
     async () => readEnrollmentDetail(await academyApi.enrollment(enrollmentId)),
     { ttlMs: 60_000, enabled: !!enrollmentId },
   );
-  const { data: detail, refresh } = read;
+  const { data: course, refresh } = read;
   const player = usePlayer(enrollmentId, refresh);
   const [chosenId, choose] = useState<string>();
-  const title = detail?.title ?? TRAINING_NAME;
+  const title = course?.title ?? TRAINING_NAME;
 
-  if (detail && player.opened)
+  if (course && player.opened)
     return <QuizRunner {...player.opened} course={title} onResult={refresh} onLeave={player.leave} />;
 
-  const module = chosenId ? detail?.modules.find(({ id }) => id === chosenId) : detail?.modules[0];
-  const offline =
-    'You are offline and this course has not been opened on this phone before. Connect to the internet, then try again.';
+  const module = chosenId ? course?.modules.find(({ id }) => id === chosenId) : course?.modules[0];
   return (
     <Screen
       {...FRAME}
@@ -76,39 +80,31 @@ function Course({ enrollmentId }: { enrollmentId: string }) {
       // The buttons that can fail stand at the end of a long lesson, where the top of the page is out of sight.
       footer={player.problem && <InlineError {...player.problem} />}
     >
-      {!detail &&
-        (read.loading ? (
-          <LoadingList count={3} />
-        ) : (
-          <TrainingError
-            title="This course did not load"
-            message={online ? getErrorMessage(read.error, 'We could not load this course.') : offline}
-            onRetry={refresh}
-          />
-        ))}
-      {detail && (
-        <>
-          {!online && (
-            <Notice
-              tone="warning"
-              text="You are offline. Lessons you have opened before can still be read. Quizzes, the exam and saving progress need a connection."
-            />
-          )}
-          <Standing detail={detail} />
-          <ModuleTabs modules={detail.modules} currentId={module?.id} onChoose={choose} />
-          {module && (
-            <ModuleContentView
-              key={module.id}
-              enrollmentId={enrollmentId}
-              module={module}
-              detail={detail}
-              player={player}
-            />
-          )}
-          <FinalExamCard detail={detail} player={player} />
-          <TrainingDisclaimer text={detail.disclaimer} />
-        </>
-      )}
+      <TrainingRead of={read} words={WORDS} skeletons={3}>
+        {(detail) => (
+          <>
+            {!online && (
+              <Notice
+                tone="warning"
+                text="You are offline. Lessons you have opened before can still be read. Quizzes, the exam and saving progress need a connection."
+              />
+            )}
+            <Standing detail={detail} />
+            <ModuleTabs modules={detail.modules} currentId={module?.id} onChoose={choose} />
+            {module && (
+              <ModuleContentView
+                key={module.id}
+                enrollmentId={enrollmentId}
+                module={module}
+                detail={detail}
+                player={player}
+              />
+            )}
+            <FinalExamCard detail={detail} player={player} />
+            <TrainingDisclaimer text={detail.disclaimer} />
+          </>
+        )}
+      </TrainingRead>
     </Screen>
   );
 }

@@ -65,8 +65,7 @@ export function OpenCourses({ courses, me: { canNominate, applications }, refres
         ))}
       {courses.data?.length === 0 && <Text muted>No course is open right now. Please check again later.</Text>}
       {courses.data?.map(({ id, title, summary, facts }) => (
-        <Card key={id} gap="sm">
-          <Text strong>{title}</Text>
+        <Card key={id} title={title}>
           {!!summary && <Text muted>{summary}</Text>}
           <Caption text={facts} />
           {actionOf(id)}

@@ -2,31 +2,36 @@ import { useState } from 'react';
 
 import type { AcademyLearnerProfile } from '@/components/shell/access/academyLearner';
 import { useTrainingAccess } from '@/components/shell/access/useTrainingAccess';
-import { getErrorMessage } from '@/core/api/errors';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import type { ReadResult } from '@/core/data/useReading';
 import { TRAINING_NAME } from '@/core/rules/academy';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
-import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 
-import { TrainingDisclaimer, TrainingError } from '../notices';
+import { TrainingDisclaimer } from '../notices';
+import { TrainingRead } from '../TrainingRead';
 import { Applications } from './Applications';
 import { type AcademyCourse, loadCourses } from './courses';
 import { CertificateCard, EnrollmentCard } from './LearnerCards';
 import { OpenCourses } from './OpenCourses';
 
 const FOR_WHOM = 'Quenmara Training is for medicine store (PPMV) owners and staff.';
+const WORDS = {
+  title: 'Quenmara Training did not load',
+  fail: 'We could not load Quenmara Training.',
+  savedCopy: 'You are offline or the server did not answer. Showing what was saved on this phone.',
+};
 
 /** What a learner is taking, has earned and has asked for, and what else is on offer. */
 export function TrainingHomeScreen() {
-  const { isLearnerRole, eligible, me, loading, error, stale, isRefreshing, refresh } = useTrainingAccess();
+  const access = useTrainingAccess();
+  const { isLearnerRole, eligible, isRefreshing, refresh } = access;
   const courses = useCachedQuery('pro.academy.courses', loadCourses, { ttlMs: 300_000, enabled: eligible });
   const refreshAll = () => void Promise.all([refresh(), eligible && courses.refresh()]);
   return (
@@ -38,29 +43,17 @@ export function TrainingHomeScreen() {
       refreshing={isRefreshing}
       onRefresh={isLearnerRole ? refreshAll : undefined}
     >
-      <Card gap="xs" elevation="none">
+      <Card gap="xs" sunken>
         <TrainingDisclaimer />
         <Caption text="This training does not replace the mandatory entry-point training of the pharmacy council (PCN)." />
       </Card>
-      {!isLearnerRole && <Notice tone="info" text={`${FOR_WHOM} Staff training work is on the web console.`} />}
-      {isLearnerRole &&
-        !me &&
-        (loading ? (
-          <LoadingList count={3} />
-        ) : (
-          <TrainingError
-            title="Quenmara Training did not load"
-            message={getErrorMessage(error, 'We could not load Quenmara Training.')}
-            onRetry={refresh}
-          />
-        ))}
-      {me && stale && error && (
-        <Notice
-          tone="warning"
-          text="You are offline or the server did not answer. Showing what was saved on this phone."
-        />
+      {isLearnerRole ? (
+        <TrainingRead of={{ ...access, data: access.me }} words={WORDS} skeletons={3}>
+          {(me) => <Learner me={me} courses={courses} refresh={refresh} />}
+        </TrainingRead>
+      ) : (
+        <Notice tone="info" text={`${FOR_WHOM} Staff training work is on the web console.`} />
       )}
-      {me && <Learner me={me} courses={courses} refresh={refresh} />}
     </Screen>
   );
 }

@@ -1,5 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
 export default screen(() =>
-  import('@/components/training/TrainingCertificateScreen').then((m) => m.TrainingCertificateScreen),
+  import('@/components/training/certificate/TrainingCertificateScreen').then((m) => m.TrainingCertificateScreen),
 );

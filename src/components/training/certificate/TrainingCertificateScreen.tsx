@@ -1,6 +1,5 @@
 import { certificateVerifyUrl } from '@/components/shell/access/training';
 import { academyApi } from '@/core/api/endpoints/academy';
-import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { CERTIFICATE_FALLBACK_TEXT, TRAINING_NAME, trainingStatusLabel } from '@/core/rules/academy';
@@ -8,7 +7,6 @@ import { formatDate } from '@/core/rules/time';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
-import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { QrCode } from '@/ui/QrCode';
 import { Screen } from '@/ui/Screen';
@@ -18,29 +16,25 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { openSafeLink } from './links';
-import { TrainingError } from './notices';
+import { openSafeLink } from '../links';
+import { TrainingRead } from '../TrainingRead';
 
 type Certificate = ReturnType<typeof readCertificate>;
 
-const NOT_LOADED = 'We could not load this certificate. Check your connection and try again.';
+const WORDS = {
+  title: 'This certificate did not load',
+  fail: 'We could not load this certificate. Check your connection and try again.',
+  savedCopy: 'Showing the copy saved on this phone. Its status may have changed.',
+};
 
 /** A certificate of completion, and the ways for anybody to check it. */
 export function TrainingCertificateScreen() {
   const certificateId = text(useRouteParams().certificateId) ?? '';
-  const {
-    data: certificate,
-    loading,
-    error,
-    stale,
-    isRefreshing,
-    refresh,
-  } = useCachedQuery(
+  const read = useCachedQuery(
     `pro.academy.certificate.${encodeURIComponent(certificateId)}`,
     async () => readCertificate(await academyApi.certificate(certificateId)),
     { ttlMs: 300_000, enabled: !!certificateId },
   );
-  const address = certificate && certificateVerifyUrl(certificate);
   return (
     <Screen
       scroll
@@ -48,51 +42,43 @@ export function TrainingCertificateScreen() {
       title="Certificate"
       subtitle={TRAINING_NAME}
       back="/training"
-      refreshing={isRefreshing}
-      onRefresh={refresh}
+      refreshing={read.isRefreshing}
+      onRefresh={read.refresh}
     >
-      {!certificate &&
-        (loading ? (
-          <LoadingList count={2} />
-        ) : (
-          <TrainingError
-            title="This certificate did not load"
-            message={getErrorMessage(error, NOT_LOADED)}
-            onRetry={refresh}
-          />
-        ))}
-      {certificate && (
-        <>
-          {stale && error && (
-            <Notice tone="warning" text="Showing the copy saved on this phone. Its status may have changed." />
-          )}
-          {certificate.status !== 'valid' && (
-            <Notice
-              tone="danger"
-              text={`This certificate is ${trainingStatusLabel(certificate.status).toLowerCase()}.`}
-            />
-          )}
-          <Columns>
-            <Column>
-              <Diploma certificate={certificate} />
-            </Column>
-            {!!address && (
-              <Column>
-                <CheckCard address={address} />
-              </Column>
-            )}
-          </Columns>
-          <Caption text={certificate.wording} />
-        </>
-      )}
+      <TrainingRead of={read} words={WORDS} skeletons={2}>
+        {(certificate) => <CertificateView certificate={certificate} />}
+      </TrainingRead>
     </Screen>
+  );
+}
+
+function CertificateView({ certificate }: { certificate: Certificate }) {
+  const { status, wording } = certificate;
+  const address = certificateVerifyUrl(certificate);
+  return (
+    <>
+      {status !== 'valid' && (
+        <Notice tone="danger" text={`This certificate is ${trainingStatusLabel(status).toLowerCase()}.`} />
+      )}
+      <Columns>
+        <Column>
+          <Diploma {...certificate} />
+        </Column>
+        {!!address && (
+          <Column>
+            <CheckCard address={address} />
+          </Column>
+        )}
+      </Columns>
+      <Caption text={wording} />
+    </>
   );
 }
 
 function readCertificate(answer: unknown) {
   const certificate = fieldsOf(answer);
   const certificateId = text(certificate.certificateId);
-  if (!certificateId) throw new Error(NOT_LOADED);
+  if (!certificateId) throw new Error(WORDS.fail);
   return {
     certificateId,
     status: text(certificate.status) ?? 'unconfirmed',
@@ -104,11 +90,7 @@ function readCertificate(answer: unknown) {
   };
 }
 
-const Diploma = ({
-  certificate: { certificateId, learner, course, issued, validUntil },
-}: {
-  certificate: Certificate;
-}) => (
+const Diploma = ({ certificateId, learner, course, issued, validUntil }: Certificate) => (
   <Card tone="primary">
     <Stack align="center" gap="sm" top="sm" bottom="sm">
       <Text variant="label" tone="primary">

@@ -1,18 +1,6 @@
 import { laboratoryApi, labQueueApi } from '@/core/api/endpoints/laboratory';
-import { isAwaitingValidation, isOnBench, isPayable, isReleased, type LabOrder } from '@/core/rules/labOrder';
+import { type LabOrder } from '@/core/rules/labOrder';
 import { useAction } from '@/ui/useAction';
-
-import type { LabRole } from '../orders/useLabRole';
-import type { LabStep } from '../orders/useLabSheets';
-
-/** What a tube that was looked up leads to. */
-export function stepForMatch(order: LabOrder, { isFrontDesk, isBench, isDeskOrAdmin }: LabRole): LabStep | undefined {
-  if (isFrontDesk && isPayable(order)) return 'payment';
-  if (isBench && isOnBench(order)) return 'results';
-  if (isBench && isAwaitingValidation(order)) return 'release';
-  if (isDeskOrAdmin && isReleased(order)) return 'handout';
-  return isBench ? 'specimen' : undefined;
-}
 
 const ONE_TAP_STEPS = {
   receive: {

@@ -1,5 +1,3 @@
-import { router } from 'expo-router';
-
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, offers, policyNote, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
@@ -8,23 +6,14 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf, text } from '@/core/base/readers';
 import { naira } from '@/core/rules/money';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { Row } from '@/ui/Row';
-import { share } from '@/ui/share';
-import { SmallButtons } from '@/ui/SmallButtons';
-import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { toast } from '@/ui/toast';
 import { useFields } from '@/ui/useFields';
 
-import { OrderSheet } from './OrderSheet';
-import { isSettled } from './radiologyOrder';
-import type { OrderDesk } from './useOrderDesk';
-import { useRadiologyRights } from './useRadiologyRights';
+import { OrderSheet } from '../order/OrderSheet';
+import type { OrderDesk } from '../order/useOrderDesk';
 
 const METHODS = [
   { value: 'cash', label: 'Cash' },
@@ -46,51 +35,8 @@ const DEBTOR_WORDS = {
   dueHint: '2026-12-01',
 };
 
-export function PaymentCard({ desk }: { desk: OrderDesk }) {
-  const may = useRadiologyRights();
-  const { totalCost, amountPaid, balance, paymentStatus, payments, hasDebtor, sharedBillUrl } = desk.order;
-  const payment = usePaymentForm(desk);
-  return (
-    <Card gap="sm">
-      <Row between wrap>
-        <Text variant="label" role="heading">
-          Payment & Credit
-        </Text>
-        <StatusBadge status={paymentStatus ?? 'pending'} />
-      </Row>
-      <Caption
-        text={dots(
-          totalCost === undefined ? 'No cost recorded' : `Total ${naira(totalCost)}`,
-          amountPaid !== undefined && `Paid ${naira(amountPaid)}`,
-          balance > 0 && `Balance due ${naira(balance)}`,
-        )}
-      />
-      {payments.map((line, place) => (
-        <Caption key={place} text={line} />
-      ))}
-      <SmallButtons
-        variant="outline"
-        buttons={[
-          may('examine') &&
-            !isSettled(paymentStatus) && {
-              label: 'Record Payment / Pay-Later',
-              variant: 'primary',
-              onPress: payment.open,
-            },
-          hasDebtor && { label: 'Open Credit Book (AR)', onPress: () => router.push('/facility/credit-book') },
-          !!sharedBillUrl && { label: 'Share Bill Link', onPress: () => shareBill(sharedBillUrl) },
-        ]}
-      />
-      <PaymentSheet desk={desk} payment={payment} />
-    </Card>
-  );
-}
-
-const shareBill = (url: string) =>
-  share({ message: `Pay radiology bill: ${url}`, url }).catch(() => toast.error('Could not share the bill link'));
-
 /** Each opening starts with cash and no amount; whoever would owe the balance stays. */
-function usePaymentForm({ order, centerId, open }: OrderDesk) {
+export function usePaymentForm({ order, centerId, open }: OrderDesk) {
   const policy = useCreditPolicy(centerId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
   const form = useFields({ method: 'cash', amount: '' });
@@ -102,7 +48,7 @@ function usePaymentForm({ order, centerId, open }: OrderDesk) {
   return { policy, debtor, form, open: openAnew };
 }
 
-function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
+export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
   const { id, totalCost, balance } = desk.order;
   const { policy, debtor, form } = payment;
   const paymentMethod = offers(policy, form.fields.method) ? form.fields.method : 'cash';

@@ -1,7 +1,7 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
-import { round2 } from '@/core/rules/numbers';
+import { countOf } from '@/core/rules/answers';
 import { useFacilityId } from '@/core/session/useFacilityId';
 
 export type RadiologySignoffReadiness = ReturnType<typeof readCoverage>;
@@ -19,9 +19,9 @@ function readCoverage(answer: unknown) {
   return {
     applicable: coverage.applicable === true,
     ready: coverage.ready === true,
-    designated: round2(coverage.designatedRadiologists),
-    credentialed: round2(coverage.credentialedRadiologists),
-    remote: round2(coverage.teleradiologists),
-    pending: round2(coverage.pendingPreliminary),
+    designated: countOf(coverage.designatedRadiologists),
+    credentialed: countOf(coverage.credentialedRadiologists),
+    remote: countOf(coverage.teleradiologists),
+    pending: countOf(coverage.pendingPreliminary),
   };
 }

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { inCapitals } from '@/core/rules/choices';
+import { labelOf } from '@/core/rules/words';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+
+import { OrderSheet } from './OrderSheet';
+import type { OrderDesk } from './useOrderDesk';
+
+const PREP_STATUSES = inCapitals(['pending', 'completed', 'waived']);
+
+export function PrepSheet({ desk }: { desk: OrderDesk }) {
+  // Only what was tapped here: the whole list is saved, and a colleague's checks on it must survive that.
+  const [chosen, setChosen] = useState<Record<string, string>>({});
+  const items = desk.order.prep.map((one) => ({ ...one, status: labelOf(chosen, one.item, one.status) }));
+  const checklist = items.map(({ sent, status }) => ({ ...sent, status }));
+
+  const save = () =>
+    desk.write(() => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
+      ok: 'Prep checklist updated',
+      fail: 'Could not save prep checklist',
+      // The taps stand until the order has been read again, or the list would jump back meanwhile.
+      refresh: undefined,
+      then: async () => {
+        desk.close();
+        await desk.refresh();
+        setChosen((now) => (now === chosen ? {} : now));
+      },
+    });
+
+  return (
+    <OrderSheet
+      desk={desk}
+      name="prep"
+      title="Pre-Scan Prep Checklist"
+      submit="Save Prep Checklist"
+      sending="Saving…"
+      onSubmit={save}
+    >
+      {items.map(({ item, status }, place) => (
+        <Card key={place} elevation="none">
+          <Choices
+            label={item}
+            options={PREP_STATUSES}
+            value={status}
+            onChange={(to) => setChosen({ ...chosen, [item]: to })}
+          />
+        </Card>
+      ))}
+    </OrderSheet>
+  );
+}

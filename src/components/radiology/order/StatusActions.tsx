@@ -1,0 +1,26 @@
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { Button } from '@/ui/Button';
+import { Stack } from '@/ui/Stack';
+
+import type { OrderDesk } from './useOrderDesk';
+
+export function StatusActions({ desk: { order, write, isBusy, open } }: { desk: OrderDesk }) {
+  const isUnderWay = order.status === 'in_progress';
+  const start = () => write(() => radiologyStaffApi.updateStatus(order.id, 'in_progress'), { ok: 'Exam started' });
+  const cancel = () =>
+    write(() => radiologyStaffApi.updateStatus(order.id, 'cancelled'), {
+      ok: { message: 'Order cancelled', variant: 'info' },
+    });
+  return (
+    <Stack gap="sm">
+      {!isUnderWay && <Button label="Start exam" disabled={isBusy} onPress={start} />}
+      <Button
+        label="Save preliminary report"
+        variant={isUnderWay ? 'primary' : 'outline'}
+        disabled={isBusy}
+        onPress={() => open('report')}
+      />
+      <Button label="Cancel order" variant="ghost" disabled={isBusy} onPress={cancel} />
+    </Stack>
+  );
+}
