@@ -35,7 +35,8 @@ export function Chip(props: ChipProps) {
       frameStyle={styles.frame}
       style={[
         styles.chip,
-        { borderRadius: radii.pill, opacity: disabled ? 0.55 : 1 },
+        // Round at one line, and clear of its words at several.
+        { borderRadius: radii['2xl'], opacity: disabled ? 0.55 : 1 },
         selected
           ? { backgroundColor: color.primary, borderColor: color.primary }
           : { backgroundColor: toned?.bg ?? color.surface, borderColor: toned?.fg ?? color.border },

@@ -27,7 +27,7 @@ interface PinnedProps {
 /** What a clinician must not lose sight of, above every tab. */
 export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: PinnedProps) {
   const { consult, clinician, brief, summary, context, vitalEntries, pocTests, orderRapidTests } = workspace;
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const [isExpanded, toggle] = useFolding(height < SHORT_WINDOW, keyboardVisible);
   const pinned = resolveConsultClinicalContext({
     consult: consult.raw,
@@ -69,7 +69,7 @@ export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: Pinn
       </Row>
       {isExpanded && (
         // However much it holds, the tabs below keep most of the screen.
-        <Scroller maxHeight={height * 0.3}>
+        <Scroller maxHeight={(height * 0.3) / fontScale}>
           <Details pinned={pinned} isRecordLoaded={!!summary} />
         </Scroller>
       )}

@@ -27,6 +27,15 @@ test('the pinned context passes over answers that say nothing, and names each ga
   });
 });
 
+test('a gap that has a label is not named again by its code', () => {
+  const intakeHistoryGaps = [{ domain: 'hpi.severity', label: 'Symptom Severity' }];
+  const brief = { ...extractBrief({}), missingDomains: ['hpi.severity'] };
+  expect(deriveConsultContextMeta({ intakeHistoryGaps }, {}, brief)).toMatchObject({
+    mergedMissingDomains: ['Symptom Severity'],
+    extraConsultMissingDomains: [],
+  });
+});
+
 test('without notes the editor starts from the SOAP note', () => {
   const soapNote = { plan: 'Rest', subjective: 'Cough' };
   expect(extractExistingConsultNote({ notes: ' ', soapNote })).toBe('SUBJECTIVE\nCough\n\nPLAN\nRest');

@@ -67,12 +67,15 @@ export function deriveConsultContextMeta(
   const consultHistoryGaps = listOf(consult.intakeHistoryGaps)
     .map(fieldsOf)
     .map(({ label, domain }) => ({ label: firstStr(label), domain: firstStr(domain) }));
+  // A gap comes under its label and again under its domain's code, and is still one gap.
+  const gaps = [...brief.historyGaps, ...consultHistoryGaps];
+  const labelled = (domain: string) => gaps.find((gap) => gap.domain === domain)?.label || domain;
   const mergedMissingDomains = distinctTextsOf([
-    ...brief.missingDomains,
-    ...displayTextsOf(consult.liveIntakeMissingDomains),
+    ...brief.missingDomains.map(labelled),
+    ...displayTextsOf(consult.liveIntakeMissingDomains).map(labelled),
     ...consultHistoryGaps.map(nameOfGap),
   ]);
-  const inBrief = brief.missingDomains.map(normalizeDomainCmpKey);
+  const inBrief = brief.missingDomains.flatMap((domain) => [domain, labelled(domain)]).map(normalizeDomainCmpKey);
   const careSetting = firstStr(brief.careSettingType, consult.careSettingType);
   return {
     consultIntake: isRecord(consult.intake) ? consult.intake : undefined,

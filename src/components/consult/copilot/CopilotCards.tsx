@@ -9,6 +9,7 @@ import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -43,7 +44,7 @@ export function CopilotCards(props: TopicProps) {
       {exams.length > 0 && (
         <Topic title={`Suggested Physical Examinations (${exams.length})`}>
           {exams.map(({ examination, lookingFor }, place) => (
-            <Suggestion key={place} text={`• ${examination}`} aside={lookingFor && `Looking for: ${lookingFor}`} />
+            <CardHead key={place} title={`• ${examination}`} caption={lookingFor && `Looking for: ${lookingFor}`} />
           ))}
         </Topic>
       )}
@@ -96,7 +97,7 @@ function Differentials({ insights, actions: { onSetDiagnosis }, onDone }: TopicP
   return (
     <Topic title={`Differential Diagnoses (${differentials.length})`} caption="Ranked by Evidence">
       {differentials.map((entry, place) => (
-        <Stack key={place} gap="xs">
+        <Stack key={place} gap="sm">
           <CardHead
             title={entry.rank ? `${entry.rank}. ${entry.diagnosis}` : entry.diagnosis}
             caption={[
@@ -129,9 +130,9 @@ function Differentials({ insights, actions: { onSetDiagnosis }, onDone }: TopicP
 const Investigations = ({ insights: { investigations }, actions, onDone }: TopicProps) => (
   <Topic title={`Recommended Investigations (${investigations.length})`} caption="Lab & Diagnostics">
     {investigations.map(({ name, reason }, place) => (
-      <Suggestion key={place} text={name} aside={reason}>
+      <CardHead key={place} title={name} caption={reason}>
         <Action label="+ Order Lab" does={actions.onOpenLabOrder} item={name} onDone={onDone} />
-      </Suggestion>
+      </CardHead>
     ))}
     {!investigations.length && <Caption text="No specific investigation orders suggested." />}
   </Topic>
@@ -154,9 +155,9 @@ function Treatment({ insights: { plan, treatment, reason, missing }, actions, on
         />
       )}
       {treatment.map(({ intervention, details }, place) => (
-        <Suggestion key={place} text={intervention} aside={details}>
+        <CardHead key={place} title={intervention} caption={details}>
           <Action label="+ Prescribe" does={onOpenPrescribe} item={intervention} onDone={onDone} />
-        </Suggestion>
+        </CardHead>
       ))}
       {!treatment.length && <Caption text={none} />}
       {!treatment.length && <Action label="+ Prescribe Manually" does={onOpenPrescribe} onDone={onDone} />}
@@ -165,20 +166,12 @@ function Treatment({ insights: { plan, treatment, reason, missing }, actions, on
 }
 
 const Topic = ({ title, caption, children }: { title: string; caption?: string; children: ReactNode }) => (
-  <Card gap="md" elevation="none">
-    <CardHead title={title} caption={caption} />
-    {children}
-  </Card>
-);
-
-const Suggestion = ({ text, aside, children }: { text: string; aside: string; children?: ReactNode }) => (
-  <Row>
-    <Stack gap="none" grow>
-      <Text>{text}</Text>
-      <Caption text={aside} />
-    </Stack>
-    {children}
-  </Row>
+  <Section title={title}>
+    <Card gap="md" elevation="none">
+      <Caption text={caption} />
+      {children}
+    </Card>
+  </Section>
 );
 
 interface ActionProps {

@@ -24,14 +24,8 @@ function Tile({ image, name }: { image: RadiologyImage; name: string }) {
   const { link = '', fileType } = image;
   const isPicture = !!link && !fileType?.toLowerCase().includes('pdf');
   return (
-    <Card
-      elevation="none"
-      padding={8}
-      gap="xs"
-      accessibilityLabel={`View ${name}`}
-      onPress={() => void openImage(image)}
-    >
-      <View style={{ width: SIDE, height: SIDE, justifyContent: 'center' }}>
+    <Card elevation="none" padding={8} gap="xs" onPress={() => void openImage(image)}>
+      <View aria-hidden={isPicture} style={{ width: SIDE, height: SIDE, justifyContent: 'center' }}>
         {isPicture ? (
           <Picture uri={link} label={name} height={SIDE} shape="square" />
         ) : (

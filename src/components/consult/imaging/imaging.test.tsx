@@ -57,7 +57,7 @@ test('a report keeps its own images when their links cannot be renewed, and only
   const server = await showSheet(<RadiologyResultReviewSheet {...host} result={result} isDone />);
   await tap('View PA view');
   expect(said()).toBe('Blocked unsafe or missing image URL');
-  await tap('View Image 2');
+  await tap(/Image 2/);
   expect(open.mock.calls).toEqual([['https://files.example/2?sig=x']]);
   await tap(/Trigger Late Rx/, 'switch');
   await tap('Acknowledge Radiology Result');

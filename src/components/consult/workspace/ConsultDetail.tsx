@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { wordOf } from '@/core/rules/answers';
 import { titleCase } from '@/core/rules/words';
@@ -36,6 +37,9 @@ const NURSE_TABS = [
   { value: 'brief', label: 'Summary' },
   { value: 'chat', label: 'Chat' },
 ] as const;
+
+/** In points at the usual size of text. Below it the chat would be left no room, and the other tabs say the same. */
+const LEAST_HEIGHT_FOR_STANDING = 520;
 
 type Tab = (typeof DOCTOR_TABS)[number]['value'];
 
@@ -91,6 +95,8 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
 
   const isKeyboardUp = useKeyboardVisible();
   const isCompact = tab === 'chat' && isKeyboardUp;
+  const { height, fontScale } = useWindowDimensions();
+  const isStandingAboveChat = tab === 'chat' && !isCompact && height / fontScale >= LEAST_HEIGHT_FOR_STANDING;
   const standing = <ConsultMetaBannerBlock workspace={workspace} onShowOrders={() => showTab('orders')} />;
   return (
     <ThreadScreen keyboardAware={tab !== 'chat'} maxWidth={1200}>
@@ -100,7 +106,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
         compact={isCompact}
         {...linksOf(id, clinician)}
       />
-      {tab === 'chat' && !isCompact && (
+      {isStandingAboveChat && (
         // A claim and results at once would leave a small phone no room for the chat.
         <Scroller maxHeight="35%">{standing}</Scroller>
       )}
