@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
@@ -35,6 +35,7 @@ function ToastView({ toast }: { toast: ToastRecord }) {
   const theme = useTheme();
   const { top } = useSafeAreaInsets();
   const centred = useCentred(640);
+  const { fontScale } = useWindowDimensions();
   const { ink, disc, isUrgent, ...look } = lookOf(theme, toast.variant);
   const dismiss = () => dismissToast(toast.id);
   return (
@@ -64,7 +65,8 @@ function ToastView({ toast }: { toast: ToastRecord }) {
           <Text
             variant="bodyMedium"
             color={ink}
-            numberOfLines={4}
+            // Enlarged, as many words need more lines.
+            numberOfLines={Math.ceil(4 * Math.max(1, fontScale))}
             style={[styles.message, isUrgent && { fontFamily: theme.fontFamily.semibold }]}
           >
             {toast.message}
