@@ -4,6 +4,7 @@ import { type Asked, Refusal } from '../dev/server/api';
 import { staffArea } from '../dev/server/areas/staff';
 import { PASSWORD } from '../dev/server/people';
 import type { World } from '../dev/server/world';
+import { faultsOf } from './inspect';
 import { expect, signIn, test } from './journey';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -31,6 +32,7 @@ test('a suspended appointment leaves one way: to another', async ({ page, server
 
   await expect(page.getByText('This appointment is suspended')).toBeVisible();
   await expect(page.getByText('Contract ended')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await expect(button(page, 'Go back')).toBeHidden();
   await page.goto('/profile');
   await expect(page).toHaveURL(/\/staff-identity$/);

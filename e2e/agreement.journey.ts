@@ -1,5 +1,6 @@
 import { type Asked, Refusal } from '../dev/server/api';
-import { PASSWORD } from '../dev/server/people';
+import { accountNamed, PASSWORD } from '../dev/server/people';
+import { faultsOf } from './inspect';
 import { expect, signIn, test } from './journey';
 
 const EXEMPT = /\/(auth|contracts|health|passkeys)\b|\/(practitioners|practice)\/me\b/;
@@ -17,6 +18,7 @@ test('a newcomer reads and signs the agreement, and everything held until then g
   await expect(page.getByRole('heading', { name: 'Your role agreement' })).toBeVisible();
   await expect(page.getByText('We could not load your agreement')).toBeVisible();
   await expect(page.getByText('Down')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   const closedAt = server.received.length;
 
   server.answer('GET /contracts/my-agreement', {
@@ -31,6 +33,7 @@ test('a newcomer reads and signs the agreement, and everything held until then g
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('heading', { name: 'Nurse agreement' })).toBeVisible();
   await expect(page.getByText('Nurses · Version 3 · Effective 1 July 2026')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
 
   const accepted = page.getByRole('checkbox', { name: 'I have read and accept this agreement' });
   const name = page.getByLabel('Type your full name to sign');
@@ -59,7 +62,10 @@ test('a newcomer reads and signs the agreement, and everything held until then g
   await expect(page.getByText('Agreement accepted')).toBeVisible();
   const signed = {
     signatureData: 'Typed Signature: Test Nurse',
-    ...{ agreementKey: 'nurse', agreementVersion: '3', agreementTitle: 'Nurse agreement', corpusVersion: 'c7' },
+    agreementKey: 'nurse',
+    agreementVersion: '3',
+    agreementTitle: 'Nurse agreement',
+    corpusVersion: 'c7',
   };
   expect(server.requests('POST /contracts/sign-user-contract').map(({ body }) => body)).toEqual([signed, signed]);
 
@@ -71,4 +77,19 @@ test('a newcomer reads and signs the agreement, and everything held until then g
     /Vitals/,
     /Profile/,
   ]);
+});
+
+test('who owes a second factor is held until it is set up, also after leaving the setup', async ({ page, server }) => {
+  const nurse = accountNamed('nurse', server.world.accounts);
+  nurse.owes = ['MFA_ENROLLMENT_REQUIRED'];
+  await signIn(page, { email: nurse.user.email, password: PASSWORD });
+  const gate = page.getByRole('heading', { name: 'Two-factor is required' });
+  await expect(gate).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
+
+  await page.getByRole('button', { name: 'Set up two-factor now' }).click();
+  await expect(page.getByText('Choose your second step')).toBeVisible();
+  await expect(gate).toBeHidden();
+  await page.goBack();
+  await expect(gate).toBeVisible();
 });

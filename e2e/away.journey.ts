@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { PASSWORD } from '../dev/server/people';
+import { faultsOf } from './inspect';
 import { expect, signIn, test } from './journey';
 
 const nurse = { email: 'nurse@quenmara.example', password: PASSWORD };
@@ -45,6 +46,7 @@ test('the first sign-in on a device asks for alerts, and says so while they are 
   await page.waitForLoadState('networkidle');
   await page.clock.runFor(2_000);
   await expect(page.getByText('Stay on top of your patients')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await page.getByRole('button', { name: 'Not now' }).click();
   await page.clock.runFor(1_000);
   await expect(page.getByText('Stay on top of your patients')).toBeHidden();

@@ -1,8 +1,10 @@
+import { faultsOf } from './inspect';
 import { expect, test } from './journey';
 
 test('an invited colleague joins, though the network fails on the way', async ({ page, server }) => {
   await page.goto('/join?invite=invite-pharmacist');
   await expect(page.getByText('Note from Uche Okafor:')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await page.getByRole('button', { name: 'Continue registration in Quenmara Pro' }).click();
 
   await expect(page.getByLabel('Email')).toHaveValue('tolu.martins@quenmara.example');
@@ -11,6 +13,7 @@ test('an invited colleague joins, though the network fails on the way', async ({
   await password.fill('Longer-Pass1');
   await page.getByRole('button', { name: 'Show' }).click();
   await expect(password).not.toHaveAttribute('type', 'password');
+  expect(await faultsOf(page)).toEqual([]);
 
   server.isAway = true;
   const join = page.getByRole('button', { name: 'Accept invitation & create account' });
@@ -28,10 +31,12 @@ test('an invited colleague joins, though the network fails on the way', async ({
 test('a suspended colleague asks for a review', async ({ page }) => {
   await page.goto('/suspension-appeal?identifier=someone%40clinic.ng%2525');
   await expect(page.getByLabel('Work email or phone')).toHaveValue('someone@clinic.ng%25');
+  expect(await faultsOf(page)).toEqual([]);
   await page.getByLabel('Work email or phone').fill('someone@clinic.ng');
   await page.getByLabel('Reason for appeal').fill('A mix-up of names');
   await page.getByRole('button', { name: 'Submit Suspension Appeal' }).click();
   await expect(page.getByText('Reference APL-1001')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await page.getByRole('button', { name: 'Back to sign in' }).click();
   await expect(page.getByLabel('Work email')).toBeVisible();
 });

@@ -55,7 +55,7 @@ test('an emergency opens at once, and nothing opens what it must not', async ({ 
 test('an emergency is not hidden by a sheet, which is there again afterwards', async ({ page }) => {
   await signIn(page, as('nurse'));
   await page.getByRole('button', { name: 'Open navigation menu' }).click();
-  await page.getByRole('button', { name: /Open your profile/ }).click();
+  await page.getByRole('button', { name: /^Bisi Adeyemi/ }).click();
   await page.getByRole('button', { name: /Staff identity & facilities/ }).click();
   await page.getByText('Add licence', { exact: true }).click();
   await page.getByLabel('Registration number').fill('NMCN/77');

@@ -1,5 +1,6 @@
 import { Refusal } from '../dev/server/api';
 import { ONE_TIME_CODE } from '../dev/server/people';
+import { faultsOf } from './inspect';
 import { expect, test } from './journey';
 
 test('a password is recovered over a phone that two nurses share', async ({ page, server }) => {
@@ -7,6 +8,7 @@ test('a password is recovered over a phone that two nurses share', async ({ page
   await page.getByLabel('Phone number').fill('0803 123 4567');
   await page.getByRole('button', { name: 'Send WhatsApp Recovery Code' }).click();
   await expect(page.getByText('Shared phone disambiguation')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await expect(page.getByLabel('6-digit verification code')).toHaveCount(0);
 
   const delivery = { deliveryChannel: 'email_fallback', maskedEmail: 'n***@quenmara.example' };
@@ -30,6 +32,7 @@ test('a password is recovered over a phone that two nurses share', async ({ page
   await password.fill('short');
   await reset.click();
   await expect(page.getByText('Choose a stronger password meeting all rules')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
 
   await password.fill('Longer-Pass1');
   server.answer('POST /auth/reset-password/phone-otp', new Refusal(500, 'Try later'));
@@ -40,6 +43,7 @@ test('a password is recovered over a phone that two nurses share', async ({ page
   server.answer('POST /auth/reset-password/phone-otp', {});
   await reset.click();
   await expect(page.getByRole('heading', { name: 'Password updated' })).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   const sent = { ...account, code: ONE_TIME_CODE, newPassword: 'Longer-Pass1' };
   expect(server.requests('POST /auth/reset-password/phone-otp').map(({ body }) => body)).toEqual([sent, sent]);
   await page.getByRole('button', { name: 'Back to sign in' }).click();
@@ -61,6 +65,7 @@ test('an invited nurse whose appointment was suspended activates the account', a
   await choose('Longer-Pass1');
   await activate.click();
   await expect(page.getByText('This activation link has expired or was used already.')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await expect(page.getByRole('button', { name: 'Use Phone or Email OTP instead' })).toBeVisible();
   await expect(page.getByLabel('Create password')).toHaveValue('Longer-Pass1');
 

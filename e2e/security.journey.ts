@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { type Asked, Refusal, signedIn } from '../dev/server/api';
 import { ONE_TIME_CODE, PASSWORD } from '../dev/server/people';
 import type { World } from '../dev/server/world';
+import { faultsOf } from './inspect';
 import { expect, signIn, test } from './journey';
 
 const NURSE = { email: 'nurse@quenmara.example', password: PASSWORD };
@@ -43,6 +44,7 @@ test('a sensitive change waits for proof, then runs once', async ({ page, server
 
   const code = page.getByLabel('Authenticator code');
   await expect(page.getByText("Confirm it's you", { exact: true })).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await code.fill('12345');
   await button(page, 'Confirm').click();
   await expect(page.getByText('Enter the 6-digit code from your authenticator app')).toBeVisible();
@@ -86,6 +88,7 @@ test('a nurse sets up a passkey, then an app, and signs in with the passkey', as
   await expect(page.getByText('These codes are shown once and cannot be shown again.')).toBeVisible();
   await page.goBack();
   await expect(page.getByText('AB12-CD34')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await expect(button(page, 'Continue')).toBeDisabled();
   await page.getByRole('checkbox').click();
   await button(page, 'Continue').click();
@@ -94,8 +97,10 @@ test('a nurse sets up a passkey, then an app, and signs in with the passkey', as
 
   await page.goto('/profile/security');
   await expect(page.getByText('Passkeys: 1')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await button(page, 'Add an authenticator app').click();
   await expect(page.getByRole('img', { name: 'QR code for your authenticator app' })).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   await page.getByLabel('Authenticator code').fill(ONE_TIME_CODE);
   await button(page, 'Verify and enable').click();
   await page.getByRole('checkbox').click();

@@ -2,16 +2,10 @@ import { generateKeyPairSync, randomBytes } from 'node:crypto';
 
 import type { Page } from '@playwright/test';
 
-import { PASSWORD } from '../dev/server/people';
+import { accountNamed, PASSWORD } from '../dev/server/people';
 import { RECOVERY_CODES } from '../dev/server/areas/secondFactor';
-import type { StandIn } from '../dev/server/standIn';
+import { faultsOf } from './inspect';
 import { expect, signIn, test } from './journey';
-
-const account = (server: StandIn, role: string) => {
-  const found = server.world.accounts.find(({ user }) => user.role === role);
-  if (!found) throw new Error(`The stand-in has no ${role}`);
-  return found;
-};
 
 /** Where a nurse's day begins. */
 const WORK = /\/(queue|ward)$/;
@@ -23,16 +17,18 @@ async function fillIn(page: Page, email: string, password = PASSWORD) {
 }
 
 test('a second factor is passed, and the place that was meant opens', async ({ page, server }) => {
-  const nurse = account(server, 'nurse');
+  const nurse = accountNamed('nurse', server.world.accounts);
   Object.assign(nurse, { hasSecondFactor: true, password: 'Longer-Pass1 ' });
   await page.clock.install();
   await page.goto('/login?redirect=/notification-settings');
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
   await expect(page.getByText('Enter your email and password')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
 
   await fillIn(page, ' Nurse@quenmara.example ', 'Longer-Pass1 ');
   await expect(page.getByRole('heading', { name: "Verify it's you" })).toBeVisible();
   await expect(page.getByText('authenticator app for Nurse@quenmara.example.')).toBeVisible();
+  expect(await faultsOf(page)).toEqual([]);
   expect(server.requests('POST /auth/login').map(({ body }) => body)).toEqual([
     { email: 'Nurse@quenmara.example', password: 'Longer-Pass1 ' },
   ]);
@@ -47,6 +43,7 @@ test('a second factor is passed, and the place that was meant opens', async ({ p
 
   await page.getByRole('button', { name: 'Use a recovery code' }).click();
   await page.getByLabel('Recovery code', { exact: true }).fill(` ${RECOVERY_CODES[0]} `);
+  expect(await faultsOf(page)).toEqual([]);
   await page.getByRole('button', { name: 'Verify recovery code' }).click();
   await expect(page).toHaveURL(/\/notification-settings$/);
   await page.clock.fastForward(2000);
@@ -62,7 +59,7 @@ test('a second factor is passed, and the place that was meant opens', async ({ p
 });
 
 test('a sign-in in a dead spot ends, and can be tried again', async ({ page, server }) => {
-  const nurse = account(server, 'nurse');
+  const nurse = accountNamed('nurse', server.world.accounts);
   server.answer('POST /auth/login', () => new Promise(() => {}));
   await page.clock.install();
   await page.goto('/login');
@@ -77,10 +74,17 @@ test('a sign-in in a dead spot ends, and can be tried again', async ({ page, ser
 });
 
 test('only safe places open after sign-in', async ({ page, server }) => {
-  const { email } = account(server, 'nurse').user;
+  const { email } = accountNamed('nurse', server.world.accounts).user;
   const unsafe = [
-    ...['//evil.test/x', '/\\evil.test', 'https://evil.test', 'javascript:alert(1)', '/%2e%2e/admin/users'],
-    ...['/a%2Fb', '/x/../admin/users', '/x?u=javascript:alert(1)', '/(auth)/register'],
+    '//evil.test/x',
+    '/\\evil.test',
+    'https://evil.test',
+    'javascript:alert(1)',
+    '/%2e%2e/admin/users',
+    '/a%2Fb',
+    '/x/../admin/users',
+    '/x?u=javascript:alert(1)',
+    '/(auth)/register',
   ];
   for (const redirect of unsafe) {
     await page.goto(`/login?redirect=${encodeURIComponent(redirect)}`);
@@ -91,13 +95,17 @@ test('only safe places open after sign-in', async ({ page, server }) => {
 });
 
 test('a passkey signs in, alone or as the second factor', async ({ page, server }) => {
-  const nurse = account(server, 'nurse');
+  const nurse = accountNamed('nurse', server.world.accounts);
   const device = await page.context().newCDPSession(page);
   await device.send('WebAuthn.enable');
   const { authenticatorId } = await device.send('WebAuthn.addVirtualAuthenticator', {
     options: {
-      ...{ protocol: 'ctap2', transport: 'internal', hasResidentKey: true },
-      ...{ hasUserVerification: true, isUserVerified: true, automaticPresenceSimulation: true },
+      protocol: 'ctap2',
+      transport: 'internal',
+      hasResidentKey: true,
+      hasUserVerification: true,
+      isUserVerified: true,
+      automaticPresenceSimulation: true,
     },
   });
   const { privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
@@ -105,7 +113,9 @@ test('a passkey signs in, alone or as the second factor', async ({ page, server 
     authenticatorId,
     credential: {
       credentialId: randomBytes(16).toString('base64'),
-      ...{ isResidentCredential: true, rpId: 'localhost', signCount: 1 },
+      isResidentCredential: true,
+      rpId: 'localhost',
+      signCount: 1,
       privateKey: privateKey.export({ type: 'pkcs8', format: 'der' }).toString('base64'),
       userHandle: Buffer.from(nurse.user.userId).toString('base64'),
     },

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 
 import { type CareCapabilities, type CareMode, useCareMode } from '@/core/session/careMode';
 import { Caption } from '@/ui/Caption';
@@ -17,6 +17,7 @@ const CHOICES: { value: CareCapabilities['preference']; label: string; needs: Ca
 /** In which of the facility's settings the person works, by which their tabs are made. */
 export function CareModeSwitch() {
   const { color, radii } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const { capabilities, setPreference } = useCareMode();
   const { run, busy } = useAction({ exclusive: true });
   if (!capabilities) return null;
@@ -47,7 +48,7 @@ export function CareModeSwitch() {
               onPress={() => choose(value)}
               style={[
                 styles.choice,
-                { borderRadius: radii.lg, opacity: supports(needs) ? 1 : 0.4 },
+                { flexBasis: 88 * fontScale, borderRadius: radii.lg, opacity: supports(needs) ? 1 : 0.4 },
                 isChosen && { backgroundColor: color.primary },
               ]}
             >

@@ -6,9 +6,11 @@ import type { PractitionerRole } from '@/core/session/practitioner';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListRow } from '@/ui/ListRow';
+import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 
 interface HatSwitchCardProps {
@@ -25,34 +27,34 @@ export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
   });
   return (
     <Section title="Switch Active Hat">
-      <Card gap="xs">
+      <Card gap="md">
         <Caption text="You have multiple active clinical appointments. Tap an appointment below to instantly switch your active hat." />
-        {hats.map((hat, place) => {
+        {hats.map((hat) => {
           const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
           const isCurrent = hat.practitionerRoleId === current?.practitionerRoleId;
           return (
-            <ListRow
-              key={hat.practitionerRoleId}
-              title={hatLabel}
-              subtitle={facilityLabel}
-              divider={place < hats.length - 1}
-              right={
-                isCurrent ? (
-                  <StatusBadge tone="success" label="Active Hat" />
-                ) : (
-                  <Button
-                    label="Switch"
-                    accessibilityLabel={`Switch to ${hatLabel}, ${facilityLabel}`}
-                    variant="outline"
-                    size="sm"
-                    fullWidth={false}
-                    loading={busy(hat.practitionerRoleId)}
-                    disabled={busy()}
-                    onPress={() => wear(hat)}
-                  />
-                )
-              }
-            />
+            <Row key={hat.practitionerRoleId} gap="md">
+              <Stack gap="none" grow>
+                <Text variant="bodyMedium" strong={isCurrent}>
+                  {hatLabel}
+                </Text>
+                <Caption text={facilityLabel} />
+              </Stack>
+              {isCurrent ? (
+                <StatusBadge tone="success" label="Active Hat" />
+              ) : (
+                <Button
+                  label="Switch"
+                  accessibilityLabel={`Switch to ${hatLabel}, ${facilityLabel}`}
+                  variant="outline"
+                  size="sm"
+                  fullWidth={false}
+                  loading={busy(hat.practitionerRoleId)}
+                  disabled={busy()}
+                  onPress={() => wear(hat)}
+                />
+              )}
+            </Row>
           );
         })}
       </Card>

@@ -51,7 +51,6 @@ export function ForgotPasswordScreen() {
       onBack={() => goBackOr('/(auth)/login')}
     >
       <SegmentedTabs
-        wraps
         options={WAYS}
         value={way}
         onChange={(chosen) => {

@@ -86,7 +86,7 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
         textContentType="telephoneNumber"
         {...bind('phone')}
       />
-      <SegmentedTabs wraps options={CHANNELS} value={channel} onChange={setChannel} />
+      <SegmentedTabs options={CHANNELS} value={channel} onChange={setChannel} />
       {isShared && (
         <>
           <Caption text="Shared phone disambiguation" />

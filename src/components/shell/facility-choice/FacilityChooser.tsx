@@ -112,8 +112,7 @@ function FacilityRow({ choice, ...press }: { choice: FacilityChoice; disabled: b
   return (
     <PressScale aria-label={`Open ${nameOf(choice)}`} accessibilityHint={detail} {...press}>
       <Card sunken padding={12} radius={12}>
-        {/* Spoken as the button's name and hint. */}
-        <Row aria-hidden>
+        <Row>
           <Stack gap="none" grow>
             <Text variant="bodyMedium">{name}</Text>
             <Caption text={detail} />

@@ -1,13 +1,15 @@
 import { type ReactNode, type RefObject, useRef, useState } from 'react';
-import { ScrollView } from 'react-native';
+import { Pressable, ScrollView, StyleSheet } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
 import { useLoad } from '@/core/data/useLoad';
 import { authStore, useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
+import { Divider } from '@/ui/Divider';
 import { Input } from '@/ui/Input';
 import { scrollerProps } from '@/ui/Scroller';
 import { Skeleton } from '@/ui/Skeleton';
@@ -81,9 +83,10 @@ function Document({ scroller, onEnd, children }: DocumentProps) {
       }}
       onLayout={({ nativeEvent }) => measure({ window: nativeEvent.layout.height })}
       onContentSizeChange={(_, height) => measure({ text: height })}
-      contentContainerStyle={{ gap: 16, paddingBottom: 16 }}
     >
-      {children}
+      <Stack gap="base" bottom="base">
+        {children}
+      </Stack>
     </ScrollView>
   );
 }
@@ -100,7 +103,7 @@ function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
             </Text>
           )}
           {paragraphs.map((paragraph, line) => (
-            <Text key={line} muted style={{ marginLeft: paragraph.startsWith('• ') ? 10 : 0 }}>
+            <Text key={line} muted style={paragraph.startsWith('• ') && styles.bullet}>
               {paragraph}
             </Text>
           ))}
@@ -139,8 +142,13 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
 
   return (
     <Stack gap="sm">
+      <Divider style={styles.rule} />
       {!isRead && (
-        <Button label="Scroll to the end to continue · Jump to end" variant="ghost" size="sm" onPress={onJump} />
+        <Pressable role="button" hitSlop={8} onPress={onJump}>
+          <Stack top="xs" bottom="xs">
+            <Caption center tone="primary" text="Scroll to the end to continue · Jump to end" />
+          </Stack>
+        </Pressable>
       )}
       <Checkbox
         label="I have read and accept this agreement"
@@ -183,3 +191,5 @@ function LoadFailure({ reason, onRetry }: { reason?: string; onRetry: () => void
     </Card>
   );
 }
+
+const styles = StyleSheet.create({ bullet: { marginLeft: 10 }, rule: { marginVertical: 0 } });

@@ -106,7 +106,6 @@ interface SectionToggleProps {
 const SectionToggle = ({ section: { heading, items }, isFolded, onPress }: SectionToggleProps) => (
   <Pressable
     role="button"
-    aria-label={heading}
     accessibilityHint={plural(items.length, 'item')}
     aria-expanded={!isFolded}
     onPress={onPress}

@@ -135,10 +135,8 @@ interface PersonProps {
 
 function Person({ user, facility, ...button }: PersonProps) {
   const name = fullNameOf(user?.profile) || 'Staff member';
-  const role = humanizeRole(user?.role);
-  const who = [name, role, facility].filter(Boolean).join(', ');
   return (
-    <Pressable role="button" aria-label={`${who}. Open your profile`} style={styles.person} {...button}>
+    <Pressable role="button" accessibilityHint="Opens your profile" style={styles.person} {...button}>
       <View aria-hidden>
         <Avatar name={name} size={48} tone="secondary" />
       </View>
@@ -146,7 +144,7 @@ function Person({ user, facility, ...button }: PersonProps) {
         <Text variant="bodyMedium" numberOfLines={2}>
           {name}
         </Text>
-        <Caption text={role} />
+        <Caption text={humanizeRole(user?.role)} />
         <Caption numberOfLines={1} text={facility} />
       </Stack>
       <Text aria-hidden muted>
