@@ -16,13 +16,9 @@ import { DiagnosisCard } from '../notes/DiagnosisCard';
 import { NotesPanel } from '../notes/NotesPanel';
 import type { Workspace } from '../workspace/useWorkspace';
 import { CompletedConsultActionsCard } from './CompletedConsultActionsCard';
-import {
-  CallSummaryCard,
-  LongitudinalSynthesisCard,
-  PointOfCareRecordsCard,
-  UpstreamContextCard,
-} from './contextCards';
+import { CallSummaryCard, PointOfCareRecordsCard, UpstreamContextCard } from './contextCards';
 import { DoctorReadyPacketCard } from './DoctorReadyPacketCard';
+import { LongitudinalSynthesisCard } from './LongitudinalSynthesisCard';
 
 /** What is known of the patient and, beside it where there is room, what the clinician makes of it. */
 export const BriefTab = ({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDraft }) => (

@@ -1,5 +1,5 @@
 import { toDate } from '@/core/rules/time';
-import { capitalised, plural, titleCase, toDisplayText } from '@/core/rules/words';
+import { capitalised, titleCase, toDisplayText } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Field } from '@/ui/Field';
@@ -11,7 +11,6 @@ import type { Tone } from '@/ui/theme';
 
 import { type PointOfCareTest, pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
 import type { ConsultContextMeta, VitalEntry } from '../context/consultContext';
-import type { LongitudinalSynthesis } from '../workspace/patientSummary';
 
 export function CallSummaryCard(context: ConsultContextMeta) {
   const { callMode, callDurationSeconds, callDurationMinutes, callEndedAt } = context;
@@ -28,20 +27,6 @@ export function CallSummaryCard(context: ConsultContextMeta) {
         name="Ended"
         text={toDate(callEndedAt)?.toLocaleTimeString(undefined, { hour: '2-digit', minute: '2-digit' })}
       />
-    </Card>
-  );
-}
-
-export function LongitudinalSynthesisCard({ synthesis }: { synthesis: LongitudinalSynthesis }) {
-  const { isReturningPatient, visitCount, clinicalNarrative, lastVisitSummary, activeFlags } = synthesis;
-  return (
-    <Card tone="primary" tinted gap="md">
-      <CardHead title={isReturningPatient ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}>
-        <StatusBadge label={visitCount > 0 ? plural(visitCount, 'prior visit') : 'New patient'} tone="info" />
-      </CardHead>
-      {!!clinicalNarrative && <Text>{clinicalNarrative}</Text>}
-      <Line name="Last visit" text={lastVisitSummary} />
-      <Marks marks={activeFlags.map((flag) => [`⚠️ ${flag}`, 'warning'])} />
     </Card>
   );
 }

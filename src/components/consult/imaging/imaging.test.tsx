@@ -55,7 +55,7 @@ test('a report keeps its own images when their links cannot be renewed, and only
   ];
   const result = readRadiologyResult({ id: 'lost', images });
   const server = await showSheet(<RadiologyResultReviewSheet {...host} result={result} isDone />);
-  await tap('View PA view');
+  await tap(/PA view/);
   expect(said()).toBe('Blocked unsafe or missing image URL');
   await tap(/Image 2/);
   expect(open.mock.calls).toEqual([['https://files.example/2?sig=x']]);

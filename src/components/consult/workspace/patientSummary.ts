@@ -1,17 +1,9 @@
-import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
-import { countOf, recordsOf } from '@/core/rules/answers';
+import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
+import { type LongitudinalSynthesis, readSynthesis } from '../brief/synthesis';
 import { distinctTextsOf } from '../distinctTextsOf';
-
-/** What the AI makes of a patient's earlier visits. */
-export interface LongitudinalSynthesis {
-  isReturningPatient: boolean;
-  visitCount: number;
-  clinicalNarrative: string;
-  lastVisitSummary: string;
-  activeFlags: string[];
-}
 
 /** A patient's health record as seen from one consultation. */
 export interface PatientSummary {
@@ -34,15 +26,7 @@ export function readPatientSummary(answer: unknown): PatientSummary {
     allergies: distinctTextsOf(raw.allergies),
     latestVitals: recordsOf(raw.recentVitals).at(-1),
     priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),
-    longitudinalSynthesis: isRecord(raw.longitudinalSynthesis) ? readSynthesis(raw.longitudinalSynthesis) : undefined,
+    longitudinalSynthesis: readSynthesis(raw.longitudinalSynthesis),
     raw,
   };
 }
-
-const readSynthesis = (synthesis: Loose): LongitudinalSynthesis => ({
-  isReturningPatient: synthesis.isReturningPatient === true,
-  visitCount: countOf(synthesis.visitCount),
-  clinicalNarrative: toDisplayText(synthesis.clinicalNarrative),
-  lastVisitSummary: toDisplayText(synthesis.lastVisitSummary),
-  activeFlags: distinctTextsOf(synthesis.activeFlags),
-});

@@ -1,3 +1,4 @@
+import { LongitudinalSynthesisCard } from '@/components/consult/brief/LongitudinalSynthesisCard';
 import { Column, Columns } from '@/ui/Columns';
 import { Facts } from '@/ui/Facts';
 import { Marks } from '@/ui/Marks';
@@ -10,7 +11,7 @@ import { RadiologyReportCard } from '../cards/RadiologyReportCard';
 import { RecordRows } from '../cards/RecordLines';
 import { usePatientCare } from '../cards/usePatientCare';
 import { LinesCard, SectionCard } from './SectionCard';
-import { AllergiesCard, RecentVitalsCard, SynthesisCard } from './SummaryCards';
+import { AllergiesCard, RecentVitalsCard } from './SummaryCards';
 import type { SummaryRecord } from './summaryRecord';
 
 interface PatientSummaryViewProps {
@@ -35,7 +36,7 @@ export function PatientSummaryView({ summary, onRefreshSummary }: PatientSummary
               ]}
             />
           </PatientCard>
-          {synthesis && <SynthesisCard synthesis={synthesis} />}
+          {synthesis && <LongitudinalSynthesisCard synthesis={synthesis} withTrends />}
           <AllergiesCard allergies={summary.allergies} />
           <SectionCard title="Chronic conditions" count={conditions.length} none="None recorded.">
             <Marks marks={conditions.map((condition) => [condition, 'neutral'])} />

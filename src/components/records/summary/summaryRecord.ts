@@ -1,3 +1,4 @@
+import { readSynthesis } from '@/components/consult/brief/synthesis';
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
@@ -31,7 +32,7 @@ export function readSummaryRecord(summary: unknown) {
   const gaps = recordsOf(summary.intakeHistoryGaps).map(gapText).filter(Boolean).join(', ');
   return {
     patient: readPatient(fieldsOf(summary.patient)),
-    synthesis: isRecord(summary.longitudinalSynthesis) ? readSynthesis(summary.longitudinalSynthesis) : undefined,
+    synthesis: readSynthesis(summary.longitudinalSynthesis),
     ...lists,
     context: Object.entries({ ...baseline, 'History gaps': gaps }).filter(([, value]) => value),
     isBlank: [...Object.values(lists), ...Object.values(baseline)].every(({ length }) => !length),
@@ -46,21 +47,6 @@ const readPatient = ({ patientId, name, age, gender, bloodType, dateOfBirth, pho
   dateOfBirth: formatDate(dateOfBirth),
   phone: firstStr(phone),
   isRegistered: Boolean(registered),
-});
-
-const readSynthesis = (synthesis: Loose) => ({
-  isReturning: synthesis.isReturningPatient === true,
-  visitCount: countOf(synthesis.visitCount),
-  narrative: textOf(synthesis.clinicalNarrative),
-  lastVisit: textOf(synthesis.lastVisitSummary),
-  flags: displayTextsOf(synthesis.activeFlags),
-  trends: recordsOf(synthesis.keyTrends)
-    .map(({ metric, latest, previous }) => ({
-      metric: textOf(metric),
-      latest: textOf(latest),
-      previous: textOf(previous),
-    }))
-    .filter(({ metric, latest }) => metric || latest),
 });
 
 const readBaseline = (summary: Loose) => ({
