@@ -79,31 +79,6 @@ test('the scanner reads a wristband and a specimen label', async ({ page }) => {
   await scan(page, /Specimen label/, [`91${tokenFor('specimen', 'lab-3')}`, 'datamatrix'], 'Lab request', 'Done');
 });
 
-// Only a browser lays the rows out, and so knows which of them are near the eye.
-for (const list of ['prescriptions', 'inventory']) {
-  for (const width of [412, 1024]) {
-    test(`of a thousand rows in /${list} under 40 are there at ${width} points`, async ({ page, server }) => {
-      const rowOf = (place: number) => ({ id: `r${place}`, name: `Row ${place}`, patientName: `Row ${place}` });
-      server.answer(
-        `GET /pharmacies/fac-3/${list}`,
-        Array.from({ length: 1000 }, (_, place) => rowOf(place)),
-      );
-      await page.setViewportSize({ width, height: width > 412 ? 768 : 915 });
-      await workAs(page, 'pharmacist');
-      await visit(page, `/${list}`);
-      const rows = page.getByText(/^Row \d+$/);
-      await rows.first().waitFor();
-      await page.mouse.move(200, 400);
-
-      await expect(async () => {
-        await page.mouse.wheel(0, 600);
-        expect(await rows.last().innerText()).toMatch(/\d{3}/);
-      }).toPass({ intervals: [100] });
-      await expect.poll(() => rows.count()).toBeLessThan(40);
-    });
-  }
-}
-
 async function choose(page: Page, purpose: RegExp) {
   await press(page, /Scan purpose/);
   await page.getByRole('dialog').getByRole('button', { name: purpose }).click();

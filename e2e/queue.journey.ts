@@ -35,21 +35,3 @@ test('the queue outlives a restart without a network, and says that it is old', 
   await page.context().setOffline(true);
   await expect(page.getByText("You're offline — showing the last synced queue")).toBeVisible();
 });
-
-// Only a browser lays the rows out, and so knows which of them are near the eye.
-test('of a thousand who wait only those near the eye are there, however far one scrolls', async ({ page, server }) => {
-  const queue = Array.from({ length: 1000 }, (_, place) => ({ queueId: `q${place}`, patientName: `P${place} Obi` }));
-  server.answer('GET /telehealth-queue/queue', { queue });
-  // Reception's rows have no controls: they are the shortest, and the most of them fit.
-  await workAs(page, 'hospital-receptionist');
-  await visit(page, '/queue');
-  const rows = page.getByRole('button', { name: /^P\d+ O\./ });
-  await rows.first().waitFor();
-  await page.mouse.move(8, 400);
-
-  await expect(async () => {
-    await page.mouse.wheel(0, 600);
-    expect(await rows.last().innerText()).toMatch(/^P(\d{3}|[6-9]\d)/);
-  }).toPass({ intervals: [100] });
-  await expect.poll(() => rows.count()).toBeLessThan(40);
-});

@@ -2,18 +2,10 @@ import { act, screen } from '@testing-library/react-native';
 
 import { ACCOUNTS } from '../server/people';
 import { openApp } from './app';
+import { playForeground } from './foreground';
 import { faultsOf, wordsOf } from './spoilt';
 
-let mockInFront = true;
-const mockTellFront = new Set<(inForeground: boolean) => void>();
-jest.mock('@/platform/foreground', () => ({
-  isInForeground: () => mockInFront,
-  onForegroundChange: (tell: (inForeground: boolean) => void) => {
-    mockTellFront.add(tell);
-    return () => mockTellFront.delete(tell);
-  },
-}));
-beforeEach(() => void (mockInFront = true));
+const bringToFront = playForeground();
 
 async function wait(seconds: number) {
   for (let second = 0; second < seconds; second += 1) await act(() => jest.advanceTimersByTimeAsync(1_000));
@@ -44,10 +36,7 @@ test.each(['doctor', 'nurse', 'pharmacist', 'lab-technician'])(
     const minute = await during(60);
     expect(minute.filter((one) => minute.filter((other) => other === one).length > 4)).toEqual([]);
 
-    await act(async () => {
-      mockInFront = false;
-      mockTellFront.forEach((tell) => tell(false));
-    });
+    await bringToFront(false);
     expect(new Set(await during(60))).toEqual(new Set(['POST /presence/heartbeat {}']));
   },
 );

@@ -1,5 +1,5 @@
-import type { ReactElement, ReactNode } from 'react';
-import { FlatList, View } from 'react-native';
+import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
+import { FlatList, type LayoutChangeEvent, useWindowDimensions, View } from 'react-native';
 import { type ListStateOptions, listStateOf } from './ListState';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 
@@ -19,13 +19,15 @@ export type ListScreenProps<Item> = ScreenFrameProps & {
   /** When all items are equally tall, the list can jump to any of them at once. */
   itemHeight?: number;
   initialNumToRender?: number;
-  /** How many screens of items stay mounted: fewer where each is dear to draw. */
-  windowSize?: number;
+  /** About how many items around the eye stay mounted. */
+  nearby?: number;
+  /** A new value scrolls to the top. */
+  page?: string;
 };
 
 /** A screen that shows one long list, of which it draws only what is near the eye. */
 export function ListScreen<Item>(props: ListScreenProps<Item>) {
-  const { state, renderItem, gap = 12, itemHeight, initialNumToRender = 8 } = props;
+  const { state, renderItem, gap = 12, itemHeight, initialNumToRender = 6, nearby = 20, page } = props;
   const { sides, end, limit } = useContentStyle(props);
   const scrolling = useScrolling({
     refreshing: props.refreshing ?? state?.of.isRefreshing,
@@ -33,12 +35,23 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
   });
   const { above, instead } = state ? listStateOf(state, props.data.length === 0) : {};
   const data = instead ? [] : props.data;
+  const { windowSize, measure } = useWindowOf(nearby, gap);
+  const list = useRef<FlatList<Item>>(null);
+  useEffect(() => {
+    if (page) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [page]);
   return (
     <ScreenFrame {...props}>
       <FlatList
+        ref={list}
         {...scrolling}
+        style={UNANCHORED}
         data={data}
-        renderItem={({ item }) => <Row item={item} draw={renderItem} />}
+        renderItem={({ item, index }) => (
+          <View onLayout={(event) => measure(index, event)}>
+            <Row item={item} draw={renderItem} />
+          </View>
+        )}
         keyExtractor={props.keyExtractor}
         ListHeaderComponent={
           <>
@@ -55,11 +68,28 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
         contentContainerStyle={[sides, end, limit, data.length === 0 && { flexGrow: 1 }, props.contentStyle]}
         initialNumToRender={initialNumToRender}
         maxToRenderPerBatch={8}
-        windowSize={props.windowSize ?? 9}
+        windowSize={windowSize}
         removeClippedSubviews
       />
     </ScreenFrame>
   );
+}
+
+/** A browser that holds a row in place fights the list's own reckoning: after a turn of the device it would shake. */
+const UNANCHORED = { flex: 1, overflowAnchor: 'none' };
+
+/** A list counts what it keeps mounted in screenfuls. How many rows make one depends on the rows, the device and the type. */
+function useWindowOf(rows: number, gap: number) {
+  const screenful = useWindowDimensions().height;
+  const [heights, setHeights] = useState([0, 0, 0, 0]);
+  const known = heights.filter(Boolean);
+  const usual = known.reduce((sum, height) => sum + height + gap, 0) / (known.length || 1);
+  return {
+    windowSize: Math.min(Math.max((rows * usual) / screenful, 1.3), 9),
+    measure: (place: number, { nativeEvent: { layout } }: LayoutChangeEvent) => {
+      if (place < heights.length) setHeights((all) => all.map((one, at) => (at === place && layout.height) || one));
+    },
+  };
 }
 
 /**

@@ -5,7 +5,7 @@ import { Row } from './Row';
 import { Stack } from './Stack';
 import { useIsWide } from './useCentred';
 
-type PairedListProps<Item> = Omit<ListScreenProps<Item>, 'itemHeight'> & {
+type PairedListProps<Item> = Omit<ListScreenProps<Item>, 'itemHeight' | 'nearby' | 'page'> & {
   keyExtractor: (item: Item, index: number) => string;
   /** Has a line to itself, as a heading does. */
   spans?: (item: Item) => boolean;
@@ -14,12 +14,15 @@ type PairedListProps<Item> = Omit<ListScreenProps<Item>, 'itemHeight'> & {
 /** A `ListScreen` of cards: one in a line on a phone, two on a tablet. */
 export function PairedList<Item>({ spans = never, ...list }: PairedListProps<Item>) {
   const { data, keyExtractor, renderItem } = list;
-  if (!useIsWide()) return <ListScreen {...list} />;
+  // A turn from one column to two starts at the top: where the list had found its rows, there are now others.
+  if (!useIsWide()) return <ListScreen {...list} page="single" />;
   return (
     <ListScreen
       {...list}
       data={linesOf(data, spans)}
-      initialNumToRender={Math.ceil((list.initialNumToRender ?? 8) / 2)}
+      initialNumToRender={Math.ceil((list.initialNumToRender ?? 4) / 2)}
+      nearby={8}
+      page="paired"
       keyExtractor={({ first, place }) => keyExtractor(first, place)}
       renderItem={({ item: { first, second } }) =>
         spans(first) ? (

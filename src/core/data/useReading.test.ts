@@ -3,25 +3,13 @@ import { act, renderHook } from '@testing-library/react-native';
 import { apiClient } from '@/core/api/client';
 import { ApiError } from '@/core/api/errors';
 
+import { playForeground } from '../../../dev/test/foreground';
 import { asyncStorageCache, clearReadCache, makeCacheEntry } from './readCache';
 import { staggerFromKey, useCachedQuery } from './useCachedQuery';
 import { useLoad, useLoadParts } from './useLoad';
 import { usePoll, type PollOptions } from './usePoll';
 
-let mockInFront = true;
-const mockTellFront = new Set<(inForeground: boolean) => void>();
-jest.mock('@/platform/foreground', () => ({
-  isInForeground: () => mockInFront,
-  onForegroundChange: (tell: (inForeground: boolean) => void) => {
-    mockTellFront.add(tell);
-    return () => mockTellFront.delete(tell);
-  },
-}));
-const bringToFront = (isFront: boolean) =>
-  act(async () => {
-    mockInFront = isFront;
-    mockTellFront.forEach((tell) => tell(isFront));
-  });
+const bringToFront = playForeground();
 
 /** A server that answers when told to, in any order. */
 function server<Data = unknown>() {
@@ -47,7 +35,6 @@ const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
   jest.useFakeTimers();
-  mockInFront = true;
 });
 afterEach(() => jest.useRealTimers());
 
