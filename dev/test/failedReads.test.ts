@@ -1,5 +1,6 @@
 import { PLACES } from './places';
-import { faultsOf, type Spoil, withData, wordsAt } from './spoilt';
+import { faultsOf, type Spoil, trialsOf, withData, wordsAt } from './spoilt';
+import { VIEWS } from './views';
 
 const refused =
   (status: number): Spoil =>
@@ -17,17 +18,22 @@ const NOTHING = /^No \w|^Nothing |^Nobody |\bis (empty|clear|healthy)\b|^All (cl
 
 /** These do so on purpose. */
 const CALLS_IT_EMPTY: string[] = ['/imaging/new-order'];
+const ALSO_FOR_A_FAILURE = /^No (AI intake brief available|catalog studies returned)/;
 
-test.each(PLACES)('$at stands failed reads, and calls none of them empty', async (place) => {
-  const whenFull = await wordsAt(place, (answer) => answer);
-  const whenEmpty = await wordsAt(
-    place,
-    withData(() => []),
-  );
-  const emptiness = whenEmpty.filter((word) => NOTHING.test(word) && !whenFull.includes(word));
-  for (const [failure, spoil] of Object.entries(FAILURES)) {
-    const words = await wordsAt(place, spoil);
-    const claims = CALLS_IT_EMPTY.includes(place.at) ? [] : words.filter((word) => emptiness.includes(word));
-    expect({ failure, faults: [...faultsOf(words), ...claims] }).toEqual({ failure, faults: [] });
+test.each([...PLACES, ...VIEWS])('$name stands failed reads, and calls none of them empty', async (place) => {
+  for (const trial of await trialsOf(place)) {
+    const whenFull = await wordsAt(trial, (answer) => answer);
+    const whenEmpty = await wordsAt(
+      trial,
+      withData(() => []),
+    );
+    const emptiness = whenEmpty.filter(
+      (word) => NOTHING.test(word) && !whenFull.includes(word) && !ALSO_FOR_A_FAILURE.test(word),
+    );
+    for (const [failure, spoil] of Object.entries(FAILURES)) {
+      const words = await wordsAt(trial, spoil);
+      const claims = CALLS_IT_EMPTY.includes(place.at) ? [] : words.filter((word) => emptiness.includes(word));
+      expect({ failure, faults: [...faultsOf(words), ...claims] }).toEqual({ failure, faults: [] });
+    }
   }
 });

@@ -1,5 +1,6 @@
 import { PLACES } from './places';
-import { faultsOf, withData, wordsAt } from './spoilt';
+import { faultsOf, trialsOf, withData, wordsAt } from './spoilt';
+import { VIEWS } from './views';
 
 /** The same lists and records, with something else in every field that holds neither. */
 const withLeaves = (leaf: (name: string, value: unknown) => unknown) => (data: unknown) =>
@@ -25,9 +26,12 @@ const SHAPES = {
   },
 };
 
-test.each(PLACES)('$at stands fields of the wrong type', async (place) => {
-  for (const [shape, change] of Object.entries(SHAPES)) {
-    const words = await wordsAt(place, withData(change));
-    expect({ shape, faults: faultsOf(words) }).toEqual({ shape, faults: [] });
+test.each([...PLACES, ...VIEWS])('$name stands fields of the wrong type', async (place) => {
+  // Rows outlive these answers, and so what they open is tried with them too.
+  for (const trial of new Set([place, ...(await trialsOf(place))])) {
+    for (const [shape, change] of Object.entries(SHAPES)) {
+      const words = await wordsAt(trial, withData(change));
+      expect({ shape, faults: faultsOf(words) }).toEqual({ shape, faults: [] });
+    }
   }
 });

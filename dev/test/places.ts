@@ -126,12 +126,16 @@ const WORK: Record<string, string[]> = {
 };
 
 export interface Place {
+  /** What tests call it by. */
+  name: string;
   as: string;
   at: string;
   steps?: string[];
 }
 
-export const PLACES: Place[] = Object.entries(WORK).flatMap(([as, addresses]) => addresses.map((at) => ({ as, at })));
+export const PLACES: Place[] = Object.entries(WORK).flatMap(([as, addresses]) =>
+  addresses.map((at) => ({ name: `${as} ${at}`, as, at })),
+);
 
 /** The route files, without their ending; those with a placeholder last, since a name wins over one. */
 export const ROUTES = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
