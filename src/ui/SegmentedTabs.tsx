@@ -48,7 +48,7 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
   const [size, least] = options.length >= 5 ? [12, 0.65] : [14, 0.75];
   // Enlarged text gives way sooner than a word is cut, but never gets smaller than it would be without.
   const fit = (words: string, most: number) =>
-    Math.max((size * least) / fontScale, fitLine(words, most, (segment - 4) / fontScale, 0.58));
+    Math.max((size * least) / fontScale, fitLine(words, most, (segment - 4) / fontScale, fontScale > 1 ? 0.65 : 0.58));
   const sizeOf = (label: string) =>
     wraps && segment < 140 * fontScale ? fit(longestWord(label), 12) : fit(label, size);
   return (

@@ -4,14 +4,11 @@ import { useCareStationStore, type StepInGrant } from '@/core/api/careStation';
 import { useLoad } from '@/core/data/useLoad';
 import { onlyDigits } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
-import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -76,20 +73,12 @@ function StaffList({ onPick }: { onPick: (member: StationStaffMember) => void })
     return <Text muted>No staff have set a Care Station PIN yet. Staff set one in Profile, Sign-in & security.</Text>;
   }
   return data.map((member) => (
-    <Card
+    <Button
       key={member.userId}
-      elevation="none"
-      accessibilityLabel={`${member.name}, ${roleLabel(member.role)}`}
+      label={`${member.name}, ${roleLabel(member.role)}`}
+      variant="outline"
       onPress={() => pick(member)}
-    >
-      <Row gap="md">
-        <Avatar name={member.name} size={36} />
-        <Stack grow gap="none">
-          <Text variant="bodyMedium">{member.name}</Text>
-          <Caption text={roleLabel(member.role)} />
-        </Stack>
-      </Row>
-    </Card>
+    />
   ));
 }
 

@@ -1,6 +1,4 @@
-import { router } from 'expo-router';
-
-import { patientChartHref } from '@/components/shared/patientLinks';
+import { openPatientChart } from '@/components/queue/links';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -22,7 +20,7 @@ export const PatientStatus = ({ status, sessionId, patientName, patientId }: Pat
       buttons={[
         !!patientId && {
           label: 'Prior Visits & Chart',
-          onPress: () => router.push(patientChartHref(patientId, sessionId, patientName)),
+          onPress: () => openPatientChart(patientId, sessionId, patientName),
         },
       ]}
     />

@@ -2,10 +2,8 @@ import { Pressable } from 'react-native';
 
 import { NurseHxFormBody, type HxRow } from '@/components/consult/history/NurseHxFormBody';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
+import { CardHead } from '@/ui/CardHead';
 import { Text } from '@/ui/Text';
 
 import type { WalkInHistory } from './useWalkInHistory';
@@ -41,17 +39,14 @@ export function WalkInHistoryCard({ history, isOpen, onToggle, onContinue }: Wal
   return (
     <Card gap="md">
       <Pressable role="button" aria-expanded={isOpen} onPress={onToggle}>
-        <Row gap="md">
-          <Stack grow gap="xs">
-            <Text variant="bodyMedium" strong>
-              {`Clinical History (Hx) Intake ${history.isComplete ? '✓ Complete' : '(Required before doctor)'}`}
-            </Text>
-            <Caption text="Complete all history domains or continue AI intake in Care Station" />
-          </Stack>
+        <CardHead
+          title={`Clinical History (Hx) Intake ${history.isComplete ? '✓ Complete' : '(Required before doctor)'}`}
+          caption="Complete all history domains or continue AI intake in Care Station"
+        >
           <Text variant="label" tone="primary">
             {isOpen ? 'Hide ▲' : 'Open ▼'}
           </Text>
-        </Row>
+        </CardHead>
       </Pressable>
       {isOpen && (
         <>

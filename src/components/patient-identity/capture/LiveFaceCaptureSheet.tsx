@@ -12,6 +12,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useLock } from '@/ui/useLock';
+import { Waiting } from '@/ui/Waiting';
 
 import { AllowCamera } from './AllowCamera';
 import { takeFacePhoto, type LiveFaceCapture } from './takeFacePhoto';
@@ -73,7 +74,7 @@ function FrontCamera({ isTaking, onTake }: { isTaking: boolean; onTake: (preview
   const camera = useCamera();
   const preview = useRef<Shutter>(null);
   const take = () => onTake(preview.current);
-  if (camera.state === 'checking') return null;
+  if (camera.state === 'checking') return <Waiting size="small" text="Checking camera…" />;
   return camera.state === 'granted' ? (
     <>
       <CameraPreview ref={preview} facing="front" />

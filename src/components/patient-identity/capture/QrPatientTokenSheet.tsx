@@ -4,6 +4,7 @@ import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
+import { Waiting } from '@/ui/Waiting';
 
 import { AllowCamera } from './AllowCamera';
 
@@ -34,7 +35,7 @@ const QR_ONLY = ['qr'] as const;
 
 function RearCamera({ onCode }: { onCode: (text: string) => void }) {
   const camera = useCamera();
-  if (camera.state === 'checking') return null;
+  if (camera.state === 'checking') return <Waiting size="small" text="Checking camera…" />;
   if (camera.state !== 'granted') return <AllowCamera camera={camera} />;
   return <CameraPreview facing="back" types={QR_ONLY} lockMs={600} onCode={onCode} />;
 }

@@ -34,7 +34,7 @@ export function PainScore({ value, onChange }: PainScoreProps) {
               onPress={() => onChange(isChosen ? undefined : score)}
               style={[
                 styles.score,
-                { borderRadius: radii.md, backgroundColor: fill, borderColor: isChosen ? fill : color.border },
+                { borderRadius: radii.md, backgroundColor: fill, borderColor: isChosen ? fill : color.borderStrong },
               ]}
             >
               <Text strong color={isChosen ? color.onPrimary : color.text}>
