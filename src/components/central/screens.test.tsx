@@ -3,7 +3,7 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { Envelope, Refusal } from '../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../dev/server/people';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 import { loseAnswer } from '../../../dev/test/ward';
 
@@ -65,8 +65,11 @@ test('a further page of tickets repeats none', async () => {
   expect(screen.queryByText('Load more')).toBeNull();
 });
 
-test('an escalation is resolved only with words', async () => {
+test('an escalation goes on ageing, and is resolved only with words', async () => {
   const server = await openScreen('/escalations', { as: 'midwife' });
+  await screen.findByText('Raised 48m ago');
+  await pass(120);
+  expect(screen.getByText('Raised 50m ago')).toBeOnTheScreen();
   await tapOneOf('Resolve', 0);
   await tapOneOf('Resolve', -1);
   expect(said()).toBe('Say how this escalation was resolved.');

@@ -2,16 +2,16 @@ import { useState } from 'react';
 
 import { escalationApi } from '@/core/api/endpoints/escalations';
 import { usePoll } from '@/core/data/usePoll';
-import { AgeCaption } from '@/ui/AgeCaption';
-import { Caption } from '@/ui/Caption';
+import { timeAgo } from '@/core/rules/time';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
-import { Row } from '@/ui/Row';
+import { Remarks } from '@/ui/Remarks';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
+import { useNow } from '@/ui/useNow';
 
 import { EscalationList } from './EscalationList';
 import { loadEscalations, type EscalationInstance } from './escalations';
@@ -98,16 +98,19 @@ interface EscalationCardProps {
 
 function EscalationCard({ escalation, isBusy, onAcknowledge, onResolve }: EscalationCardProps) {
   const { title, ladder, status, tone, tier, raisedAt, acknowledgedAt } = escalation;
+  const now = useNow(60_000);
   return (
     <Card gap="sm">
       <CardHead title={title} caption={ladder}>
         <StatusBadge status={status} tone={tone} />
       </CardHead>
-      <Row wrap gap="md">
-        <Caption text={tier && `Tier ${tier}`} tone="warning" />
-        <AgeCaption of="Raised" since={raisedAt} />
-        <AgeCaption of="Acknowledged" since={acknowledgedAt} />
-      </Row>
+      <Remarks
+        of={[
+          tier && { text: `Tier ${tier}`, tone: 'warning' },
+          raisedAt && `Raised ${timeAgo(raisedAt, now)}`,
+          acknowledgedAt && `Acknowledged ${timeAgo(acknowledgedAt, now)}`,
+        ]}
+      />
       <SmallButtons
         buttons={[
           !acknowledgedAt && { label: 'Acknowledge', loading: isBusy, onPress: () => onAcknowledge(escalation) },

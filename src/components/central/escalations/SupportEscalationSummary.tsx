@@ -2,7 +2,7 @@ import { usePoll } from '@/core/data/usePoll';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Row } from '@/ui/Row';
+import { Remarks } from '@/ui/Remarks';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { couldNotRefresh } from '../couldNotRefresh';
@@ -35,10 +35,7 @@ export function SupportEscalationSummary() {
           <CardHead title={facilityName} caption={assignee ? `With ${assignee}` : 'No assignee yet'}>
             {!!status && <StatusBadge status={status} tone={status === 'open' ? 'warning' : 'info'} />}
           </CardHead>
-          <Row wrap gap="md">
-            <Caption text={tier} tone="warning" />
-            <Caption text={`Open for ${openFor}`} />
-          </Row>
+          <Remarks of={[{ text: tier, tone: 'warning' }, `Open for ${openFor}`]} />
         </Card>
       )}
     />

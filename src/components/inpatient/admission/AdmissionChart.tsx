@@ -1,7 +1,6 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { patientChartHref } from '@/components/shared/patientLinks';
+import { openPatientChart } from '@/components/queue/links';
 import { text } from '@/core/base/readers';
 import { canManageAttentionFlags } from '@/core/rules/attentionFlags';
 import { isCentralSiteId } from '@/core/rules/centralHub';
@@ -71,7 +70,7 @@ function OpenChart({ scope }: { scope: ChartScope }) {
       link={
         !!patientId && {
           label: 'Patient Chart',
-          onPress: () => router.push(patientChartHref(patientId, null, patientName)),
+          onPress: () => openPatientChart(patientId, undefined, patientName),
         }
       }
     >

@@ -62,7 +62,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
                 hideLabel
                 options={wards.data?.map(wardChoice) ?? []}
                 value={wardId}
-                onChange={chooseWard}
+                onChange={(other: string) => other !== wardId && chooseWard(other)}
               />
             ) : (
               <Text muted>No wards configured for this facility.</Text>

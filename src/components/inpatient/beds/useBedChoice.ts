@@ -30,7 +30,7 @@ export function useBedChoice(hospitalId: string, { offer, firstWardId }: BedChoi
     beds,
     freeBeds,
     bedId: freeBeds.find(({ id }) => id === chosen.bedId)?.id,
-    chooseWard: (other: string) => other !== wardId && setChosen({ wardId: other }),
+    chooseWard: (other: string) => setChosen({ wardId: other }),
     chooseBed: (bedId: string | null) => setChosen({ wardId, bedId }),
   };
 }

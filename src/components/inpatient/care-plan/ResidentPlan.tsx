@@ -7,7 +7,8 @@ import { useAction } from '@/ui/useAction';
 
 import { endResidentTask, type TaskEnd, taskEndWords } from '../resident/resident';
 import { StatusCard } from '../StatusCard';
-import { loadResidentPlan, type ResidentResource } from './carePlanResource';
+import { loadResidentPlan } from './carePlan';
+import type { ResidentResource } from './carePlanResource';
 import { NO_PLAN } from './planFailure';
 import { PlanFrame } from './PlanFrame';
 

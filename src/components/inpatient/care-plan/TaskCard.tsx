@@ -13,7 +13,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { StatusCard } from '../StatusCard';
-import type { HospitalCarePlanTask } from './carePlanResource';
+import type { HospitalCarePlanTask } from './carePlan';
 import { type Remarks, StateRemark } from './StateRemark';
 import type { TaskBoardState } from './useAdmissionPlan';
 import { useTaskActions } from './useTaskActions';

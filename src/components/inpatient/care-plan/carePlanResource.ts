@@ -1,21 +1,12 @@
 /** A care plan belongs to a hospital admission or to a care-home resident; its link says which. */
-import { careHomeApi } from '@/core/api/endpoints/careHomes';
-import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
-import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
-import { recordsOf, rowsOf } from '@/core/rules/answers';
-import { hospitalCarePlanListKey, type HospitalCarePlanAssignee } from '@/core/rules/hospitalCarePlan';
+import { text, type Loose } from '@/core/base/readers';
 import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
-import { firstStr } from '@/core/rules/words';
 
-import { readNote } from '../notes/note';
-import { readResidentTask, type ResidentIds } from '../resident/resident';
+import type { ResidentIds } from '../resident/resident';
 
 export type AdmissionResource = { kind: 'admission'; patientId: string } & AdmissionIds;
 export type ResidentResource = { kind: 'resident'; patientId: string } & ResidentIds;
 export type CarePlanResource = AdmissionResource | ResidentResource;
-
-export type HospitalCarePlanTask = NonNullable<ReturnType<typeof readTask>>;
 
 /** What the link is about, or what is wrong with it. */
 export function parseCarePlanResource(params: Loose): CarePlanResource | string {
@@ -33,69 +24,4 @@ export function parseCarePlanResource(params: Loose): CarePlanResource | string 
     return 'This care-plan link is missing resident scope. Open the resident record again to continue.';
   }
   return 'This care-plan link is missing a valid resourceKind. Open the admission or resident record again to continue.';
-}
-
-const isAnother = (told: unknown, asked: string) => typeof told === 'string' && told !== asked;
-
-export async function loadAdmissionPlan({ patientId, hospitalId, admissionId }: AdmissionResource) {
-  const [answer, notes, tasks] = await Promise.all([
-    inpatientApi.admission(hospitalId, admissionId),
-    inpatientApi.notes(hospitalId, admissionId),
-    hospitalCarePlanApi.list(admissionId),
-  ]);
-  const admission = fieldsOf(answer);
-  if (isAnother(admission.patientId, patientId))
-    throw new Error('This admission does not belong to the requested patient.');
-  return {
-    name: firstStr(admission.patientName) ?? 'Patient',
-    status: text(admission.status),
-    addendums: recordsOf(admission.addendums),
-    notes: rowsOf(notes, readNote).filter(({ id }) => id),
-    tasks: listOf(fieldsOf(tasks).tasks).flatMap((task) => readTask(task) ?? []),
-  };
-}
-
-export async function loadResidentPlan({ careHomeId, residentId }: ResidentResource) {
-  const [answer, tasks] = await Promise.all([
-    careHomeApi.resident(careHomeId, residentId),
-    careHomeApi.carePlans(careHomeId, residentId),
-  ]);
-  const resident = fieldsOf(answer);
-  if (isAnother(resident.residentId, residentId) || isAnother(resident.careHomeId, careHomeId))
-    throw new Error('This resident does not belong to the requested care home.');
-  return {
-    name: firstStr(resident.patientName, resident.residentId) ?? 'Resident',
-    addendums: recordsOf(resident.addendums),
-    tasks: rowsOf(tasks, readResidentTask),
-  };
-}
-
-export async function loadAssignees(admissionId: string): Promise<HospitalCarePlanAssignee[]> {
-  const { assignees } = fieldsOf(await hospitalCarePlanApi.eligibleAssignees(admissionId, 50));
-  if (!Array.isArray(assignees)) throw new Error('Eligible assignee response was invalid');
-  return recordsOf(assignees).map(({ practitionerRoleId, displayName, role, discipline }) => ({
-    practitionerRoleId: text(practitionerRoleId) ?? '',
-    displayName: text(displayName) ?? '',
-    role: text(role) ?? '',
-    discipline: text(discipline) ?? '',
-  }));
-}
-
-/** None without an id: nothing could be done about it. */
-export function readTask(answer: unknown) {
-  const task = fieldsOf(answer);
-  const id = hospitalCarePlanListKey(task);
-  if (!id) return undefined;
-  return {
-    id,
-    taskId: text(task.taskId) ?? id,
-    title: text(task.title) ?? 'Untitled task',
-    status: text(task.status) ?? 'pending',
-    category: text(task.category),
-    priority: text(task.priority),
-    scheduledFor: text(task.scheduledFor),
-    patientInstruction: task.patientVisible === true ? text(task.patientInstruction) : undefined,
-    staffNotes: text(task.staffNotes),
-    assigneeId: text(task.assignedPractitionerRoleId),
-  };
 }

@@ -6,7 +6,8 @@ import { inpatientAdmissionWritable } from '@/core/rules/inpatientAdmission';
 import { useAuthStore } from '@/core/session/authStore';
 
 import { may } from '../rights';
-import { type AdmissionResource, loadAdmissionPlan, loadAssignees, readTask } from './carePlanResource';
+import { loadAdmissionPlan, loadAssignees, readTask } from './carePlan';
+import type { AdmissionResource } from './carePlanResource';
 import { failureOf, NO_PLAN } from './planFailure';
 
 export type TaskBoardState = ReturnType<typeof useAdmissionPlan>;

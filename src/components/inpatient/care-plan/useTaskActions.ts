@@ -5,10 +5,10 @@ import { hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/hos
 import { useAction } from '@/ui/useAction';
 import { useAttemptKey } from '@/ui/useAttemptKey';
 
-import type { HospitalCarePlanTask } from './carePlanResource';
+import type { HospitalCarePlanTask } from './carePlan';
 import type { TaskBoardState } from './useAdmissionPlan';
 
-export type TaskAction = 'assign' | 'reschedule' | 'complete' | 'skip' | 'discontinue';
+type TaskAction = 'assign' | 'reschedule' | 'complete' | 'skip' | 'discontinue';
 
 interface Transition {
   /** Tried again unchanged, it keeps its key. */

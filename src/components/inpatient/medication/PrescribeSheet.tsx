@@ -49,12 +49,15 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
       },
       refresh: chart.reload,
     });
+  // What is typed while the prescription is on its way would be emptied with it.
+  const editable = !busy();
   return (
     <Sheet visible={visible} onClose={onClose} title="Prescribe medication">
       <Stack>
         <Autocomplete
           label="Drug name"
           placeholder="Start typing a medication…"
+          inputProps={{ editable }}
           {...bind('drugName')}
           fetchSuggestions={searchDrugs}
           getLabel={({ name }) => name}
@@ -62,13 +65,19 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
           getKey={({ name }) => name}
           onSelect={selectDrug}
         />
-        <Input label="Dosage (e.g. 500mg)" {...bind('dosage')} />
-        <Input label="Route (e.g. oral, IV)" autoCapitalize="none" {...bind('route')} />
-        <Input label="Frequency (e.g. BD, TDS, PRN)" autoCapitalize="characters" {...bind('frequency')} />
+        <Input label="Dosage (e.g. 500mg)" editable={editable} {...bind('dosage')} />
+        <Input label="Route (e.g. oral, IV)" autoCapitalize="none" editable={editable} {...bind('route')} />
+        <Input
+          label="Frequency (e.g. BD, TDS, PRN)"
+          autoCapitalize="characters"
+          editable={editable}
+          {...bind('frequency')}
+        />
         <Input
           label="Governed package GTIN"
           placeholder="8, 12, 13, or 14 digits"
           keyboardType="number-pad"
+          editable={editable}
           value={fields.gtin}
           onChangeText={(typed) => set('gtin', onlyDigits(typed).slice(0, 14))}
         />
@@ -76,6 +85,7 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
           label="Next scheduled time (ISO)"
           placeholder="2026-07-27T14:30:00-04:00"
           autoCapitalize="none"
+          editable={editable}
           {...bind('nextTime')}
         />
         <Caption text="A scheduled time is required unless frequency is PRN or STAT. Administration is blocked outside the order’s safety window." />

@@ -53,6 +53,16 @@ function holdPrompt() {
   return () => act(async () => recognise(true));
 }
 
+async function prescribeOndansetron(frequency: string) {
+  await press('Prescribe medication');
+  type('Drug name', 'Ondansetron');
+  type('Dosage (e.g. 500mg)', '4mg');
+  type('Route (e.g. oral, IV)', 'IV');
+  type('Frequency (e.g. BD, TDS, PRN)', frequency);
+  type('Governed package GTIN', '0615-1100 0000 09 99');
+  await press('Prescribe');
+}
+
 afterEach(() => jest.restoreAllMocks());
 
 test('a dose is recorded only after wristband, pack, identifiers, the server and a signature have agreed', async () => {
@@ -173,13 +183,7 @@ test('a doctor prescribes and withholds; a prescription whose answer was lost sh
   expect(await card().findByText('Withheld')).toBeOnTheScreen();
   expect(bodiesOf(server, `PATCH ${DOSE}`)).toEqual([{ status: 'withheld', withheldReason: 'Vomiting' }]);
 
-  await press('Prescribe medication');
-  type('Drug name', 'Ondansetron');
-  type('Dosage (e.g. 500mg)', '4mg');
-  type('Route (e.g. oral, IV)', 'IV');
-  type('Frequency (e.g. BD, TDS, PRN)', 'tds');
-  type('Governed package GTIN', '0615-1100 0000 09 99');
-  await press('Prescribe');
+  await prescribeOndansetron('tds');
   await screen.findByText('Enter a valid next scheduled date and time');
   type('Next scheduled time (ISO)', '2026-07-27T14:30:00-04:00');
   loseAnswer(server, PRESCRIBE);
@@ -188,6 +192,16 @@ test('a doctor prescribes and withholds; a prescription whose answer was lost sh
   expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
     { gtin: '06151100000009', scheduledTimes: ['2026-07-27T18:30:00.000Z'] },
   ]);
+});
+
+test('a prescription on its way is not typed over with the next, which its answer would wipe', async () => {
+  const server = await openChart('doctor', 'MAR');
+  server.answer('POST /hospitals/admissions/adm-1/medications', () => new Promise(() => {}));
+  await prescribeOndansetron('PRN');
+  type('Drug name', 'Morphine');
+  type('Dosage (e.g. 500mg)', '10mg');
+  expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('Ondansetron');
+  expect(screen.getByLabelText('Dosage (e.g. 500mg)')).toHaveDisplayValue('4mg');
 });
 
 test("a drug chosen by mistake takes its suggested dose away with it, and leaves the doctor's own", async () => {

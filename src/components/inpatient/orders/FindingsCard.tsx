@@ -2,12 +2,9 @@ import { Fragment } from 'react';
 
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
-import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { StatusTone } from '@/ui/theme';
@@ -47,14 +44,8 @@ export const FindingsCard = ({ lab, onCopyAbnormal }: { lab: LabWork; onCopyAbno
 );
 
 const FindingRow = ({ finding: { name, value, referenceRange, status } }: { finding: Finding }) => (
-  <Row align="start">
-    <Stack grow gap="none">
-      <Text>{name}</Text>
-      {!!referenceRange && <Caption text={`Ref: ${referenceRange}`} />}
-    </Stack>
-    <Stack grow align="end" gap="xs">
-      <Text strong>{value}</Text>
-      <StatusBadge label={status.toUpperCase()} tone={labelOf(TONES, status, 'neutral' as const)} dot={false} />
-    </Stack>
-  </Row>
+  <CardHead title={name} caption={!!referenceRange && `Ref: ${referenceRange}`}>
+    <Text strong>{value}</Text>
+    <StatusBadge label={status.toUpperCase()} tone={labelOf(TONES, status, 'neutral' as const)} dot={false} />
+  </CardHead>
 );

@@ -54,6 +54,7 @@ function Tabs(props: ResidentTabProps) {
   return (
     <>
       <SegmentedTabs
+        wraps
         options={[
           { value: 'vitals', label: 'Vitals', badge: vitals.length },
           { value: 'care', label: 'Care plan', badge: tasks.length },

@@ -5,7 +5,9 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
+import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { PriorityBadge } from '../PriorityBadge';
@@ -24,10 +26,11 @@ export function CentralReviewRow({ request }: { request: CentralInpatientReviewR
     <Card gap="sm" tone={isStat ? 'danger' : 'info'} onPress={admissionId ? () => open(admissionId) : undefined}>
       <Row gap="md">
         <Avatar name={patientName} tone={isStat ? 'primary' : 'secondary'} />
-        <Text strong grow>
-          {patientName}
-        </Text>
-        <PriorityBadge priority={urgency} />
+        <Stack grow>
+          <CardHead title={patientName}>
+            <PriorityBadge priority={urgency} />
+          </CardHead>
+        </Stack>
       </Row>
       <Caption tone="info" text={`🏥 ${dots(facilityName, place)}`} />
       <Text>{request.reason}</Text>

@@ -69,6 +69,7 @@ function UnitRoster({ userId, restLabel = 'Rest of unit', ...frame }: InpatientR
         <Row equal={280}>
           <SegmentedTabs options={STATUSES} value={status} onChange={setStatus} />
           <SegmentedTabs
+            wraps
             options={[
               { value: 'all', label: 'All patients' },
               { value: 'mine', label: 'My patients only', badge: mine.length },

@@ -60,12 +60,14 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
             multiline
             label="Reason for Review *"
             placeholder="e.g. Sepsis refractory to 2nd-line IV antibiotics, cardio consult"
+            editable={!busy()}
             {...bind('reason')}
           />
           <Input
             multiline
             label="Clinical Summary / Question"
             placeholder="Provide background trajectory, current interventions, and specific guidance needed..."
+            editable={!busy()}
             {...bind('summary')}
           />
           {brief && <Button label="✨ Copy AI Brief" variant="outline" size="sm" onPress={() => copy(brief)} />}

@@ -25,7 +25,7 @@ export const NurseCallsCard = ({ facilityId, calls }: NurseCallsProps) => (
     <CardHead title="Nurse-call worklist" caption="Active requests for this facility">
       <Button
         label="Refresh"
-        variant="ghost"
+        variant="outline"
         size="sm"
         fullWidth={false}
         disabled={!facilityId}

@@ -5,6 +5,7 @@ import { dots, labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { type Remark, Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -13,7 +14,6 @@ import { useNow } from '@/ui/useNow';
 import { Across, Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
 import { countWhere } from '../board/countWhere';
-import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import {
   awaitsScreening,

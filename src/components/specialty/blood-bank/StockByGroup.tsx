@@ -1,10 +1,10 @@
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { Remarks } from '../board/Remarks';
 import { type BloodUnit, stockByGroup } from './bloodStock';
 
 export function StockByGroup({ units }: { units: BloodUnit[] }) {

@@ -5,13 +5,13 @@ import { dots, labelOf, plural, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Marks } from '@/ui/Marks';
+import { Remarks } from '@/ui/Remarks';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
 import { countWhere } from '../board/countWhere';
-import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { ComplicationSheet } from './ComplicationSheet';
 import { type AtRiskPatient, type Chair, type DialysisSession, loadAtRisk, loadChairs, loadSessions } from './dialysis';

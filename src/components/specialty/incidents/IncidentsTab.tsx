@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { formatDateTime, timeAgo } from '@/core/rules/time';
 import { labelOf, plural, titleCase } from '@/core/rules/words';
+import { type Remark, Remarks } from '@/ui/Remarks';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
 import { countWhere } from '../board/countWhere';
-import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { type Incident, loadIncidents, loadReviewCases, type ReviewCase } from './incidents';
 

@@ -12,6 +12,7 @@ import { Across, Board, type BoardList } from '../board/Board';
 import { countWhere } from '../board/countWhere';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { AncContactSheet } from './AncContactSheet';
+import { LabourCard } from './LabourCard';
 import {
   type AncFilter,
   loadMaternityBoard,
@@ -19,9 +20,10 @@ import {
   loadPregnancies,
   type MaternityBoard,
 } from './maternityBoard';
-import { LabourCard, OverdueContactCard, PregnancyRow } from './MaternityCards';
+import { OverdueContactCard } from './OverdueContactCard';
 import { needsAttention, type PregnancyRecord, withRegistered } from './pregnancy';
 import { PregnancyChartSheet } from './PregnancyChartSheet';
+import { PregnancyRow } from './PregnancyRow';
 import { RegisterPregnancySheet } from './RegisterPregnancySheet';
 
 const FILTERS = [

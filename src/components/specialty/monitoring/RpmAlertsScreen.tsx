@@ -74,11 +74,13 @@ function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: P
     <Card gap="md">
       <Opens onPress={id ? () => router.push({ pathname: '/rpm/[id]', params: { id } }) : undefined}>
         <Stack gap="sm">
-          <Row>
-            <Dot tone={tone} size={10} />
-            <Text variant="label" tone={tone} numberOfLines={1} grow>
-              {alert.severity?.toUpperCase() ?? 'ALERT'}
-            </Text>
+          <Row between wrap>
+            <Row>
+              <Dot tone={tone} size={10} />
+              <Text variant="label" tone={tone}>
+                {alert.severity?.toUpperCase() ?? 'ALERT'}
+              </Text>
+            </Row>
             <StatusBadge status={alert.status} />
           </Row>
           <Text numberOfLines={3}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>

@@ -2,6 +2,7 @@ import { formatDateTime, waitedSince } from '@/core/rules/time';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Divider } from '@/ui/Divider';
+import { type Remark, Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -9,7 +10,6 @@ import { Text } from '@/ui/Text';
 import { useNow } from '@/ui/useNow';
 
 import { BoardCard } from '../board/BoardCard';
-import { type Remark, Remarks } from '../board/Remarks';
 import type { MortuaryAdmission } from './mortuary';
 import type { ReleaseCheckState } from './useReleaseChecks';
 

@@ -5,13 +5,13 @@ import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Remarks } from '@/ui/Remarks';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
 import { countWhere } from '../board/countWhere';
-import { Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { ClassificationSheet } from './ClassificationSheet';
 import { byUrgency, loadCases, loadWorklist, statutoryClock, type SurveillanceEntry } from './surveillance';

@@ -4,13 +4,13 @@ import { timeAgo } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Marks } from '@/ui/Marks';
+import { type Remark, Remarks } from '@/ui/Remarks';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
 
 import { Board, type BoardList } from '../board/Board';
 import { BoardCard } from '../board/BoardCard';
 import { countWhere } from '../board/countWhere';
-import { type Remark, Remarks } from '../board/Remarks';
 import { useBoardPoll } from '../board/useBoardPoll';
 import { loadTheatreBoard, loadTheatreCases, roomOf, type TheatreCase } from './theatre';
 

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { EmptyState } from '@/ui/EmptyState';
+import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/useAction';
+
+import { NoteCard } from '../notes/NoteCard';
+import type { AdmissionResource } from './carePlanResource';
+import type { TaskBoardState } from './useAdmissionPlan';
+
+export function CareNotes({ resource, board: { plan, read } }: { resource: AdmissionResource; board: TaskBoardState }) {
+  const [note, setNote] = useState('');
+  const { run, busy } = useAction();
+  const postNote = () =>
+    run('note', () => inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim()), {
+      check: () => !note.trim() && 'Write a note first',
+      ok: 'Note added',
+      fail: 'Could not add note',
+      tellLate: true,
+      then: () => setNote(''),
+      refresh: read.reload,
+    });
+  return (
+    <>
+      <Card title="Add care note">
+        <Caption text="Legacy clinical notes are separate from persisted structured tasks." />
+        <Input
+          multiline
+          placeholder="Document care observations, interventions, goals…"
+          editable={!busy()}
+          value={note}
+          onChangeText={setNote}
+        />
+        <Button label="Add note" size="sm" loading={busy()} onPress={postNote} />
+      </Card>
+      {!plan?.notes.length && (
+        <EmptyState emoji="📝" title="No notes yet" description="Care notes and observations will appear here." />
+      )}
+      {plan?.notes.map((one) => (
+        <NoteCard key={one.id} note={one} />
+      ))}
+    </>
+  );
+}

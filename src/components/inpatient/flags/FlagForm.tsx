@@ -1,0 +1,63 @@
+import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
+import { ATTENTION_FLAG_REASON_LIMIT, validateAttentionFlagReason } from '@/core/rules/attentionFlags';
+import { choicesOf } from '@/core/rules/choices';
+import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
+import { Card } from '@/ui/Card';
+import { Choices } from '@/ui/Choices';
+import { Column } from '@/ui/Columns';
+import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/useAction';
+import { useAttemptKey } from '@/ui/useAttemptKey';
+import { useFields } from '@/ui/useFields';
+
+import type { Chart } from '../admission/useChart';
+import { readFlag } from './flags';
+
+const PRIORITIES = choicesOf(['low', 'medium', 'high']);
+
+/** `isHeldUp`: while a flag is being resolved. */
+export function FlagForm({ chart, isHeldUp }: { chart: Chart; isHeldUp: boolean }) {
+  const { flags, isWritable, admissionId } = chart;
+  const { fields, bind, bindChoice, reset } = useFields({ reason: '', priority: 'medium' });
+  const { run, busy } = useAction();
+  const attempt = useAttemptKey('attention-flag', 'any-failure');
+  if (!isWritable || !flags.data) return null;
+
+  const body = { reason: fields.reason.trim(), priority: fields.priority };
+  const createAttentionFlag = () =>
+    run('create', () => attempt(body, (key) => attentionFlagsApi.create(admissionId, body, key)), {
+      check: () => validateAttentionFlagReason(body.reason),
+      ok: 'Attention flag created',
+      fail: 'Could not create attention flag',
+      then: (answer) => {
+        const flag = readFlag(answer, chart);
+        if (flag) flags.update((held) => [flag, ...held.filter(({ id }) => id !== flag.id)]);
+        reset();
+      },
+      refresh: flags.reload,
+    });
+  return (
+    <Column>
+      <Card title="New staff attention flag" gap="md">
+        <Caption text="Staff-only clinical context. Flag reasons are not shown in the Patient app or patient notifications." />
+        <Input
+          multiline
+          label="Reason"
+          placeholder="Describe why staff attention is required"
+          helperText={`${body.reason.length}/${ATTENTION_FLAG_REASON_LIMIT} characters`}
+          maxLength={ATTENTION_FLAG_REASON_LIMIT}
+          editable={!busy()}
+          {...bind('reason')}
+        />
+        <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
+        <Button
+          label="Create attention flag"
+          loading={busy()}
+          disabled={isHeldUp || !body.reason}
+          onPress={createAttentionFlag}
+        />
+      </Card>
+    </Column>
+  );
+}
