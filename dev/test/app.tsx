@@ -89,3 +89,6 @@ export async function press(name: string | RegExp): Promise<void> {
 export const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 
 export const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+/** What a field holds. */
+export const valueOf = (label: string): unknown => screen.getByLabelText(label).props.value;

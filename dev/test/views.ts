@@ -13,8 +13,7 @@ const WAYS = [
   'nurse /profile > Privacy Policy',
   'nurse /profile > Terms of Service',
   'nurse /profile/security > Set PIN',
-  'nurse /profile/security > Add a passkey',
-  'nurse /profile/security > Set up two-factor > Use an authenticator app',
+  'nurse /mfa-setup > Use an authenticator app',
   'nurse /profile/delete-account > Continue to account deletion',
   'doctor /staff-identity > Add licence',
   'doctor /staff-identity > Renew this licence',
@@ -66,7 +65,7 @@ const WAYS = [
   'nurse /walkins > Register walk-in patient > Patient name = Amaka > Phone (optional) = 08035550101 > Register patient',
   'nurse /walkins > Close walk-in for',
   'nurse /walkin/con-9 > Clinical History > Generate Phone Handoff Code',
-  'nurse /care-connect > Connect code = K7M2QX > Connect > Record vitals > Auto-Fill > Scan for Bluetooth',
+  'nurse /care-connect > Connect code = K7M2QX > Connect > Record vitals > Temperature = 39.6 > Auto-Fill > Scan for Bluetooth',
   'nurse /care-station?sessionId=con-9&patientName=Tobi > Phone Handoff (Code > Clinical Scanner > Drug Name = Amoxicillin > Verify Medicine > Structured Hx > BLE Auto-Fill > Capture Live Face Photo',
   'nurse /care-station?phone=08035550103 > Look Up > No-Phone Fallback > Physical ID > Caregiver OTP > QR > Scan Patient QR',
   'nurse /care-station > Launch Kiosk Mode',
@@ -75,7 +74,6 @@ const WAYS = [
   'hospital-admin /care-station > Register this device > Station name = Front hall > Register and sign out > Staff Unlock > Hauwa Bello > PIN = 246810 > Step in',
   'clinic-nurse /care-station > Patient Phone Number = 08091112222 > Look Up > Enter patient = Chest pain > Send > Stabilise',
   'nurse /emergency/con-1 > taking this > Could not reach',
-  'nurse /vitals > Admission ID = adm-1 > Enter vitals > Temperature = 39.6 > BP systolic = 150',
   'care-home-nurse /vitals > Record',
   'pharmacist /patient-verify > Find patient = 08035550103 > Search > SMS OTP Code = 123456 > Verify & Open',
   'support /patient-verify > Search patient = Fatima > Search > Fatima Aliyu',
@@ -230,3 +228,6 @@ export function placeOf(way: string): Required<Place> {
 }
 
 export const VIEWS = WAYS.map(placeOf);
+
+/** These need what only a browser has. */
+export const BROWSER_VIEWS = ['nurse /profile/security > Add a passkey'].map(placeOf);

@@ -11,8 +11,9 @@ import { Refusal } from '../../../../dev/server/api';
 import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openApp, openScreen, press, targetOfLink, type } from '../../../../dev/test/app';
+import { address, openApp, openScreen, pass, press, targetOfLink, type, valueOf } from '../../../../dev/test/app';
 import { PHOTO } from '../../../../dev/test/camera';
+import { tap } from '../../../../dev/test/sheet';
 
 const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
 const VITALS = 'POST /ai-intake/walk-ins/:id/vitals';
@@ -22,9 +23,6 @@ const ASSISTED = 'Care Station & Outpost';
 const STATION_TOKEN = stationTokenOf({ stationId: 'station-1' });
 
 const fill = async (label: string, text: string) => fireEvent.changeText(await screen.findByLabelText(label), text);
-const valueOf = (label: string) => screen.getByLabelText(label).props.value;
-const choose = async (name: string) => fireEvent.press(await screen.findByRole('tab', { name }));
-const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** From now on the route answers only when the test says so. */
 function hold(server: StandIn, route: string) {
@@ -58,7 +56,7 @@ describe('on a staff phone', () => {
     await press('🩺 Send Straight to Doctor Queue');
     await screen.findByText(/^Please complete the full multi-domain/);
 
-    await choose('📋 Structured Hx');
+    await tap('📋 Structured Hx', 'tab');
     const vitals = { 'Blood pressure': '120/80', Temperature: '37', 'Heart rate': '72', 'SpO₂': '98', Weight: '7o' };
     Object.entries(vitals).forEach((field) => type(...field));
     await press('Confirm: No red flags reported');
@@ -118,7 +116,7 @@ describe('on a staff phone', () => {
     const measure = () => act(async () => radio.send('cuff', [0x04, 128, 0, 84, 0, 99, 0, 66, 0]));
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');
-    await choose('📋 Structured Hx');
+    await tap('📋 Structured Hx', 'tab');
     for (const button of ['⚡ BLE Auto-Fill', '🔍 Scan for Bluetooth Sensors', 'Pair & Read']) await press(button);
     await measure();
     await screen.findByText('✓ Hardware Verified (ble_kiosk_verified)');
@@ -130,7 +128,7 @@ describe('on a staff phone', () => {
     await press('Pair & Read');
     await serve('08093334444', 'Ada Obi');
     await measure();
-    await wait(1_000);
+    await pass(1);
     expect([valueOf('Blood pressure'), screen.queryByText(/Hardware Verified|Auto-filled/)]).toEqual(['', null]);
   });
 
@@ -139,7 +137,7 @@ describe('on a staff phone', () => {
     const diagnosticOrder = { orderId: 'rapid-1', tests: [{ key: 'pcv', name: 'PCV' }] };
     const terminalSays = async (answer: object) => {
       server.answer('GET /ai-intake/care-station/:id/terminal', answer);
-      await wait(5_000);
+      await pass(5);
     };
     await openScreen('/care-station?sessionId=con-9&openTerminal=1', { as: 'nurse', server });
     await terminalSays({ status: 'diagnostics', diagnosticOrder });
@@ -152,12 +150,12 @@ describe('on a staff phone', () => {
   it('begins each challenge without the face match of the one before', async () => {
     await openScreen('/care-station?phone=08035550101', { as: 'nurse' });
     await press('Look Up / Link Patient Account');
-    await choose('No-Phone Fallback');
+    await tap('No-Phone Fallback', 'tab');
     await press('Confirm visual face match');
     type('Patient Phone Number *', '08035550103');
     await press('Look Up / Link Patient Account');
     await screen.findByText(/Double Verification · Blessing/);
-    await choose('No-Phone Fallback');
+    await tap('No-Phone Fallback', 'tab');
     expect(screen.getByRole('button', { name: 'Confirm visual face match' })).toBeOnTheScreen();
   });
 
@@ -180,7 +178,7 @@ describe('on a staff phone', () => {
     expect([address(), targetOfLink('/notifications')]).toEqual(['/care-station', '']);
     expect(valueOf('Phone Number *')).toBe('08035550114');
     await act(async () => router.push('/care-connect'));
-    await wait(100);
+    await pass(0.1);
     expect(address()).toBe('/care-station');
 
     await press('Staff Unlock 🔒');
@@ -189,7 +187,7 @@ describe('on a staff phone', () => {
     await fill('Patient Phone Number *', '08035550114');
     await press('Look Up / Link Patient Account');
     await press('Submit Suspension Appeal');
-    await wait(100);
+    await pass(0.1);
     expect(address()).toBe('/suspension-appeal?identifier=08035550114');
   });
 
@@ -241,7 +239,7 @@ describe('on a staff phone', () => {
     }
     await screen.findByText(KIOSK);
     await waitFor(() => expect(server.requests('POST /auth/logout')).toHaveLength(1));
-    await wait(100);
+    await pass(0.1);
     expect(address()).toBe('/care-station');
   });
 });
@@ -275,14 +273,14 @@ describe('on a station device', () => {
     await screen.findByText('Wrong PIN.');
     await stepIn();
     await screen.findByText('Locks automatically in 10:00');
-    await choose('📋 Structured Hx');
+    await tap('📋 Structured Hx', 'tab');
     type('Allergies', 'Latex');
 
-    await wait(600_000);
+    await pass(600);
     expect(screen.getByText(KIOSK)).toBeOnTheScreen();
     await press('Staff Unlock 🔒');
     await stepIn();
-    await choose('📋 Structured Hx');
+    await tap('📋 Structured Hx', 'tab');
     expect(valueOf('Allergies')).toBe('Latex');
   });
 
@@ -291,7 +289,7 @@ describe('on a station device', () => {
     await press('Staff Unlock 🔒');
     await stepIn();
     await fill('Chief Complaint', 'Rash');
-    await choose('Urgent');
+    await tap('Urgent', 'tab');
     await serve('08093334444', 'Ada Obi');
     await press('Lock');
     expect(screen.queryByDisplayValue(/Ada|0809|Rash/)).toBeNull();
@@ -331,11 +329,11 @@ describe('on a station device', () => {
     await press('Staff Unlock 🔒');
     await stepIn();
     await press('📷 Scan Now');
-    await wait(1_000);
+    await pass(1);
     expect(address()).toBe('/scan');
 
-    await wait(600_000);
-    await wait(100);
+    await pass(600);
+    await pass(0.1);
     expect(address()).toBe('/care-station');
     expect(screen.getByText('Checked in: Kola B. (•••2222)')).toBeOnTheScreen();
   });
@@ -346,7 +344,7 @@ describe('on a station device', () => {
     await press('Staff Unlock 🔒');
     await stepIn();
     await press('📷 Scan Now');
-    await wait(1_000);
+    await pass(1);
     expect(screen.getByText('Sign in with a staff account to use the scanner.')).toBeOnTheScreen();
     expect(screen.getByText('Kola Ade Bamidele')).toBeOnTheScreen();
   });
@@ -366,7 +364,7 @@ describe('on a station device', () => {
     const consultationId = server.requests(SEND)[0]?.param('id');
     const tests = [{ key: 'blood_glucose', name: 'Blood glucose' }];
     addRapidTestOrder(server.world, { consultationId, patientId: 'pat-1', tests });
-    await wait(5_000);
+    await pass(5);
     await screen.findByText('Incubating');
     // The tablet sleeps: the clock goes on, and no timer does. Staff who look in meanwhile don't restart it.
     jest.setSystemTime(Date.now() + 300_000);
@@ -374,7 +372,7 @@ describe('on a station device', () => {
     await stepIn();
     await press('Lock');
     jest.setSystemTime(Date.now() + 300_000);
-    await wait(3_000);
+    await pass(3);
     expect(screen.getByText('Ready to Read')).toBeOnTheScreen();
     expect(alarmControls.notifications).toHaveLength(1);
 
@@ -450,7 +448,7 @@ describe('on a station device', () => {
     await stepIn('Ngozi Umeh, Hospital admin');
     await press('Remove station registration from this device');
     await press('Remove');
-    await wait(100);
+    await pass(0.1);
     expect([address(), useCareStationStore.getState().stationToken]).toEqual(['/login', null]);
   });
 });

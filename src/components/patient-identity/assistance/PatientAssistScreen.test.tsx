@@ -3,10 +3,8 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, press, type } from '../../../../dev/test/app';
-
-const valueOf = (label: string) => screen.getByLabelText(label).props.value;
-const choose = async (name: string) => fireEvent.press(await screen.findByRole('tab', { name }));
+import { openScreen, press, type, valueOf } from '../../../../dev/test/app';
+import { tap } from '../../../../dev/test/sheet';
 
 async function pick(name: string) {
   fireEvent.changeText(await screen.findByLabelText('Find patient by name, phone, email, or MRN'), name);
@@ -33,7 +31,7 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   expect(valueOf('Street Address')).toBe('4 Marina');
 
   server.answer('POST /scheduling/staff-book', {});
-  await choose('2-Wk Visit');
+  await tap('2-Wk Visit', 'tab');
   await press('+7d (1 Week)');
   await press('📅 Book 2-Week Revisit (+14d)');
   await screen.findByText(`Revisit booked for ${localIsoDaysFromNow(7)} at 10:00`);
@@ -48,7 +46,7 @@ it('sends nothing that the national register has locked, nor half a cover', asyn
   const [update] = server.requests('PATCH /patient-assistance/pat-4/account');
   expect(Object.keys(update?.body ?? {})).toEqual(['address', 'emergencyContact', 'email']);
 
-  await choose('Prefs & HMO');
+  await tap('Prefs & HMO', 'tab');
   type('HMO / NHIA Provider (optional)', 'Lagoon');
   await press('Save Preferences & HMO');
   await screen.findByText('Preferences & affiliation saved');
@@ -59,7 +57,7 @@ it('sends nothing that the national register has locked, nor half a cover', asyn
 it("offers no form until the next patient's own account has come, and then nothing of the last", async () => {
   const server = await openScreen('/patient-assist', { as: 'receptionist' });
   await pick('Segun');
-  await choose('NIN / ID');
+  await tap('NIN / ID', 'tab');
   type('Physical ID Number (Sighted)', 'A123');
   await press('Change');
 

@@ -5,6 +5,7 @@ import { imagePicker } from '@/platform/imagePicker';
 import { Refusal } from '../../../../dev/server/api';
 import { openScreen, press, type } from '../../../../dev/test/app';
 import { PHOTO } from '../../../../dev/test/camera';
+import { tap } from '../../../../dev/test/sheet';
 
 const CHALLENGE = 'POST /ai-intake/care-station/lookup/challenge';
 const VERIFY = 'POST /ai-intake/care-station/lookup/verify';
@@ -14,7 +15,6 @@ async function find(text: string) {
   fireEvent.changeText(await screen.findByLabelText(/^(Find|Search) patient by/), text);
   await press('Search');
 }
-const choose = async (name: string) => fireEvent.press(await screen.findByRole('tab', { name }));
 
 it('tells an email, a phone and an MRN apart, and a failed search from an empty one', async () => {
   const server = await openScreen('/patient-verify', { as: 'receptionist' });
@@ -39,7 +39,7 @@ it('opens a record by the right code alone, and clears its patient for controlle
   fireEvent.changeText(await screen.findByLabelText('SMS OTP Code'), '000000');
   await press(OPEN);
   await screen.findByText('That does not match this account.');
-  await choose('6-Digit Code');
+  await tap('6-Digit Code', 'tab');
   type('Patient In-App 6-Digit Code', '123456');
   await press(OPEN);
 
@@ -54,8 +54,8 @@ it('opens a record by the right code alone, and clears its patient for controlle
 it('opens the record of a patient without a phone once staff have matched the face', async () => {
   const server = await openScreen('/patient-verify', { as: 'receptionist' });
   await find('08035550103');
-  await choose('No-Phone Fallback');
-  await choose('Caregiver OTP');
+  await tap('No-Phone Fallback', 'tab');
+  await tap('Caregiver OTP', 'tab');
   type('Caregiver SMS OTP', '123456');
   expect(screen.getByRole('button', { name: OPEN })).toBeDisabled();
   await press('Confirm face match visually');
@@ -73,14 +73,14 @@ it('starts each challenge without the evidence, or the late answer, of the one b
   let answer = (_: unknown) => {};
   server.answer(VERIFY, () => new Promise((done) => (answer = done)));
   await find('08035550103');
-  await choose('No-Phone Fallback');
-  await choose('Physical ID');
+  await tap('No-Phone Fallback', 'tab');
+  await tap('Physical ID', 'tab');
   type('Last 4 digits', '4821');
   await press('Confirm face match visually');
   await press(OPEN);
 
   await find('08035550104');
-  await choose('No-Phone Fallback');
+  await tap('No-Phone Fallback', 'tab');
   await act(async () => answer({ patient: { userId: 'pat-3', firstName: 'Blessing' } }));
   expect(screen.getByText(/Account matched: Segun/)).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Confirm face match visually' })).toBeOnTheScreen();

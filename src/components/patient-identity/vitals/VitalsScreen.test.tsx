@@ -4,11 +4,10 @@ import { bleSensorManager } from '@/core/ble/BleSensorManager';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, press, type, valueOf } from '../../../../dev/test/app';
 
 const ADMISSION = 'POST /hospitals/fac-1/admissions/:id/vitals';
 const RESIDENT = 'POST /care-homes/fac-7/residents/:id/vitals';
-const valueOf = (label: string) => screen.getByLabelText(label).props.value;
 
 async function openAdmission(id: string) {
   fireEvent.changeText(await screen.findByLabelText('Admission ID'), id);
