@@ -1,5 +1,5 @@
 import { PLACES } from '../dev/test/places';
-import { VIEWS } from '../dev/test/views';
+import { BROWSER_VIEWS, VIEWS } from '../dev/test/views';
 import { faultsOf, take, watchRequests } from './inspect';
 import { expect, test, visit, workAs } from './journey';
 
@@ -22,7 +22,7 @@ for (const as of new Set(PLACES.map((place) => place.as))) {
   });
 }
 
-for (const { as, at, steps } of VIEWS) {
+for (const { as, at, steps } of [...VIEWS, ...BROWSER_VIEWS]) {
   test(`so does all that ${as} opens at ${at} by ${steps.join(' > ')}`, async ({ page }) => {
     const settled = watchRequests(page);
     await workAs(page, as);

@@ -3,6 +3,7 @@ import { renderRouter } from 'expo-router/testing-library';
 
 import { clearReadCache } from '@/core/data/readCache';
 import { useAuthStore } from '@/core/session/authStore';
+import { useCareMode } from '@/core/session/careMode';
 
 import type { Response } from '../server/api';
 import { StandIn } from '../server/standIn';
@@ -47,6 +48,7 @@ async function walk({ as, at, steps, from = 0 }: Trial, spoil: Spoil) {
   };
   await prepareDevice({ as, server });
   await useAuthStore.getState().hydrate();
+  await useCareMode.getState().fetch();
   // The route by itself: the whole app around it would take ten times as long.
   const route = routeOf(at);
   const { default: Route } = await import(`../../src/routes/${route}`);

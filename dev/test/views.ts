@@ -30,6 +30,7 @@ const WAYS = [
   'doctor /consults > Completed > Pending Refills > Reauthorize',
   'doctor /patient/pat-1?consultationId=con-1 > Meds > Labs > Imaging > Vitals > Decline',
   'doctor /patient/pat-9 > Labs',
+  'doctor /patient/pat-15 > Imaging',
   'doctor /patient-summary/con-1 > Blood pressure and sugar review > Add Timestamped Addendum',
   'doctor /practice/onboarding > Your practice > MDCN > Payout > Agreement > Submit',
   'practice-doctor /practice/onboarding',
