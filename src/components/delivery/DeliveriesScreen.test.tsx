@@ -6,14 +6,13 @@ import { type Fix, location } from '@/platform/location';
 
 import { Refusal } from '../../../dev/server/api';
 import { DELIVERY_CODE, deliveryOf } from '../../../dev/server/records/deliveries';
-import { openScreen, press, type } from '../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../dev/test/app';
 import { PHOTO } from '../../../dev/test/camera';
 
 const HERE = { lat: 6.44, lng: 3.41 };
 const CODE = '5-digit delivery OTP *';
 const watchers = new Set<(fix: Fix) => void>();
 const move = (fix: Fix) => act(async () => watchers.forEach((tell) => tell(fix)));
-const wait = (ms: number) => act(async () => void jest.advanceTimersByTime(ms));
 
 beforeEach(() => {
   jest.spyOn(location, 'mayLocate').mockResolvedValue(true);
@@ -50,7 +49,7 @@ test('the position is reported for each open job, once in ten seconds, and only 
     status: 'picked_up',
     location: { lat: 6.45, lng: 3.41 },
   });
-  await wait(10_000);
+  await pass(10);
   await move({ lat: 6.46, lng: 3.41 });
   expect(reports()).toHaveLength(4);
   await act(async () => router.navigate('/history'));
@@ -82,7 +81,7 @@ test('at the door, code and photo outlast a wrong code and a failed reading; an 
   await press('Confirm delivery');
   await screen.findByText('That delivery code is not correct');
   server.answer('GET /deliveries/del-4', new Refusal(500, 'Down for a moment'));
-  await wait(10_000);
+  await pass(10);
   await screen.findByText('Down for a moment');
   expect(screen.getByLabelText(CODE).props.value).toBe('12345');
   type(CODE, DELIVERY_CODE);

@@ -6,6 +6,7 @@ import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { currency } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import { extractLatLng } from '@/core/rules/positions';
+import { statusIn } from '@/core/rules/statusIn';
 import { formatDateTime } from '@/core/rules/time';
 import { firstStr, titleCase } from '@/core/rules/words';
 
@@ -80,7 +81,7 @@ function streetAddressText(address: unknown): string | undefined {
   return firstStr([street, city, state]);
 }
 
-export const isRiderActive = ({ status = '' }: Delivery): boolean => RIDER_ACTIVE_STATUSES.includes(status);
+export const isRiderActive = statusIn(...RIDER_ACTIVE_STATUSES);
 
 // A controlled parcel is never offered to the outside courier.
 export const canOfferCourierForRequest = ({ isWithCourier, isControlled }: Delivery): boolean =>

@@ -43,16 +43,16 @@ export function readAnalytics(answer: unknown) {
 /** The live list's order, then what only the facility's knows; where both know a job, the facility's word counts. */
 export function activeOf(live: Delivery[], facility: Delivery[]): Delivery[] {
   const byId = new Map(live.map((delivery) => [delivery.id, delivery]));
-  for (const delivery of facility.filter(isAmong(DISPATCH_ACTIVE_STATUSES))) {
+  for (const delivery of facility.filter(inAnyCaseAmong(DISPATCH_ACTIVE_STATUSES))) {
     const known = Object.entries(delivery).filter(([, value]) => value !== undefined);
     byId.set(delivery.id, { ...delivery, ...byId.get(delivery.id), ...Object.fromEntries(known) });
   }
   return [...byId.values()].filter(({ id }) => id);
 }
 
-export const completedOf = (facility: Delivery[]): Delivery[] => facility.filter(isAmong(FINISHED_STATUSES));
+export const completedOf = (facility: Delivery[]): Delivery[] => facility.filter(inAnyCaseAmong(FINISHED_STATUSES));
 
-const isAmong =
+const inAnyCaseAmong =
   (statuses: string[]) =>
   ({ status = '' }: Delivery) =>
     statuses.includes(status.toLowerCase());

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
+import { statusIn } from '@/core/rules/statusIn';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -20,7 +21,7 @@ export function AgentDeliveriesHome() {
   // The server doesn't tell: only what was last sent from here is known.
   const [isOnline, setOnline] = useState<boolean>();
   const { run, busy } = useAction();
-  const count = (...statuses: string[]) => assigned.data?.filter(({ status = '' }) => statuses.includes(status)).length;
+  const count = (...statuses: string[]) => assigned.data?.filter(statusIn(...statuses)).length;
   const onTheRoad = count('picked_up', 'in_transit');
 
   const toggleOnline = (online: boolean) =>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { usePoll } from '@/core/data/usePoll';
+import { statusIn } from '@/core/rules/statusIn';
 import { formatDateTime, timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { ListScreen } from '@/ui/ListScreen';
@@ -16,7 +17,7 @@ import { DeliveryCard } from '../DeliveryCard';
 export function HistoryScreen() {
   const mine = usePoll(async () => readDeliveries(await deliveryApi.mine()), { interval: 60_000 });
   const [tab, setTab] = useState<keyof typeof EMPTY>('completed');
-  const all = (mine.data ?? []).filter(({ status = '' }) => FINISHED_STATUSES.includes(status));
+  const all = (mine.data ?? []).filter(statusIn(...FINISHED_STATUSES));
   const completed = all.filter(({ status }) => status === 'delivered');
   const cancelled = all.filter(({ status }) => status !== 'delivered');
   return (

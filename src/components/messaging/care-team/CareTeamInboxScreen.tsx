@@ -68,6 +68,8 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
       }
       data={threads}
       renderItem={({ item }) => <ThreadCard thread={item} onOpen={open} />}
+      // Coming back reads again too, which is no pull.
+      refreshing={false}
       state={{
         of: inbox,
         skeletons: 3,

@@ -1,9 +1,8 @@
 import { messagingApi } from '@/core/api/endpoints/messaging';
 import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
+import { SmallButtons } from '@/ui/SmallButtons';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
@@ -44,17 +43,18 @@ export function ReviewGate({ id, request, onDecided }: ReviewGateProps) {
           : `Accept request from ${request.senderFacilityId ?? 'Origin'}`
       }
     >
-      <Row equal={100}>
-        <Button
-          label="Decline"
-          variant="outline"
-          size="sm"
-          loading={busy('reject')}
-          disabled={busy()}
-          onPress={() => decide('reject', 'Administrative review decision')}
-        />
-        <Button label="Approve" size="sm" loading={busy(approval)} disabled={busy()} onPress={() => decide(approval)} />
-      </Row>
+      <SmallButtons
+        disabled={busy()}
+        buttons={[
+          {
+            label: 'Decline',
+            variant: 'outline',
+            loading: busy('reject'),
+            onPress: () => decide('reject', 'Administrative review decision'),
+          },
+          { label: 'Approve', loading: busy(approval), onPress: () => decide(approval) },
+        ]}
+      />
     </Notice>
   );
 }

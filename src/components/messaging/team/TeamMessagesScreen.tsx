@@ -85,6 +85,8 @@ export function TeamMessagesScreen() {
         }
         data={ofType(tab)}
         renderItem={({ item }) => <ConversationCard conversation={item} />}
+        // Coming back reads again too, which is no pull.
+        refreshing={false}
         state={{
           of: conversations,
           waiting: 'Loading conversations...',

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
 const FIELD = 'Type a team message...';
 const showTab = async (name: string | RegExp) => {
@@ -112,6 +112,6 @@ test('a message grows older while nothing else happens in its chat', async () =>
   type(FIELD, 'On my way');
   await press('Send');
   await screen.findByText('now');
-  await act(async () => void jest.advanceTimersByTime(125_000));
+  await pass(125);
   await waitFor(() => expect(screen.queryByText('now')).toBeNull());
 });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -57,8 +58,4 @@ export function PurposeCard({ purpose, offered, onChoose }: PurposeCardProps) {
   );
 }
 
-const Icon = ({ of }: { of: Purpose }) => (
-  <Text variant="title" aria-hidden>
-    {PURPOSES[of].icon}
-  </Text>
-);
+const Icon = ({ of }: { of: Purpose }) => <Disc mark={PURPOSES[of].icon} size={40} tone="primary" />;

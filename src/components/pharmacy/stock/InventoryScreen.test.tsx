@@ -72,6 +72,7 @@ test('a bill is photographed, put right and imported; a file that is too large i
   type('Item 2', ' ');
   await press('Import 2 Item(s)');
   await screen.findByText('Imported 1 item(s) into inventory');
+  type('Search items or SKU', 'amox');
   await screen.findByText(/^542 capsules/);
   expect(server.requests('POST /pharmacies/:id/inventory/parse-bill-of-supply')).toHaveLength(1);
 });
