@@ -38,8 +38,7 @@ export function ConfirmStep({ check, start }: { check: BedsideCheck; start: Ppid
         disabled={isBusy}
         onChange={(isBirthStated) => enter({ isBirthStated })}
       />
-      <Card gap="sm" elevation="none">
-        <Text strong>{drugName}</Text>
+      <Card title={drugName} elevation="none">
         <Text>Ordered: {dots(dosage, route, frequency)}</Text>
         <Input
           label="Prepared dose"

@@ -26,7 +26,7 @@ export const SignOffStep = ({ check, authorization: { expiresAt, checks, pack },
     </Card>
     <Stack gap="xs">
       {checks.map((label) => (
-        <Row key={label}>
+        <Row key={label} align="start">
           <Text tone="success">✓</Text>
           <Text grow>{label}</Text>
         </Row>
