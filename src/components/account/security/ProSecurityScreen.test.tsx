@@ -48,7 +48,10 @@ it('keeps what it can show when the status fails, and has no PIN for who may hol
 it('adds a passkey once it is confirmed who asks, and shows its codes until they are saved', async () => {
   jest.spyOn(passkeyAuthenticator, 'isSupported').mockReturnValue(true);
   const create = jest.spyOn(passkeyAuthenticator, 'create').mockResolvedValue({
-    ...{ id: 'key-1', rawId: 'key-1', type: 'public-key', clientExtensionResults: {} },
+    id: 'key-1',
+    rawId: 'key-1',
+    type: 'public-key',
+    clientExtensionResults: {},
     response: { clientDataJSON: 'a', attestationObject: 'b' },
   } as unknown as RegistrationResponseJSON);
   const server = await open();

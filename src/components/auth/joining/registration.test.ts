@@ -40,7 +40,13 @@ it('says all that is wrong at once', () => {
   );
   expect(applicant).toBeUndefined();
   expect(Object.keys(errors).sort()).toEqual([
-    ...['contactName', 'email', 'password', 'phone', 'ppmvLicenceExpiry', 'ppmvLicenceNumber', 'siteName'],
+    'contactName',
+    'email',
+    'password',
+    'phone',
+    'ppmvLicenceExpiry',
+    'ppmvLicenceNumber',
+    'siteName',
   ]);
   expect(errors.siteName).toBe('Enter your ppmv store name');
 });

@@ -91,7 +91,10 @@ it('says why it can not start, and tries again', async () => {
 it("shows a passkey's recovery codes though nothing else answers, and asks an administrator for more", async () => {
   supportPasskeys();
   jest.spyOn(passkeyAuthenticator, 'create').mockResolvedValue({
-    ...{ id: 'key-1', rawId: 'key-1', type: 'public-key', clientExtensionResults: {} },
+    id: 'key-1',
+    rawId: 'key-1',
+    type: 'public-key',
+    clientExtensionResults: {},
     response: { clientDataJSON: 'a', attestationObject: 'b' },
   } as unknown as RegistrationResponseJSON);
   const server = trusting({

@@ -53,6 +53,7 @@ test('without a record the account tells what is worn, and where', () => {
   expect(labels({ role: 'nurse', facility: 'Hope' })).toEqual(['Nurse', 'Hope']);
   expect(labels({ role: 'doctor' }, { hasPractice: true })).toEqual(['Doctor', 'Independent Practice']);
   expect(labels({ role: 'customer_service' }, { shellRole: 'central_care_desk' })).toEqual([
-    ...['Customer Service', 'Quenmara Central'],
+    'Customer Service',
+    'Quenmara Central',
   ]);
 });

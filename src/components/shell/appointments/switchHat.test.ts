@@ -17,7 +17,10 @@ const readHat = (hat: object) => {
 };
 
 const CLINIC_DESK = readHat({
-  ...{ role: 'receptionist', facilityId: 'fac-2', facilityCategory: 'clinic', privileges: [{ code: 'desk.open' }] },
+  role: 'receptionist',
+  facilityId: 'fac-2',
+  facilityCategory: 'clinic',
+  privileges: [{ code: 'desk.open' }],
   practitionerRoleId: 'prac-2-role-2',
 });
 
@@ -72,7 +75,12 @@ test('nothing of the former facility stays with the person', () => {
     facilityType: 'clinic',
   };
   expect(userUnderHat(user, readHat({ role: 'admin', facilityId: PLATFORM_FACILITY }))).toEqual({
-    ...{ userId: 'u1', role: 'admin', staffTier: 'platform', facilityType: 'clinic', permissions: [] },
-    ...{ selectedPractitionerRoleId: 'pr2', selectedPractitionerRoleStatus: 'active' },
+    userId: 'u1',
+    role: 'admin',
+    staffTier: 'platform',
+    facilityType: 'clinic',
+    permissions: [],
+    selectedPractitionerRoleId: 'pr2',
+    selectedPractitionerRoleStatus: 'active',
   });
 });

@@ -8,7 +8,10 @@ test('records are opened for a reason, which is kept until they are', async () =
   const onChosen = jest.fn().mockRejectedValueOnce(new Error('Not on shift')).mockResolvedValue(undefined);
   render(
     <FacilityChooser
-      {...{ title: 'Choose a laboratory', description: 'To see its orders.', noun: 'laboratory', onChosen }}
+      title="Choose a laboratory"
+      description="To see its orders."
+      noun="laboratory"
+      onChosen={onChosen}
       loadChoices={async () => [{ facilityId: 'f5', name: 'Clearwater' }, { facilityId: 'f6' }]}
       requireReason
     />,

@@ -39,7 +39,9 @@ test('tabs and header tell a doctor what is urgent, and ask for it once', async 
   server.answer('GET /rpm/alerts', new Refusal(500, 'Down'));
   await pass(20_000);
   expect(server.received.map(({ path }) => path).sort()).toEqual([
-    ...['/notifications/unread-count', '/rpm/alerts', '/telehealth-queue/sla-dashboard'],
+    '/notifications/unread-count',
+    '/rpm/alerts',
+    '/telehealth-queue/sla-dashboard',
   ]);
   expect(screen.getByLabelText('RPM alerts')).toBeTruthy();
   expect(tabs()).toContain('Queue, 12');

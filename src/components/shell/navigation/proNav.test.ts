@@ -77,8 +77,14 @@ test('a search finds entries by name and address, and whole sections', () => {
     filterProNavSections(sections, query).flatMap(({ items }) => items.map((one) => one.label));
   expect(find(' WALLET ')).toEqual(['Facility wallet']);
   expect(find('account')).toEqual([
-    ...['Assist patient accounts', 'Bank accounts', 'Notification settings', 'Multi-factor auth'],
-    ...['Staff identity & facilities', 'Staff permissions', 'Delegations & approvals', 'Privacy policy'],
+    'Assist patient accounts',
+    'Bank accounts',
+    'Notification settings',
+    'Multi-factor auth',
+    'Staff identity & facilities',
+    'Staff permissions',
+    'Delegations & approvals',
+    'Privacy policy',
     'Terms of service',
   ]);
   expect(filterProNavSections(sections, '  ')).toBe(sections);
