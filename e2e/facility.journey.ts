@@ -1,7 +1,6 @@
 import { expect, test, workAs } from './journey';
 
 test('an administrator tops the wallet up at the payment page, and comes back to it', async ({ page, context }) => {
-  await context.route('https://pay.quenmara.example/**', (route) => route.fulfill({ body: 'Paid' }));
   await workAs(page, 'hospital-admin');
   await page.getByRole('tab', { name: 'Facility' }).click();
   await page.getByRole('button', { name: 'Facility wallet 💰' }).click();

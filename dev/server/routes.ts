@@ -12,6 +12,7 @@ import { homeArea } from './areas/home';
 import { inpatientArea } from './areas/inpatient';
 import { labArea } from './areas/lab';
 import { messagingArea } from './areas/messaging';
+import { outsideArea } from './areas/outside';
 import { patientIdentityArea } from './areas/patientIdentity';
 import { pharmacyArea } from './areas/pharmacy';
 import { practiceArea } from './areas/practice';
@@ -39,6 +40,7 @@ export const AREAS: Area[] = [
   inpatientArea,
   labArea,
   messagingArea,
+  outsideArea,
   patientIdentityArea,
   pharmacyArea,
   practiceArea,

@@ -13,7 +13,6 @@ const WAYS = [
   'nurse /profile > Privacy Policy',
   'nurse /profile > Terms of Service',
   'nurse /profile/security > Set PIN',
-  'nurse /mfa-setup > Use an authenticator app',
   'nurse /profile/delete-account > Continue to account deletion',
   'doctor /staff-identity > Add licence',
   'doctor /staff-identity > Renew this licence',
@@ -51,7 +50,7 @@ const WAYS = [
   'doctor /consult/con-6 > Visit Wrap-Up > Schedule Follow-Up',
   'doctor /consult/con-6 > Complete consultation > Send to radiology > Refer to Network',
   'doctor /consult/con-6 > Accept Plan > Fixed Refills',
-  'doctor /consult/con-6?tab=orders > Order labs > Add test',
+  'doctor /consult/con-6?tab=orders > Order labs > Add test > Test 1 = mal',
   'doctor /consult/con-6?tab=orders > Order Radiology > Contrast media required',
   'doctor /consult/con-6?tab=orders > Review Images',
   'doctor /consult/con-4 > Review Results',
@@ -231,4 +230,7 @@ export function placeOf(way: string): Required<Place> {
 export const VIEWS = WAYS.map(placeOf);
 
 /** These need what only a browser has. */
-export const BROWSER_VIEWS = ['nurse /profile/security > Add a passkey'].map(placeOf);
+export const BROWSER_VIEWS = [
+  'nurse /profile/security > Add a passkey',
+  'nurse /profile/security > Set up two-factor > Use an authenticator app',
+].map(placeOf);

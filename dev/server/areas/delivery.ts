@@ -3,6 +3,7 @@ import { deliveries, type Delivery, DELIVERY_CODE, deliveryOf, PHARMACY_DOOR, ri
 import { moveOn, prescriptionOf } from '../records/prescriptions';
 import { now } from '../records/when';
 import type { World } from '../world';
+import { outsidePage } from './outside';
 
 const isUnderWay = ({ status }: Delivery) => ['assigned', 'picked_up', 'in_transit'].includes(status);
 
@@ -49,7 +50,7 @@ export const deliveryArea: Area = {
     const delivery = deliveryOf(world, param('id'));
     step(delivery, 'pending', 'assigned');
     const orderNo = world.newId('CP');
-    return Object.assign(delivery, { fezOrderNo: orderNo, fezTrackingUrl: `https://courier.example/track/${orderNo}` });
+    return Object.assign(delivery, { fezOrderNo: orderNo, fezTrackingUrl: outsidePage('courier') });
   },
   'GET /deliveries/:id/fez-track': () => ({ status: 'Pending Pick-Up' }),
 

@@ -132,6 +132,11 @@ describe('settings', () => {
       { creditEnabled: true, defaultCreditLimitKobo: 5_000_000 },
     ]);
     expect(screen.getByRole('switch', { name: 'Enable Facility Credit' })).toBeChecked();
+
+    await tapOneOf('Flat ₦', 0);
+    type('Pay-Later Fee (₦)', '500');
+    await tap('Flat %');
+    expect(screen.getByLabelText('Pay-Later Fee (%)')).toHaveDisplayValue('');
   });
 });
 

@@ -5,6 +5,7 @@ import { debtors, defer, type Debtor } from '../../records/debtors';
 import { now } from '../../records/when';
 import { addTransaction, totalsOf, walletOf } from '../../records/wallets';
 import { kept, type World } from '../../world';
+import { outsidePage } from '../outside';
 
 /** Top-ups that were begun, by their reference. Here every one is paid. */
 const unverified = kept(() => new Map<string, number>());
@@ -31,7 +32,7 @@ export const moneyArea: Area = {
   'POST /facility-wallets/:id/fund': ({ body }, world) => {
     const txRef = world.newId('top-up');
     unverified(world).set(txRef, Number(body.amount));
-    return { txRef, authorizationUrl: `https://pay.quenmara.example/${txRef}` };
+    return { txRef, authorizationUrl: outsidePage('payment') };
   },
   'GET /facility-wallets/:id/fund/verify/:txRef': ({ param }, world) => {
     const amount = unverified(world).get(param('txRef'));

@@ -147,14 +147,12 @@ function Adjustment({ words, typed, onChange }: AdjustmentProps) {
     { value: 'flat_kobo', label: 'Flat ₦' },
     { value: 'flat_percent', label: words.percent },
   ] as const;
+  // A fee of ₦500 must not become one of 500 percent.
+  const choose = (mode: TypedAdjustment['mode']) =>
+    onChange({ ...typed, mode, value: mode === typed.mode ? typed.value : '' });
   return (
     <Stack>
-      <Choices
-        label={words.title}
-        options={modes}
-        value={typed.mode}
-        onChange={(mode) => onChange({ ...typed, mode })}
-      />
+      <Choices label={words.title} options={modes} value={typed.mode} onChange={choose} />
       <Caption text={words.note} />
       {typed.mode !== 'none' && (
         <>
