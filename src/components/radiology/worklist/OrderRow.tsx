@@ -2,9 +2,9 @@ import { router } from 'expo-router';
 
 import { dots, firstStr, inWords } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
-import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 
@@ -31,10 +31,12 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
         )}
         since={order.createdAt}
       />
-      <Row wrap>
-        <Caption tone="primary" text={workflowStage && `Stage: ${workflowStage}`} />
-        {!!paymentStatus && <Caption text={`Pay: ${inWords(paymentStatus)}`} />}
-      </Row>
+      <Remarks
+        of={[
+          workflowStage && { text: `Stage: ${workflowStage}`, tone: 'primary' },
+          paymentStatus && `Pay: ${inWords(paymentStatus)}`,
+        ]}
+      />
     </Card>
   );
 }

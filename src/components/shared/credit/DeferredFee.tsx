@@ -23,7 +23,7 @@ export function DeferredFee({ principal, policy: { fee }, waive, onWaive, disabl
   if (fee.value <= 0) return null;
   const adjustment = computePayLaterAdjustment({ principalNgn: principal, config: fee, waived: waive });
   return (
-    <Card gap="xs" elevation="none">
+    <Card gap="xs" sunken>
       <Text variant="label">{(describe ?? sumUp)(adjustment)}</Text>
       {!describe && <Caption text="One-time flat fee — no compounding interest · ₦0 Quenmara cut" />}
       {fee.allowPerInvoiceWaiver && (
