@@ -1,4 +1,4 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from './Text';
 import { fontFamily } from './tokens';
@@ -18,11 +18,12 @@ export type SandboxBannerProps = {
 export function SandboxBanner(props: SandboxBannerProps) {
   const { visible, message = DEFAULT_SANDBOX_BANNER_MESSAGE, actionLabel, onActionPress, style } = props;
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   if (!visible) return undefined;
   return (
     <View role="alert" aria-label={message} style={[styles.strip, { paddingTop: top }, style]}>
       <View style={styles.row}>
-        <Text center numberOfLines={2} style={styles.message}>
+        <Text center numberOfLines={fontScale > 1 ? undefined : 2} style={styles.message}>
           {message}
         </Text>
         {!!actionLabel && onActionPress && (
