@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Field } from './Field';
+import { longestWord } from './fitLine';
 import { Stack } from './Stack';
 import { Text } from './Text';
 import type { Tone } from './theme';
@@ -45,13 +46,7 @@ export function Facts({ facts, stacked = false }: FactsProps) {
 }
 
 /** The width in which no word of a value breaks, such as a phone number: a value that lacks it goes below its name. */
-const roomFor = (value: ReactNode) =>
-  9 *
-  Math.max(
-    ...String(value)
-      .split(/\s/)
-      .map(({ length }) => length),
-  );
+const roomFor = (value: ReactNode) => 9 * longestWord(String(value)).length;
 
 const styles = StyleSheet.create({
   line: {

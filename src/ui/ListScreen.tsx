@@ -81,16 +81,20 @@ const UNANCHORED = { flex: 1, overflowAnchor: 'none' };
 /** A list counts what it keeps mounted in screenfuls. How many rows make one depends on the rows, the device and the type. */
 function useWindowOf(rows: number, gap: number) {
   const screenful = useWindowDimensions().height;
-  const [heights, setHeights] = useState([0, 0, 0, 0]);
-  const known = heights.filter(Boolean);
-  const usual = known.reduce((sum, height) => sum + height + gap, 0) / (known.length || 1);
-  return {
-    windowSize: Math.min(Math.max((rows * usual) / screenful, 1.3), 9),
-    measure: (place: number, { nativeEvent: { layout } }: LayoutChangeEvent) => {
-      if (place < heights.length) setHeights((all) => all.map((one, at) => (at === place && layout.height) || one));
-    },
+  const [sample, setSample] = useState<Record<number, number>>({});
+  const heights = Object.values(sample);
+  const usual = heights.reduce((sum, height) => sum + height + gap, 0) / (heights.length || 1);
+  const measure = (place: number, event: LayoutChangeEvent) => {
+    const { height } = event.nativeEvent.layout;
+    // A screen that lies under another is laid out without a height.
+    if (place < SAMPLED_ROWS && height) setSample((known) => ({ ...known, [place]: height }));
   };
+  return { windowSize: Math.min(Math.max((rows * usual) / screenful, FEWEST_SCREENFULS), MOST_SCREENFULS), measure };
 }
+
+const SAMPLED_ROWS = 4;
+const FEWEST_SCREENFULS = 1.3;
+const MOST_SCREENFULS = 9;
 
 /**
  * A row whose record stays the same isn't drawn again when the list is, nor when it moves: so it isn't told its place.

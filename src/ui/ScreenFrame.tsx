@@ -3,7 +3,7 @@ import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useState } from 'react';
 import { RefreshControl, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { type Edge, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { fitLine } from './fitLine';
+import { fitLine, longestWord } from './fitLine';
 import { KeyboardAvoider } from './keyboard';
 import { useAutoBack } from './screenNav';
 import { useStrips, useTabBarInset } from './tabBarInset';
@@ -106,7 +106,7 @@ export function ScreenFrame(props: ScreenFrameProps & { children?: ReactNode }) 
 function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subtitle'>) {
   const { fontScale, width } = useWindowDimensions();
   const [room, setRoom] = useState(0);
-  const word = title.split(/\s/).reduce((longest, one) => (one.length > longest.length ? one : longest));
+  const word = longestWord(title);
   // Three short words don't each get a line.
   const line = word.padEnd(Math.min(10, Math.ceil(title.length * 0.6)));
   const wanted = Math.max(96, line.length * SMALLEST_TITLE * TITLE_EM * fontScale);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { CountPill } from './CountPill';
-import { fitLine } from './fitLine';
+import { fitLine, longestWord } from './fitLine';
 import { springTo, useAnimatedValue } from './motion';
 import { Tab } from './Tab';
 import { Text } from './Text';
@@ -101,9 +101,6 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
     </View>
   );
 }
-
-const longestWord = (label: string) =>
-  label.split(' ').reduce((most, word) => (word.length > most.length ? word : most));
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', padding: 4 },

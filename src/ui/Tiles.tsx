@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { longestWord } from './fitLine';
 import { MetricCard, type MetricCardProps } from './MetricCard';
 import { spacing } from './tokens';
 import { useIsWide } from './useCentred';
@@ -39,10 +40,7 @@ export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
 }
 
 /** About what a tile needs, with its padding, so that no word of its label breaks. */
-function unbrokenWidth(label: string, fontScale: number): number {
-  const letters = Math.max(...label.split(' ').map((word) => word.length));
-  return letters * 7 * fontScale + 26;
-}
+const unbrokenWidth = (label: string, fontScale: number) => longestWord(label).length * 7 * fontScale + 26;
 
 /** Spreads the tiles evenly over the lines that they need: four go two and two, not three and one. */
 function evenWidth(width: number, least: number, count: number): number {

@@ -4,3 +4,7 @@
  */
 export const fitLine = (text: string, size: number, room: number, em: number): number =>
   room > 0 ? Math.min(size, room / (text.length * em)) : size;
+
+/** What decides how narrow a text can be set without breaking a word. */
+export const longestWord = (text: string): string =>
+  text.split(/\s/).reduce((longest, word) => (word.length > longest.length ? word : longest));
