@@ -39,7 +39,7 @@ export function Chip(props: ChipProps) {
         { borderRadius: radii['2xl'], opacity: disabled ? 0.55 : 1 },
         selected
           ? { backgroundColor: color.primary, borderColor: color.primary }
-          : { backgroundColor: toned?.bg ?? color.surface, borderColor: toned?.fg ?? color.border },
+          : { backgroundColor: toned?.bg ?? color.surface, borderColor: toned?.fg ?? color.borderStrong },
         style,
       ]}
     >
