@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
-import { hasStatus, isRefusal } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
@@ -46,8 +46,8 @@ export function EmergencyActionCard({ sessionId, onDismiss, api = intakeEmergenc
       fail: 'That did not go through. Please try again.',
       buzz: 'success',
       then: show,
-      // It may have arrived all the same, and a second hospital must not be told to expect the patient.
-      otherwise: (failure) => isRefusal(failure) || refresh(),
+      // Its answer may be lost: no second hospital is on offer until the record has said whether the first was told.
+      refresh: key === 'transfer' ? refresh : undefined,
     });
   const handling = { emergency, sessionId, api, act, busy };
   const { isOpen, isSiteBound, isEdCapable, anonymous } = emergency;

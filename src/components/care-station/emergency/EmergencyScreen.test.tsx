@@ -4,7 +4,7 @@ import * as links from '@/platform/links';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
 async function openWith(record: object) {
   const server = new StandIn();
@@ -46,8 +46,13 @@ it('offers no second hospital when the request to the first arrived and its answ
   await press('Stabilise & Transfer');
   await press('Facility vehicle');
   server.answer('POST /ai-intake/con-1/emergency/transfer', new Refusal(504, 'Gateway timeout'));
-  server.answer('GET /ai-intake/con-1/emergency', { ...atSite, status: 'transfer_requested', transferId: 'tr-1' });
+  let answer = (_: unknown) => {};
+  server.answer('GET /ai-intake/con-1/emergency', () => new Promise((done) => (answer = done)));
   await press('Mainland Emergency Centre — 7.8 km');
+  await pass(1);
+  expect(screen.getByRole('button', { name: /Lagoon View Hospital/ })).toBeDisabled();
+
+  await act(async () => answer({ ...atSite, status: 'transfer_requested', transferId: 'tr-1' }));
   await screen.findByText('Patient · Transfer requested');
   expect(screen.queryByText(/Lagoon View Hospital/)).toBeNull();
 });

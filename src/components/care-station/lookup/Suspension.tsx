@@ -7,14 +7,15 @@ import { compact } from '@/ui/useFields';
 
 import { askForStaff } from '../station/identity';
 import { useStation, useStationState } from '../station/station';
-import { arrivalOnShow } from '../station/stationState';
+import { arrivalOnShow, formOnShow } from '../station/stationState';
 
-/** The account that was looked up is suspended. */
+/** The account that was looked up is suspended. Told only beside its own form, whose phone the appeal goes by. */
 export function Suspension() {
   const station = useStation();
-  const accessError = useStationState((state) => state.accessError);
+  const suspension = useStationState((state) => state.suspension);
+  const form = useStationState(formOnShow);
   const isSignedIn = useIsSignedIn();
-  if (!accessError) return null;
+  if (suspension?.form !== form) return null;
 
   const appeal = () => {
     const state = station.get();
@@ -24,7 +25,7 @@ export function Suspension() {
   };
   return (
     <>
-      <AccessErrorState error={accessError} inline />
+      <AccessErrorState error={suspension.accessError} inline />
       <Button label="Submit Suspension Appeal" variant="outline" size="sm" onPress={appeal} />
     </>
   );

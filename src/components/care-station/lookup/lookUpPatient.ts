@@ -11,7 +11,7 @@ import { compact } from '@/ui/useFields';
 import { intakeCalls } from '../station/identity';
 import { sessionOf } from '../station/session';
 import type { Station } from '../station/station';
-import { arrivalOnShow } from '../station/stationState';
+import { formOnShow } from '../station/stationState';
 import { visitFacts, type Arrival } from '../walk-ins/arrival';
 import { createWalkIn, openWalkInSessionForPatient, type Opening } from './openSession';
 
@@ -21,12 +21,14 @@ const NEEDS_NAME = 'No account found for this phone. Enter your Full Name to reg
 /** A phone with an account has to be proved; one without becomes a new walk-in. */
 export function handlePatientLookup(station: Station): void {
   const { mode } = station.get();
-  const arrival = arrivalOnShow(station.get());
+  const form = formOnShow(station.get());
+  const arrival = station.get()[form];
+  const enquiry = { form, typed: arrival };
   const phone = arrival.phone.trim();
   const isServed = station.stillServing();
 
   const lookUp = async (): Promise<{ challenge?: PatientLookupChallenge; opening?: Opening }> => {
-    station.set({ accessError: null });
+    station.set({ suspension: null });
     const challenge = readChallenge(await intakeCalls().lookupChallenge({ phone, mode, sendOtp: true }));
     if (challenge || !isServed()) return { challenge };
     if (mode === 'assisted') return { opening: await findOrCreate(phone, arrival) };
@@ -38,16 +40,15 @@ export function handlePatientLookup(station: Station): void {
     check: () => !phone && 'Enter the patient phone number to look up or create their record',
     fail: 'Could not look up or create patient session',
     then: ({ challenge, opening }) => {
-      // From here on the station works with what was typed for this patient, in whichever form.
-      if (mode === 'kiosk') station.set({ arrival });
-      if (opening) openWalkInSessionForPatient(station, opening, arrival);
+      if (opening) openWalkInSessionForPatient(station, opening, enquiry);
       if (!challenge) return;
       const proof = emptyProof(firstListedMethod(challenge, mode === 'kiosk'), 'Patient left phone at home');
-      station.set({ lookup: { challenge, proof } });
+      station.set({ lookup: { challenge, proof, enquiry } });
       toast.info('Verify patient ownership with SMS OTP, In-App Code, or QR.');
     },
     otherwise: (failure) => {
-      if (SUSPENSIONS.includes(getErrorCode(failure) ?? '')) station.set({ accessError: classifyAccessError(failure) });
+      if (!SUSPENSIONS.includes(getErrorCode(failure) ?? '')) return;
+      station.set({ suspension: { accessError: classifyAccessError(failure), form } });
     },
   });
 }

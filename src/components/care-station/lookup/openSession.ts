@@ -8,7 +8,7 @@ import { assistantLine, NO_PROGRESS, progressAtCreation, type IntakeProgress } f
 import { intakeCalls } from '../station/identity';
 import { sessionOf, type CareStationSession, type KnownOfSession } from '../station/session';
 import type { Station } from '../station/station';
-import { NO_WORK } from '../station/stationState';
+import { arrivalOf, NO_WORK, type Enquiry } from '../station/stationState';
 import { walkInRequest, type Arrival, type WalkInCreateRequest } from '../walk-ins/arrival';
 
 /** Who has been identified, before they have a walk-in. */
@@ -43,9 +43,10 @@ export async function createWalkIn(patient: Identified, arrival: Arrival): Promi
 }
 
 /** Makes the patient the one being served. What was entered stays only for the very same walk-in. */
-export function openWalkInSessionForPatient(station: Station, opening: Opening, { complaint }: Arrival): void {
+export function openWalkInSessionForPatient(station: Station, opening: Opening, enquiry: Enquiry): void {
   const { session, greeting = defaultGreeting(session) } = opening;
   const before = station.get();
+  const arrival = arrivalOf(before, enquiry);
   const isSame = !opening.progress && before.session !== null && isSameVisit(before.session, session);
   const work = isSame ? before : { ...NO_WORK, progress: opening.progress ?? NO_PROGRESS };
   // The former patient's terminal would tell this one that they are in the queue already.
@@ -53,10 +54,11 @@ export function openWalkInSessionForPatient(station: Station, opening: Opening, 
   station.set({
     ...work,
     session,
+    arrival,
     generation: before.generation + 1,
     stage: before.mode === 'kiosk' || leavesTerminal ? 'intake' : before.stage,
     lookup: null,
-    hx: { ...work.hx, hxComplaint: work.hx.hxComplaint || complaint.trim() },
+    hx: { ...work.hx, hxComplaint: work.hx.hxComplaint || arrival.complaint.trim() },
     transcript: [assistantLine(greeting, 'Just now')],
   });
   haptic.success();

@@ -15,6 +15,7 @@ import { haptic } from '@/ui/haptic';
 
 import { intakeCalls } from '../station/identity';
 import type { Station } from '../station/station';
+import { arrivalOf } from '../station/stationState';
 import { createWalkIn, openWalkInSessionForPatient, type Identified } from './openSession';
 
 /** What keeps a proof from being sent, if anything does. */
@@ -30,9 +31,10 @@ export function proofProblem(challenge: PatientLookupChallenge, proof: Proof, me
 
 /** By the method on show, which is always one that this mode may use; a scanned token goes as it was read. */
 export function handleVerifyLookupChallenge(station: Station, scanned?: string): void {
-  const { lookup, arrival, mode } = station.get();
+  const { lookup, mode } = station.get();
   if (!lookup) return;
-  const { challenge } = lookup;
+  const { challenge, enquiry } = lookup;
+  const arrival = arrivalOf(station.get(), enquiry);
   const proof = scanned ? { ...lookup.proof, qrToken: scanned } : lookup.proof;
   const method = scanned ? 'in_app_qr' : shownMethod(challenge, proof, mode === 'kiosk');
   const isCurrent = () => station.get().lookup?.challenge === challenge;
@@ -45,7 +47,7 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
     check: () => proofProblem(challenge, proof, method),
     isCurrent,
     fail: 'Verification failed. Check code and try again.',
-    then: (opening) => opening && openWalkInSessionForPatient(station, opening, arrival),
+    then: (opening) => opening && openWalkInSessionForPatient(station, opening, enquiry),
     otherwise: haptic.error,
   });
 }

@@ -18,6 +18,7 @@ import { tap } from '../../../../dev/test/sheet';
 const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
 const VITALS = 'POST /ai-intake/walk-ins/:id/vitals';
 const SEND = 'POST /ai-intake/walk-ins/:id/send';
+const CREATE = 'POST /ai-intake/walk-ins';
 const KIOSK = 'Quenmara Care Station Kiosk';
 const ASSISTED = 'Care Station & Outpost';
 const STATION_TOKEN = stationTokenOf({ stationId: 'station-1' });
@@ -263,6 +264,21 @@ describe('on a station device', () => {
     type('Your Care Station PIN', pin);
     await press('Step in');
   }
+  async function leaveAdaBehindWelcome() {
+    const server = await startStation();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await fill('Chief Complaint', 'Rash');
+    await tap('Urgent', 'tab');
+    await serve('08093334444', 'Ada Obi');
+    await press('Lock');
+    return server;
+  }
+  async function lookUpAtKiosk(phone: string, complaint = '') {
+    await fill('Phone Number *', phone);
+    type('Main Symptom / Reason for Visit', complaint);
+    await press('Continue to Verification & Hx Intake →');
+  }
   afterEach(() => act(() => useCareStationStore.getState().clearStation()));
 
   it('restarts into its kiosk also while staff are signed in, and gives staff ten minutes', async () => {
@@ -285,13 +301,7 @@ describe('on a station device', () => {
   });
 
   it('keeps a patient whom staff opened for the staff, and from whoever comes to the kiosk next', async () => {
-    const server = await startStation();
-    await press('Staff Unlock 🔒');
-    await stepIn();
-    await fill('Chief Complaint', 'Rash');
-    await tap('Urgent', 'tab');
-    await serve('08093334444', 'Ada Obi');
-    await press('Lock');
+    const server = await leaveAdaBehindWelcome();
     expect(screen.queryByDisplayValue(/Ada|0809|Rash/)).toBeNull();
 
     await press('Staff Unlock 🔒');
@@ -299,11 +309,65 @@ describe('on a station device', () => {
     expect(valueOf('Chief Complaint')).toBe('Rash');
     await press('Lock');
     await checkIn();
-    const { chiefComplaint, triageCategory } = server.requests('POST /ai-intake/walk-ins').at(-1)?.body ?? {};
+    const { chiefComplaint, triageCategory } = server.requests(CREATE).at(-1)?.body ?? {};
     expect([chiefComplaint, triageCategory]).toEqual([undefined, 'routine']);
     await press('Staff Unlock 🔒');
     await stepIn();
     expect([valueOf('Patient Phone Number *'), valueOf('Chief Complaint')]).toEqual(['08091112222', '']);
+  });
+
+  it('sends each under their own complaint and priority while the next in line is still to be verified', async () => {
+    const server = await leaveAdaBehindWelcome();
+    await lookUpAtKiosk('08035550102', 'Toothache');
+    await screen.findByText(/^Account found/);
+
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await tap('📋 Structured Hx', 'tab');
+    type('Presenting Complaint *', '');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText(/100% complete/);
+    const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
+    expect(history?.body).toMatchObject({ chiefComplaint: 'Rash', triagePriority: 'urgent' });
+
+    type('SMS OTP Code', '123456');
+    await press('Verify & Open Patient Session');
+    await screen.findByText(/^Matched returning patient/);
+    expect(server.requests(CREATE)[0]?.body).toMatchObject({ chiefComplaint: 'Toothache', triageCategory: 'routine' });
+    expect(valueOf('Chief Complaint')).toBe('Toothache');
+  });
+
+  it.each([
+    ['take', 'the same patient', '08035550102', 'Bleeding', 'emergency'],
+    ['leave out', 'somebody else', '08093334444', 'Toothache', 'routine'],
+  ])('has a verified walk-in %s what staff typed meanwhile for %s', async (_, __, phone, ...facts) => {
+    const server = await startStation();
+    await lookUpAtKiosk('08035550102', 'Toothache');
+    await screen.findByText(/^Account found/);
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await fill('Patient Phone Number *', phone);
+    type('Chief Complaint', 'Bleeding');
+    await tap('Emergency', 'tab');
+    await press('Lock');
+
+    type('6-Digit SMS OTP Code', '123456');
+    await press('Verify & Continue to AI Hx Intake');
+    await screen.findByText(/^Matched returning patient/);
+    const { chiefComplaint, triageCategory } = server.requests(CREATE)[0]?.body ?? {};
+    expect([chiefComplaint, triageCategory]).toEqual(facts);
+  });
+
+  it("offers no appeal of one patient's suspension under the other's phone", async () => {
+    await leaveAdaBehindWelcome();
+    await lookUpAtKiosk('08035550114');
+    await screen.findByText('Submit Suspension Appeal');
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await screen.findByText(ASSISTED);
+    expect(screen.queryByText('Submit Suspension Appeal')).toBeNull();
   });
 
   it("does not seat a patient whom staff switch to at the former one's terminal", async () => {

@@ -16,11 +16,19 @@ import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
 import { sessionOf, type CareStationSession } from './session';
 
+type ArrivalForm = 'arrival' | 'nextArrival';
+
+/** Who was looked up: in which form, and what it held then. */
+export interface Enquiry {
+  form: ArrivalForm;
+  typed: Arrival;
+}
+
 /** All that is entered for one patient, or answered about them. */
 export interface PatientWork {
-  lookup: { challenge: PatientLookupChallenge; proof: Proof } | null;
+  lookup: { challenge: PatientLookupChallenge; proof: Proof; enquiry: Enquiry } | null;
   /** The account that was looked up is suspended. */
-  accessError: AccessErrorInfo | null;
+  suspension: { accessError: AccessErrorInfo | null; form: ArrivalForm } | null;
   /** What the next in line types at a kiosk that still holds this patient. */
   nextArrival: Arrival;
   transcript: IntakeTranscriptEntry[];
@@ -48,7 +56,7 @@ export interface PatientWork {
 /** Every field, by its type: so nothing can be added to a patient's work that the next patient would find. */
 export const NO_WORK: PatientWork = {
   lookup: null,
-  accessError: null,
+  suspension: null,
   nextArrival: NO_ARRIVAL,
   transcript: [],
   reply: '',
@@ -110,9 +118,13 @@ export function openingState(params: Loose): StationState {
  * The form that is on show. When a step-in ends, the kiosk may say welcome while the patient whom staff opened waits
  * behind it: whoever comes next must neither read their name and phone nor be registered with their complaint.
  */
-export const formOnShow = ({ mode, session }: StationState) =>
+export const formOnShow = ({ mode, session }: StationState): ArrivalForm =>
   mode === 'kiosk' && session ? 'nextArrival' : 'arrival';
 
 export const arrivalOnShow = (state: StationState): Arrival => state[formOnShow(state)];
+
+/** What is added to a form while it names the same phone is theirs too; under another phone it is somebody else's. */
+export const arrivalOf = (state: StationState, { form, typed }: Enquiry): Arrival =>
+  state[form].phone.trim() === typed.phone.trim() ? state[form] : typed;
 
 export const KIOSK = { mode: 'kiosk', tab: 'chat' } as const;

@@ -24,8 +24,8 @@ function Countdown({ stepIn: { staff, expiresAt } }: { stepIn: StationStepIn }) 
   return (
     <Card tone="primary" tinted elevation="none">
       <Row>
-        <Stack grow gap="none">
-          <Text variant="label" aria-live="polite">{`Stepped in: ${staff.name}`}</Text>
+        <Stack grow gap="none" aria-live="polite">
+          <Text variant="label">{`Stepped in: ${staff.name}`}</Text>
           <Caption text={`Locks automatically in ${formatCountdown(left * 1000)}`} />
         </Stack>
         <Button label="Lock" variant="outline" size="sm" fullWidth={false} onPress={lock} />
