@@ -7,6 +7,8 @@ import { spacing } from './tokens';
 
 interface CardHeadProps {
   title: string;
+  /** The card is a section of its screen, not one of a list: a screen reader can jump to it, as to a `Card`'s title. */
+  isHeading?: boolean;
   /** For a title that is free text. */
   titleLines?: number;
   /** One or more small lines under the title; a blank one takes no room. */
@@ -16,12 +18,12 @@ interface CardHeadProps {
 }
 
 /** What a card is about, and how that stands. */
-export function CardHead({ title, titleLines, caption, children }: CardHeadProps) {
+export function CardHead({ title, isHeading, titleLines, caption, children }: CardHeadProps) {
   const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.head}>
       <View style={[styles.texts, { flexBasis: 150 * fontScale }]}>
-        <Text variant="bodyMedium" strong numberOfLines={titleLines}>
+        <Text variant="bodyMedium" strong numberOfLines={titleLines} {...(isHeading && HEADING)}>
           {title}
         </Text>
         {[caption].flat().map((line, place) => (
@@ -32,6 +34,8 @@ export function CardHead({ title, titleLines, caption, children }: CardHeadProps
     </View>
   );
 }
+
+const HEADING = { role: 'heading', 'aria-level': 2 } as const;
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: spacing.sm },

@@ -21,7 +21,7 @@ export function LongitudinalSynthesisCard({ synthesis, withTrends = false }: Syn
   }));
   return (
     <Card tone="primary" tinted gap="sm">
-      <CardHead title={isReturningPatient ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'}>
+      <CardHead title={isReturningPatient ? 'Returning Patient Synthesis' : 'First-Time Patient Baseline'} isHeading>
         <StatusBadge
           label={visitCount > 0 ? plural(visitCount, 'prior visit') : 'New patient'}
           tone="success"
