@@ -26,12 +26,12 @@ export async function take(page: Page, step: string): Promise<void> {
   const within = (await sheet.count()) ? sheet : page.locator('body');
   const [name = '', text] = step.split(' = ');
   if (text !== undefined) return within.getByRole('textbox', { name }).first().fill(text);
-  const named = (exact: boolean): Locator =>
-    CONTROLS.map((role) => within.getByRole(role, { name, exact })).reduce((all, one) => all.or(one));
-  await named(false).first().waitFor();
-  await named((await named(true).count()) > 0)
-    .first()
-    .click();
+  const named = (wanted: string | RegExp): Locator =>
+    CONTROLS.map((role) => within.getByRole(role, { name: wanted, exact: true })).reduce((all, one) => all.or(one));
+  // As a text, "MAR" would be found in "Summary".
+  const holding = named(new RegExp(name.replace(/[^\w ]/g, '\\$&')));
+  await holding.first().waitFor();
+  await ((await named(name).count()) ? named(name) : holding).first().click();
 }
 
 /** What stands in the way of somebody with a screen reader, or with a small phone. */

@@ -10,8 +10,7 @@ export function take(step: string): boolean {
   const [name = '', text] = step.split(' = ');
   const candidates = text === undefined ? withRole(within, CONTROLS) : within.findAll(isField);
   const control =
-    candidates.find((one) => nameOf(one) === name) ??
-    candidates.find((one) => nameOf(one).toLowerCase().includes(name.toLowerCase()));
+    candidates.find((one) => nameOf(one) === name) ?? candidates.find((one) => nameOf(one).includes(name));
   if (!control) return false;
   if (text === undefined) fireEvent.press(control);
   else fireEvent.changeText(control, text);
