@@ -5,8 +5,8 @@ import type { CentralTicketUpdate } from '@/core/api/endpoints/central';
 import { CENTRAL_TICKET_TABS } from '@/core/rules/careDesk';
 import { Button } from '@/ui/Button';
 import { PairedList } from '@/ui/PairedList';
-import { PillTabs } from '@/ui/PillTabs';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 
@@ -44,7 +44,7 @@ export function CareDeskScreen() {
         ListHeaderComponent={
           <Stack gap="none" bottom="md">
             <WorkHeader context="Care desk" />
-            <PillTabs options={TABS} value={tab} onChange={setTab} />
+            <SegmentedTabs wraps options={TABS} value={tab} onChange={setTab} />
           </Stack>
         }
         data={list.data?.tickets ?? []}

@@ -1,6 +1,7 @@
 /** Patients sent from one facility to another, or to whichever takes them up. */
 import { fieldsOf, listOf } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { statusIn } from '@/core/rules/statusIn';
 
 export interface Referral {
   id: string;
@@ -45,8 +46,7 @@ export const readReferrals = (answer: unknown): Referral[] =>
     updatedAt: timeOf(referral.updatedAt),
   }));
 
-export const awaitsReceiver = ({ status }: Referral): boolean =>
-  ['sent', 'received', 'pending', 'open'].includes(status);
+export const awaitsReceiver = statusIn('sent', 'received', 'pending', 'open');
 
 export type ReferralMarketplaceStats = ReturnType<typeof readMarketplaceStats>;
 

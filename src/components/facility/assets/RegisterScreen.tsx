@@ -32,6 +32,7 @@ export function RegisterScreen<Entry extends { id: string }>(props: RegisterScre
   const register = usePoll(load, { interval: 60_000, enabled: !!facilityId, pollKey: facilityId });
   const [search, setSearch] = useState('');
   const [tab, setTab] = useState('All');
+  const isShown = (entry: Entry) => (tabs[tab]?.(entry) ?? true) && matchesSearch(search, ...searched(entry));
   return (
     <>
       <PairedList
@@ -49,10 +50,7 @@ export function RegisterScreen<Entry extends { id: string }>(props: RegisterScre
             </Stack>
           ) : null
         }
-        data={
-          register.data?.filter((entry) => (tabs[tab]?.(entry) ?? true) && matchesSearch(search, ...searched(entry))) ??
-          []
-        }
+        data={register.data?.filter(isShown) ?? []}
         state={{ of: register, idle: !facilityId && NO_FACILITY, whenStale: 'replace', empty }}
         keyExtractor={({ id }) => id}
         renderItem={renderItem}

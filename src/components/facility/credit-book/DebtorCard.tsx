@@ -1,6 +1,6 @@
 import { naira } from '@/core/rules/money';
 import { formatDate } from '@/core/rules/time';
-import { dots } from '@/core/rules/words';
+import { dots, inWords } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -23,7 +23,7 @@ interface DebtorCardProps {
 export function DebtorCard({ debtor, mayCollect, onCollect, onRemind, onShare }: DebtorCardProps) {
   const { customerPhone, sourceType, facilityType, fee, dueDate, items } = debtor;
   const isOpen = isOwing(debtor);
-  const origin = `${dots(customerPhone, sourceType)}${facilityType && ` (${facilityType})`}`.replaceAll('_', ' ');
+  const origin = inWords(dots(customerPhone, sourceType) + (facilityType && ` (${facilityType})`));
   return (
     <Card gap="sm">
       <CardHead title={debtor.customerName} caption={origin}>

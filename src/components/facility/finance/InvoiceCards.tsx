@@ -4,6 +4,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
+import { Remarks, type Remark } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -12,6 +13,9 @@ import { amountText, INVOICE_LIMIT, type AddonInvoice } from './ledger';
 
 const INVOICE_TONES = { paid: 'success', overdue: 'danger', sent: 'warning', void: 'neutral' } as const;
 const MOST_LINES = 6;
+
+const dunningRemark = (state: string): Remark =>
+  ['suspended', 'overdue'].includes(state) ? { text: titleCase(state), tone: 'danger' } : titleCase(state);
 
 export const InvoiceCards = ({ invoices }: { invoices: AddonInvoice[] }) => (
   <>
@@ -24,14 +28,13 @@ export const InvoiceCards = ({ invoices }: { invoices: AddonInvoice[] }) => (
           </CardHead>
           <Facts facts={lines.slice(0, MOST_LINES).map(({ name, amount }) => [name, amountText(amount)])} />
           <Caption text={lines.length > MOST_LINES && `+${lines.length - MOST_LINES} more on the web dashboard`} />
-          <Row wrap gap="md">
-            <Caption
-              text={dunningState !== status && titleCase(dunningState)}
-              tone={['suspended', 'overdue'].includes(dunningState) ? 'danger' : undefined}
-            />
-            <Caption text={due && `Due ${due}`} />
-            <Caption text={paidAt ? `Paid ${timeAgo(paidAt)}` : !!createdAt && `Raised ${timeAgo(createdAt)}`} />
-          </Row>
+          <Remarks
+            of={[
+              dunningState !== status && dunningRemark(dunningState),
+              due && `Due ${due}`,
+              paidAt ? `Paid ${timeAgo(paidAt)}` : createdAt && `Raised ${timeAgo(createdAt)}`,
+            ]}
+          />
         </Card>
       ))}
     </Row>

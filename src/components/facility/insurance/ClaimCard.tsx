@@ -13,7 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { claimTone, type InsuranceClaim } from './claims';
-import { useClaimActions } from './useClaimActions';
+import type { useClaimActions } from './useClaimActions';
 
 interface ClaimCardProps {
   claim: InsuranceClaim;

@@ -5,6 +5,7 @@ import { getErrorMessage, isSwitchedOff } from '@/core/api/errors';
 import { text, type Loose } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
 import { choicesOf } from '@/core/rules/choices';
+import { statusIn } from '@/core/rules/statusIn';
 import { formatDate } from '@/core/rules/time';
 import { isDayText } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
@@ -119,7 +120,7 @@ export const dateKeyAtOffset = (offsetMinutes: number, now = new Date()): string
 
 export const previousDateKey = (key: string): string => dateKeyAtOffset(-24 * 60, new Date(`${key}T00:00:00Z`));
 
-const isLive = ({ status }: Shift) => ['', 'scheduled', 'active'].includes(status);
+const isLive = statusIn('', 'scheduled', 'active');
 
 const ahead = (shifts: Shift[], now: Date) =>
   shifts

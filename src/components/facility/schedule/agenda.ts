@@ -2,6 +2,7 @@ import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
+import { statusIn } from '@/core/rules/statusIn';
 import { formatDate } from '@/core/rules/time';
 import { readClock, valueOf } from '@/core/rules/typed';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
@@ -19,9 +20,8 @@ export interface Appointment {
   addendums: Loose[];
 }
 
-export const isClosed = ({ status }: Appointment): boolean => ['completed', 'cancelled', 'no_show'].includes(status);
-export const isUpcoming = ({ status }: Appointment): boolean =>
-  ['', 'scheduled', 'confirmed', 'pending', 'in_progress'].includes(status);
+export const isClosed = statusIn('completed', 'cancelled', 'no_show');
+export const isUpcoming = statusIn('', 'scheduled', 'confirmed', 'pending', 'in_progress');
 
 /** The coming three weeks, and with `withPast` the last one too. */
 export async function loadAgenda(withPast: boolean): Promise<Appointment[]> {
