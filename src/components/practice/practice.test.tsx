@@ -7,7 +7,7 @@ import * as sharing from '@/platform/share';
 
 import { Envelope, Refusal } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../dev/test/app';
 import { bodiesOf, tapOneOf } from '../../../dev/test/sheet';
 
 const inPractice = (at: Href, server?: StandIn) => openScreen(at, { as: 'practice-doctor', server });
@@ -41,7 +41,7 @@ test('a doctor walks from the email code to a live practice', async () => {
   await fill({ 'Type your full name to sign': ' Adaeze Okonkwo ' }, 'I accept and sign');
   await press('Send for verification');
   await screen.findByText('With Quenmara for verification');
-  await act(() => jest.advanceTimersByTimeAsync(61_000));
+  await pass(61);
   await press('Check approval status');
   await screen.findByText('Practice link: https://quenmara.example/p/lagoon-care');
   await press('Open my workspace');

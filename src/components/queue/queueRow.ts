@@ -105,6 +105,7 @@ const readQueueEntry = (entry: Loose): QueueRow =>
     originalDoctorName: present(entry.originalDoctorName, entry.preferredDoctorName),
   });
 
+/** In whichever letter case, unlike `statusIn`. */
 export const statusIs = ({ status }: QueueRow, ...words: string[]): boolean => words.includes(status.toLowerCase());
 
 export const isDone = (row: QueueRow): boolean => statusIs(row, ...DONE_QUEUE_STATUSES);
@@ -126,7 +127,10 @@ export const joinTimeOf = (row: QueueRow): number | undefined => waitingSince(ro
 export const shownNameOf = ({ patientName }: QueueRow): string => privacyName(patientName) ?? 'Walk-in patient';
 
 /** How acute the patient is: by the triage's word, and where that says nothing urgent by the severity index. */
-export function bandOfRow({ triageCategory, esiLevel = Infinity }: QueueRow): TriageBand {
+export function bandOfRow({
+  triageCategory,
+  esiLevel = Infinity,
+}: Pick<QueueRow, 'triageCategory' | 'esiLevel'>): TriageBand {
   const band = triageBandOf(triageCategory);
   if (band !== 'routine') return band;
   return esiLevel <= 2 ? 'emergency' : esiLevel === 3 ? 'urgent' : 'routine';

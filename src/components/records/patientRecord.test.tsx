@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../dev/test/app';
 
 const DOWN = new Refusal(500, 'The record store is down.');
 
@@ -118,7 +118,7 @@ test("today lists today's appointments whatever else fails, and the panel each p
   expect(screen.queryByText('Due tomorrow')).toBeNull();
   expect(screen.getByText('Status not reported')).toBeTruthy();
   jest.setSystemTime(Date.now() + 86_400_000);
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await pass(60);
   expect(screen.queryByText('Due today')).toBeNull();
 
   await act(async () => router.push('/patients'));

@@ -1,4 +1,4 @@
-import { type Loose } from '@/core/base/readers';
+import type { Loose } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 

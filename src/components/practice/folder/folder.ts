@@ -1,6 +1,6 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
-import { countOf, recordsOf, timeOf } from '@/core/rules/answers';
+import { countOf, recordsOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { personName } from '@/core/rules/names';
 import { finiteNumber } from '@/core/rules/numbers';
@@ -25,22 +25,22 @@ export async function loadFolder({ practiceId, patientId }: FolderScope) {
     patient: readPatient(fieldsOf(folder.patient)),
     membership: { status: text(membership.status), since: formatDateTime(membership.joinedAt) },
     scope: { recordScope: text(scope.recordScope), badge: text(scope.badge), walled: scope.walled === true },
-    timeline: recordsOf(folder.timeline).map(({ type, id, title, summary, at }) => ({
+    timeline: rowsOf(folder.timeline, ({ type, id, title, summary, at }) => ({
       type: text(type),
       id: firstStr(id),
       title: firstStr(title, titleCase(type)),
       summary: firstStr(summary),
       at: timeOf(at),
     })),
-    consults: recordsOf(folder.consults).map(readConsult),
-    prescriptions: recordsOf(folder.prescriptions).map((prescription) => ({
+    consults: rowsOf(folder.consults, readConsult),
+    prescriptions: rowsOf(folder.prescriptions, (prescription) => ({
       id: firstStr(prescription.prescriptionId, prescription.id),
       consultationId: text(prescription.consultationId),
       title: plural(countOf(prescription.medicationCount), 'medication'),
       date: formatDateTime(prescription.createdAt) || '—',
       status: text(prescription.workflowStatus, prescription.status),
     })),
-    orders: recordsOf(folder.orders).map(({ testCount, createdAt, status }) => ({
+    orders: rowsOf(folder.orders, ({ testCount, createdAt, status }) => ({
       title: `Lab request · ${plural(countOf(testCount), 'test')}`,
       date: formatDateTime(createdAt) || '—',
       status: text(status),

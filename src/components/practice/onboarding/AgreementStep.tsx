@@ -33,8 +33,9 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
       </Card>
     );
   }
-  if (!data)
+  if (!data) {
     return <StepCard title={AGREEMENT_TITLE} description="We could not load the agreement. Pull down to try again." />;
+  }
 
   const { title, version, sections } = data;
   const fullName = typed.trim();

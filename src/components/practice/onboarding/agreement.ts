@@ -1,6 +1,6 @@
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf } from '@/core/base/readers';
-import { recordsOf } from '@/core/rules/answers';
+import { rowsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 export const AGREEMENT_TITLE = 'The Independent Practice Agreement';
@@ -15,7 +15,7 @@ export interface PracticeAgreement {
 export async function loadAgreement(): Promise<PracticeAgreement | null> {
   const agreement = fieldsOf(await practiceOnboardingApi.agreement());
   const version = firstStr(agreement.version);
-  const sections = recordsOf(agreement.sections).map((one) => ({
+  const sections = rowsOf(agreement.sections, (one) => ({
     heading: firstStr(one.heading),
     body: firstStr(one.body),
   }));

@@ -18,7 +18,7 @@ interface DifferentialsCardProps {
 
 export const DifferentialsCard = ({ differentials, onAppend, onSetDiagnosis }: DifferentialsCardProps) => (
   <Card gap="md">
-    <CardHead title="AI differential diagnosis">
+    <CardHead title="AI differential diagnosis" isHeading>
       {onAppend && (
         <AddToNoteChip
           label="+ Add DDx to note"
@@ -56,7 +56,7 @@ export function PlanCard({ plan, onAppend }: { plan: BriefPlan; onAppend?: Appen
   if (!lines.length) return null;
   return (
     <Card tone="primary" gap="md">
-      <CardHead title="AI-suggested plan">
+      <CardHead title="AI-suggested plan" isHeading>
         {onAppend && (
           <AddToNoteChip label="+ Add full plan to note" onPress={() => onAppend('Plan', lines.join('\n'))} />
         )}

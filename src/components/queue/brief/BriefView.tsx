@@ -10,6 +10,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
 
+import { bandOfRow } from '../queueRow';
 import { AddToNoteChip } from './AddToNoteChip';
 import { DifferentialsCard, PlanCard } from './AdviceCards';
 import { adoptAllText, type AppendToNote } from './briefNote';
@@ -125,9 +126,10 @@ const RedFlags = ({ flags, onAppend }: { flags: string[]; onAppend?: AppendToNot
 
 function Triage({ triage: { category, esiLevel, reason }, hidesBadge }: { triage: BriefTriage; hidesBadge?: boolean }) {
   if (hidesBadge && !esiLevel && !reason) return null;
+  const band = bandOfRow({ triageCategory: category, esiLevel: Number(esiLevel) || undefined });
   return (
     <Row wrap>
-      {!hidesBadge && <TriageBadge band={category} />}
+      {!hidesBadge && <TriageBadge band={band} />}
       {!!esiLevel && (
         <Text variant="label" muted>
           ESI {esiLevel}

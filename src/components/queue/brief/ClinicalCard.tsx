@@ -7,6 +7,7 @@ import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
 import { PressScale } from '@/ui/PressScale';
+import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatChips } from '@/ui/StatChips';
@@ -93,11 +94,9 @@ function BaselineHistory({ brief: { history, historyProvenance = {} }, onAppend 
           {history.map(({ label, value }) => (
             <NoteField key={label} label={label} section={label} text={value} onAppend={onAppend} />
           ))}
-          <Row wrap>
-            {Object.entries(historyProvenance).map(([domain, source]) => (
-              <Caption key={domain} text={`${formatDomainName(domain)}: ${source}`} />
-            ))}
-          </Row>
+          <Remarks
+            of={Object.entries(historyProvenance).map(([domain, source]) => `${formatDomainName(domain)}: ${source}`)}
+          />
         </Stack>
       )}
     </Stack>

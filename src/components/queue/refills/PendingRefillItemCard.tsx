@@ -38,7 +38,11 @@ export function PendingRefillItemCard({ request, consultationId, showPatient, ..
       <Caption
         text={dots(`Requested ${formatDate(requestedAt) || 'recently'}`, pharmacyName && `Pickup: ${pharmacyName}`)}
       />
-      {!!notes && <Text variant="caption">“{notes}”</Text>}
+      {!!notes && (
+        <Text variant="caption" style={{ fontStyle: 'italic' }}>
+          “{notes}”
+        </Text>
+      )}
       <Row wrap between>
         <SmallButtons
           buttons={[

@@ -1,3 +1,5 @@
+import { useWindowDimensions } from 'react-native';
+
 import { preventiveStaffApi } from '@/core/api/endpoints/preventiveCare';
 import { fieldsOf, listOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
@@ -18,6 +20,7 @@ const SHOWN = 4;
 /** How the patient stands on screenings and immunisations, as the server judges it. */
 export function PreventivePanel({ patientId = null }: { patientId?: string | null }) {
   const { data, error, loading, reload } = useLoad(patientId, () => loadStatus(patientId ?? ''), { on: 'open' });
+  const { fontScale } = useWindowDimensions();
   if (loading) return <Skeleton height={88} />;
   if (error) {
     return (
@@ -33,14 +36,15 @@ export function PreventivePanel({ patientId = null }: { patientId?: string | nul
   const { done, due, overdue, pending } = data;
   return (
     <Card gap="sm">
-      <CardHead title="Preventive care">
+      <CardHead title="Preventive care" isHeading>
         <Row gap="xs" wrap>
           <StatusBadge label={`${done} done`} tone="primary" />
           <StatusBadge label={`${due} due`} tone="warning" />
           {overdue > 0 && <StatusBadge label={`${overdue} overdue`} tone="danger" />}
         </Row>
       </CardHead>
-      <Bullets lines={pending.slice(0, SHOWN)} variant="caption" />
+      {/* One line of enlarged text would end before "overdue". */}
+      <Bullets lines={pending.slice(0, SHOWN)} variant="caption" numberOfLines={fontScale > 1 ? undefined : 1} />
       {pending.length > SHOWN && <Caption text={`+${pending.length - SHOWN} more pending`} />}
       {!pending.length && <Text variant="caption">All preventive actions up to date 🎉</Text>}
     </Card>

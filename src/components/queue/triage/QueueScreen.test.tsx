@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { loseAnswer } from '../../../../dev/test/ward';
 import * as card from './TriageCard';
 
@@ -63,6 +63,14 @@ test('reception is shown no brief and asks for none; the sheet calls the patient
   expect(server.requests('GET /ai-intake/:id/brief')).toEqual([]);
 });
 
+test('a brief that gives only a severity index does not call an acute patient routine', async () => {
+  const server = await openQueue('doctor', entry('con-1', 'Ada Obi', { esiLevel: 2 }));
+  server.answer('GET /ai-intake/:id/brief', { brief: { chiefComplaint: 'Chest pain', esiLevel: '2' } });
+  await press('Ada O., emergency');
+  await screen.findByText('ESI 2');
+  expect(screen.queryByText('ROUTINE')).toBeNull();
+});
+
 test('a nurse holds by the consultation, re-queues by the entry, and a declined patient stays gone', async () => {
   const server = await openQueue('nurse', entry('con-2', 'Ada Obi'));
   server.answer('POST /telehealth-queue/:id/requeue', {});
@@ -80,7 +88,7 @@ test('a nurse holds by the consultation, re-queues by the entry, and a declined 
   type('Reason (required)', ' Went home ');
   await press('Confirm');
   await screen.findByText('No consults');
-  await act(() => jest.advanceTimersByTimeAsync(16_000));
+  await pass(16);
   expect(screen.queryByText('Ada O.')).toBeNull();
 
   const writes = server.received.filter(({ method, path }) => method === 'POST' && path.includes('con-2'));
@@ -117,18 +125,18 @@ test('of a thousand who wait a change draws one again, and without a network the
   const crowd = Array.from({ length: 1000 }, (_, place) => entry(`c${place}`, `P${place} Obi`));
   const server = await openQueue('nurse', ...crowd);
   await screen.findByText('All (1000)');
-  await act(() => jest.advanceTimersByTimeAsync(2000));
+  await pass(2);
 
   drawn.mockClear();
-  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await pass(15);
   expect(drawn).not.toHaveBeenCalled();
 
   server.answer('GET /telehealth-queue/queue', { queue: crowd.with(1, entry('c1', 'Ada Obi')) });
-  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await pass(15);
   expect(new Set(drawn.mock.calls.map(([{ consultation }]) => consultation.id))).toEqual(new Set(['c1']));
 
   server.isAway = true;
-  await act(() => jest.advanceTimersByTimeAsync(50_000));
+  await pass(50);
   expect(screen.getByText(/^Updated .* · offline$/)).toBeTruthy();
   expect(screen.getByText('Ada O.')).toBeTruthy();
 });

@@ -1,4 +1,4 @@
-import { statusIs, isDone, isHeldBy, isWaiting, waitingSince, type QueueRow } from '../queueRow';
+import { isDone, isHeldBy, isWaiting, statusIs, waitingSince, type QueueRow } from '../queueRow';
 import { compareProQueuePriority, isQueuePatientOnline } from './queueOrder';
 
 export type QueueLists = ReturnType<typeof queueListsOf>;

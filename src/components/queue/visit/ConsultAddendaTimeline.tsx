@@ -29,7 +29,7 @@ export function ConsultAddendaTimeline(props: ConsultAddendaTimelineProps) {
   if (!entries.length && !canAddAddendum) return null;
   return (
     <Card gap="md">
-      <CardHead title={title}>
+      <CardHead title={title} isHeading>
         {entries.length > 0 && <StatusBadge status="active" label={String(entries.length)} dot={false} />}
       </CardHead>
       {entries.map((entry, place) => (

@@ -21,7 +21,7 @@ export function AdherenceHistoryCard({ adherence, variant }: { adherence: Patien
   const noStreak = variant === 'summary' ? 'Active reminder regimen' : 'Regimen tracked';
   return (
     <Card gap="md">
-      <CardHead title="Medication Adherence History">
+      <CardHead title="Medication Adherence History" isHeading>
         <StatusBadge label={`${score} score`} tone={tone} dot={false} />
       </CardHead>
       <Row gap="base">

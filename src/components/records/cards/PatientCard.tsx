@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
@@ -18,19 +19,27 @@ interface PatientCardProps {
 }
 
 /** Whose record this is. */
-export const PatientCard = ({ name, caption, bloodType, status, children }: PatientCardProps) => (
-  <Card gap="md">
-    <Row gap="md">
-      <Avatar name={name} size={52} />
-      <Stack gap="xs" grow>
-        <Text variant="heading">{name}</Text>
-        <Caption text={caption} />
-      </Stack>
-      <Stack gap="xs">
-        {!!bloodType && <StatusBadge label={bloodType} tone="danger" dot={false} />}
-        {!!status && <StatusBadge status={status} />}
-      </Stack>
+export function PatientCard({ name, caption, bloodType, status, children }: PatientCardProps) {
+  // Beside the badges, an enlarged name would break within a word.
+  const isEnlarged = useWindowDimensions().fontScale > 1;
+  const badges = (!!bloodType || !!status) && (
+    <Row wrap gap="xs">
+      {!!bloodType && <StatusBadge label={bloodType} tone="danger" dot={false} />}
+      {!!status && <StatusBadge status={status} />}
     </Row>
-    {children}
-  </Card>
-);
+  );
+  return (
+    <Card gap="md">
+      <Row gap="md">
+        <Avatar name={name} size={52} />
+        <Stack gap="xs" grow>
+          <Text variant="heading">{name}</Text>
+          <Caption text={caption} />
+          {isEnlarged && badges}
+        </Stack>
+        {!isEnlarged && badges}
+      </Row>
+      {children}
+    </Card>
+  );
+}

@@ -1,6 +1,6 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
+import { displayTextsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { formatVitalEntrySummary } from '@/core/rules/vitals';
@@ -49,7 +49,7 @@ export function readSummaryChart(summary: unknown) {
   const { allergies, chronicConditions } = summary;
   const chart = readEhrChart({
     patient: { name, age, phone, bloodType, profile: { gender }, allergies, chronicConditions },
-    consultations: recordsOf(summary.priorConsultations).map((visit) => ({
+    consultations: rowsOf(summary.priorConsultations, (visit) => ({
       ...visit,
       id: visit.consultationId,
       createdAt: visit.date,
