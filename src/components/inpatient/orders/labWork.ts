@@ -26,12 +26,15 @@ export function readLabWork(order: Loose) {
 function readFinding(result: Loose) {
   const [min, max] = [firstStr(result.minRange), firstStr(result.maxRange)];
   const value = toDisplayText(present(result.value, result.resultValue) ?? 'Pending');
+  // A result that isn't in has no flag either, which must not pass for a normal one.
+  const isAwaited = ['', 'pending'].includes(value.trim().toLowerCase());
+  const flag = text(result.status)?.trim().toLowerCase() ?? (isAwaited ? 'pending' : 'normal');
   return {
     name: text(result.name, result.testName) ?? 'Investigation',
     /** With its unit. */
     value: [value, text(result.unit)].filter(Boolean).join(' '),
     referenceRange: firstStr(result.referenceRange) ?? (min && max && `${min} - ${max}`),
-    status: result.isCritical === true ? 'critical' : (text(result.status)?.trim().toLowerCase() ?? 'normal'),
+    status: result.isCritical === true ? 'critical' : flag,
   };
 }
 
