@@ -84,6 +84,7 @@ test('a doctor adopts the brief, adds the latest vitals and records the round', 
     },
   ]);
   expect(screen.getByLabelText('Plan (P) *')).toHaveDisplayValue('');
+  await screen.findByText('Plan: Escalate');
 });
 
 test("a ward's request reaches the central doctors, and their answer the chart", async () => {

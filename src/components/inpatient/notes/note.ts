@@ -17,9 +17,9 @@ export function readNote(note: Loose) {
     author: dots(text(note.authorName) ?? 'Staff', titleCase(note.authorRole)),
     at: timeOf(note.createdAt),
     body: text(content, findings, plan, toDisplayText(note.soap), toDisplayText(note.sbar)),
-    // Without a content, the findings are the body.
+    // What stands in as the body isn't said again. A round has no content, and its plan must still be read.
     findings: text(content) && findings,
-    plan: text(content) && plan,
+    plan: text(content, findings) && plan,
     isCentralReview,
     recommendations: isCentralReview ? text(note.recommendations) : undefined,
   };
