@@ -16,7 +16,7 @@ interface BriefCardProps {
 
 export const BriefCard = ({ briefing: { brief, isFetching, fetchAiBrief }, onAdopt }: BriefCardProps) => (
   <Card gap="sm">
-    <CardHead title={dots('✨ AI Ward Round Brief', brief?.dayOfAdmission && `Day ${brief.dayOfAdmission}`)}>
+    <CardHead isHeading title={dots('✨ AI Ward Round Brief', brief?.dayOfAdmission && `Day ${brief.dayOfAdmission}`)}>
       <Button
         label={isFetching ? 'Updating…' : brief ? '🔄 Refresh' : '✨ Generate'}
         variant="ghost"

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import type { ReadResult } from '@/core/data/useReading';
+import { statusIn } from '@/core/rules/statusIn';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -41,7 +42,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
     chooseWard,
     chooseBed,
   } = useBedChoice(hospitalId, {
-    offer: (all) => all.filter(({ status }) => status === 'available'),
+    offer: (all) => all.filter(statusIn('available')),
     firstWardId: admission?.wardId,
   });
   return (

@@ -9,7 +9,7 @@ import type { Admission } from '../admission/admission';
 
 export const DischargeSummaryCard = ({ discharge }: Pick<Admission, 'discharge'>) => (
   <Card gap="md">
-    <CardHead title="Signed Discharge Summary">
+    <CardHead isHeading title="Signed Discharge Summary">
       <StatusBadge label="Discharged" tone="success" />
     </CardHead>
     <Facts

@@ -1,5 +1,6 @@
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -32,8 +33,9 @@ export const SignOffStep = ({ check, authorization: { expiresAt, checks, pack },
         </Row>
       ))}
     </Stack>
-    <Text muted>{pack}</Text>
-    <Card title="Nurse Dual Sign-Off (Face ID / Touch ID or 4-digit PIN)" elevation="none">
+    <Card gap="sm" elevation="none">
+      <Text muted>{pack}</Text>
+      <CardHead isHeading title="Nurse Dual Sign-Off (Face ID / Touch ID or 4-digit PIN)" />
       <Input
         label="Nurse PIN (fallback if biometric unavailable)"
         placeholder="Enter 4-digit nurse PIN"

@@ -22,7 +22,10 @@ const TONES: Record<string, StatusTone> = {
 
 export const FindingsCard = ({ lab, onCopyAbnormal }: { lab: LabWork; onCopyAbnormal: () => void }) => (
   <Card gap="sm" elevation="none">
-    <CardHead title={lab.findings.length ? `Biomarker Results (${lab.findings.length})` : 'Biomarker Results'}>
+    <CardHead
+      isHeading
+      title={lab.findings.length ? `Biomarker Results (${lab.findings.length})` : 'Biomarker Results'}
+    >
       {lab.findings.some(isAbnormal) && (
         <Button label="Copy Abnormal" variant="outline" size="sm" fullWidth={false} onPress={onCopyAbnormal} />
       )}

@@ -1,8 +1,8 @@
-import { act, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen } from '../../../../dev/test/app';
+import { openScreen, pass } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
 import { codeStatusTone } from './roster';
 
@@ -21,11 +21,11 @@ test("a long roster is drawn in part, one's own patients first, and stays when a
   expect(names.length).toBeLessThan(30);
 
   // A roster that lies open at the nurses' station goes on counting, though no poll changes it.
-  await act(async () => jest.advanceTimersByTime(120_000));
+  await pass(120);
   await screen.findByText('Vitals 2m ago');
 
   server.answer('GET /inpatient/my-patients', new Refusal(500, 'Down'));
-  await act(async () => jest.advanceTimersByTime(30_000));
+  await pass(30);
   await screen.findByText('Refresh failed. Showing the last known roster; it may not be current.');
   await tap(/^My patients only/, 'tab');
   expect(screen.getAllByText(/^No\. \d+$/)).toHaveLength(1);

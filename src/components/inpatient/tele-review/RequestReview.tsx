@@ -55,7 +55,7 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
             Request inpatient tele-coverage or specialist second opinion from Quenmara Central doctors for{' '}
             {chart.patientName}.
           </Text>
-          <Choices label="Urgency" options={PRIORITIES} {...bindChoice('urgency')} />
+          <Choices label="Urgency" options={PRIORITIES} disabled={busy()} {...bindChoice('urgency')} />
           <Input
             multiline
             label="Reason for Review *"

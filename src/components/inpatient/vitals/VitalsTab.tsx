@@ -71,7 +71,7 @@ function ScoreCard({ score, triggers }: News2Assessment) {
   const { label, tone } = news2BadgeTone(score);
   return (
     <Card gap="sm" tone={tone} tinted elevation="none">
-      <CardHead title="🩺 Bedside NEWS2 Acuity Score">
+      <CardHead isHeading title="🩺 Bedside NEWS2 Acuity Score">
         <Text strong>Score {score}</Text>
       </CardHead>
       <Text variant="heading" tone={tone}>

@@ -22,7 +22,7 @@ interface NurseCallsProps {
 
 export const NurseCallsCard = ({ facilityId, calls }: NurseCallsProps) => (
   <Card gap="md">
-    <CardHead title="Nurse-call worklist" caption="Active requests for this facility">
+    <CardHead isHeading title="Nurse-call worklist" caption="Active requests for this facility">
       <Button
         label="Refresh"
         variant="outline"

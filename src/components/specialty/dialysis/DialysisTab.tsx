@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { statusIn } from '@/core/rules/statusIn';
 import { formatTime, timeAgo } from '@/core/rules/time';
 import { dots, labelOf, plural, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -22,8 +23,8 @@ export function DialysisTab() {
   const unit = useBoardPoll(loadChairs, 30_000);
   const sessions = useBoardPoll(loadSessions, 20_000);
   const atRisk = useBoardPoll(loadAtRisk, 120_000, { enabled: tab === 'at-risk' });
-  const inChair = countWhere(sessions.data, ({ status }) => status === 'in_progress');
-  const scheduled = countWhere(sessions.data, ({ status }) => status === 'scheduled');
+  const inChair = countWhere(sessions.data, statusIn('in_progress'));
+  const scheduled = countWhere(sessions.data, statusIn('scheduled'));
   const flagged = atRisk.data?.length ?? unit.data?.atRiskCount;
 
   const today: BoardList = {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { statusIn } from '@/core/rules/statusIn';
 import { timeAgo, waitedSince } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -21,7 +22,7 @@ export function LabourTab() {
   const labours = useBoardPoll(loadLabours, 15_000);
   const [observing, setObserving] = useState<LabourEpisode>();
   const [escalating, setEscalating] = useState<LabourEpisode>();
-  const secondStage = countWhere(labours.data, ({ status }) => status === 'second_stage');
+  const secondStage = countWhere(labours.data, statusIn('second_stage'));
   return (
     <>
       <Board

@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { FlatList } from 'react-native';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, type } from '../../../../dev/test/app';
+import { openScreen, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 test("a woman who is registered stands first, once, and the form is the next one's", async () => {
@@ -25,7 +25,7 @@ test("a woman who is registered stands first, once, and the form is the next one
   ]);
 
   await tapOneOf('+ Register Pregnancy', 0);
-  expect(screen.getByLabelText('Gravida').props.value).toBe('1');
+  expect(valueOf('Gravida')).toBe('1');
   await tap('Save Pregnancy Record');
   expect(said()).toBe('Select a registered patient first.');
 });

@@ -21,7 +21,8 @@ export function SurveillanceTab() {
   const [classifying, setClassifying] = useState<SurveillanceEntry>();
   const worklist = useBoardPoll(loadWorklist, 20_000);
   const cases = useBoardPoll(loadCases, 60_000);
-  const now = useNow(60_000);
+  // As often as the worklist is read: an answer without news draws nothing, yet a window may have passed.
+  const now = useNow(20_000);
   const passed = countWhere(worklist.data, (entry) => statutoryClock(entry, now)?.overdue);
   const cardOf = (entry: SurveillanceEntry) => (
     <EntryCard key={entry.id} entry={entry} now={now} onClassify={setClassifying} />
