@@ -68,6 +68,7 @@ function Verification() {
     <>
       <Divider />
       <CardHead
+        isHeading
         title={`R3 Double Verification · ${maskedName} (${maskedPhone})`}
         caption={
           hasFacePhoto

@@ -49,6 +49,7 @@ function KioskHeader() {
       </Text>
       <Stack grow>
         <CardHead
+          isHeading
           title="Quenmara Care Station Kiosk"
           caption="Self-Service Check-In, Hx Intake & Doctor Consultation Terminal"
         >

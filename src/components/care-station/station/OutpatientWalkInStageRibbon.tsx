@@ -27,7 +27,7 @@ export function OutpatientWalkInStageRibbon({ hasActiveSession, intakeCompleted,
   const active = STAGES[done];
   return (
     <Card gap="md">
-      <CardHead title="Outpatient Walk-In Journey">
+      <CardHead isHeading title="Outpatient Walk-In Journey">
         <StatusBadge
           label={active ? `Step ${done + 1} of 3 · ${active.title}` : 'In Doctor Queue'}
           tone={active ? 'info' : 'success'}

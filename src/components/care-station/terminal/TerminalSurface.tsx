@@ -153,7 +153,7 @@ function RapidTests({ terminal: { order }, refresh }: VariantProps) {
 /** Read out when it changes: the patient may not be looking when the doctor joins. */
 const Heading = ({ title, caption, badge }: { title: string; caption: string; badge: StatusBadgeProps }) => (
   <Stack aria-live="polite">
-    <CardHead title={title} caption={caption}>
+    <CardHead isHeading title={title} caption={caption}>
       <StatusBadge {...badge} />
     </CardHead>
   </Stack>

@@ -39,6 +39,7 @@ export function ChallengeCard({ challenge, onVerified }: ChallengeCardProps) {
   return (
     <Card gap="md">
       <CardHead
+        isHeading
         title="Double Verification Required"
         caption={dots(
           `Account matched: ${maskedName} (${maskedPhone})`,
