@@ -86,7 +86,8 @@ export function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
         send={({ password }) => {
           setError('');
           return accountApi.requestDeletion({
-            currentPassword: password.trim(),
+            // As typed, as at sign-in: a blank at its edge is part of it.
+            currentPassword: password,
             confirmation: 'CLOSE',
             ...(reason && { reasonCategory: reason }),
           });

@@ -15,7 +15,7 @@ it('files a request with a fresh proof, and takes it back', async () => {
   await press('Continue to account deletion');
   await press('Submit verified deletion request');
   await screen.findByText('Enter your current password to verify your identity.');
-  type('Current password', 'wrong');
+  type('Current password', ' wrong ');
   await press('Submit verified deletion request');
   await screen.findByText('Type CLOSE in the confirmation field to proceed.');
   expect(server.requests(REQUEST)).toHaveLength(0);
@@ -23,7 +23,8 @@ it('files a request with a fresh proof, and takes it back', async () => {
   type('Type CLOSE to confirm', ' close ');
   await press('Submit verified deletion request');
   await screen.findByText('Wrong password');
-  type('Current password', ` ${PASSWORD} `);
+  expect(server.requests(REQUEST)[0]?.body.currentPassword).toBe(' wrong ');
+  type('Current password', PASSWORD);
   await press('Submit verified deletion request');
   await screen.findByText('Request received');
   expect(server.requests(REQUEST)[1]?.body).toEqual({
