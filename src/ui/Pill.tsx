@@ -42,13 +42,16 @@ export function Pill({ text, tone, busy = false, onPress, accessibilityLabel = t
   );
 }
 
+/** Round ends at one line; at several, corners that leave the words whole. */
+const RADIUS = 24;
+
 const styles = StyleSheet.create({
-  frame: { alignSelf: 'center', borderRadius: 999 },
+  frame: { alignSelf: 'center', borderRadius: RADIUS },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    borderRadius: 999,
+    borderRadius: RADIUS,
     borderWidth: 1,
     paddingVertical: 8,
     paddingHorizontal: 14,

@@ -48,7 +48,7 @@ function openLanding() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, backgroundColor: '#0B1426' },
-  title: { marginBottom: 8, color: '#ffffff', fontSize: 20, fontWeight: '700' },
+  title: { marginBottom: 8, color: '#ffffff', fontSize: 20, fontWeight: '700', textAlign: 'center' },
   message: { maxWidth: 320, marginBottom: 24, color: '#cbd5e1', fontSize: 14, lineHeight: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 12 },
   button: { minHeight: 48, paddingHorizontal: 20, justifyContent: 'center', borderRadius: 10 },

@@ -21,14 +21,16 @@ export function ProOfflineSyncPill() {
   const { mode, label, remedies = [], isCritical } = state;
   return (
     <View style={[styles.pill, isCritical ? styles.critical : styles.calm]}>
-      {mode === 'syncing' ? (
-        <ActivityIndicator aria-hidden size="small" color="#FFFFFF" />
-      ) : (
-        <View style={[styles.dot, { backgroundColor: isCritical ? '#FBBF24' : '#34D399' }]} />
-      )}
-      <Text variant="caption" color="#FFFFFF" style={{ flexShrink: 1, fontFamily: fontFamily.semibold }}>
-        {label}
-      </Text>
+      <View style={styles.state}>
+        {mode === 'syncing' ? (
+          <ActivityIndicator aria-hidden size="small" color="#FFFFFF" />
+        ) : (
+          <View style={[styles.dot, { backgroundColor: isCritical ? '#FBBF24' : '#34D399' }]} />
+        )}
+        <Text variant="caption" color="#FFFFFF" style={{ flexShrink: 1, fontFamily: fontFamily.semibold }}>
+          {label}
+        </Text>
+      </View>
       {remedies.map(([does, kind], place) => (
         <Pressable
           key={kind}
@@ -71,6 +73,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     paddingVertical: 5,
   },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 6, flexShrink: 1 },
   critical: { backgroundColor: 'rgba(245, 158, 11, 0.22)', borderColor: 'rgba(251, 191, 36, 0.7)' },
   calm: { backgroundColor: 'rgba(255, 255, 255, 0.14)', borderColor: 'rgba(255, 255, 255, 0.28)' },
   dot: { width: 7, height: 7, borderRadius: 3.5 },
