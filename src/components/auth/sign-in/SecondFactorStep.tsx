@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { OTPInput } from '@/ui/OTPInput';
+import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { ProAuthShell } from '../ProAuthShell';
@@ -17,6 +18,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
   const offersPasskey = methods.includes('passkey') && isPasskeySupported();
   const { verifyMfa, verifyRecoveryCode, verifyMfaWithPasskey, cancelMfa } = authStore.getState();
 
+  const { color } = useTheme();
   const [code, setCode] = useState('');
   const [recoveryCode, setRecoveryCode] = useState('');
   const [choseRecovery, setChoseRecovery] = useState(false);
@@ -105,7 +107,12 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
           )}
         </>
       )}
-      <Button label="Sign in with a different account" variant="ghost" onPress={cancelMfa} />
+      <Button
+        label="Sign in with a different account"
+        variant="ghost"
+        textStyle={{ color: color.textMuted }}
+        onPress={cancelMfa}
+      />
     </ProAuthShell>
   );
 }

@@ -144,10 +144,8 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     <Stack gap="sm">
       <Divider style={styles.rule} />
       {!isRead && (
-        <Pressable role="button" hitSlop={8} onPress={onJump}>
-          <Stack top="xs" bottom="xs">
-            <Caption center tone="primary" text="Scroll to the end to continue · Jump to end" />
-          </Stack>
+        <Pressable role="button" onPress={onJump} style={styles.jump}>
+          <Caption center tone="primary" text="Scroll to the end to continue · Jump to end" />
         </Pressable>
       )}
       <Checkbox
@@ -192,4 +190,8 @@ function LoadFailure({ reason, onRetry }: { reason?: string; onRetry: () => void
   );
 }
 
-const styles = StyleSheet.create({ bullet: { marginLeft: 10 }, rule: { marginVertical: 0 } });
+const styles = StyleSheet.create({
+  bullet: { marginLeft: 10 },
+  rule: { marginVertical: 0 },
+  jump: { minHeight: 44, justifyContent: 'center' },
+});

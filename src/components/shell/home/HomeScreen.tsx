@@ -100,13 +100,16 @@ const countPendingMessages = async (): Promise<number> =>
   listOf(await staffCareTeamApi.list()).filter((thread) => fieldsOf(thread).status === 'pending').length;
 
 const IncomingLabOrders = () => (
-  <Card rows elevation="md">
+  <Card rows elevation="md" onPress={() => router.push('/lab/incoming')}>
     <ListRow
       title="Incoming lab orders"
       subtitle="Review orders routed to your laboratory"
-      left={<Text variant="title">🔬</Text>}
+      left={
+        <Text aria-hidden variant="title">
+          🔬
+        </Text>
+      }
       showChevron
-      onPress={() => router.push('/lab/incoming')}
     />
   </Card>
 );
