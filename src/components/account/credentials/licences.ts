@@ -1,7 +1,7 @@
 /** Professional licences: what kinds there are, who issues them, and which need their holder's attention. */
 import { calendarDaysUntil } from '@/core/rules/days';
 import { isAmong } from '@/core/rules/roles';
-import { readDay, UNREADABLE } from '@/core/rules/typed';
+import { isDayText, readDay, UNREADABLE } from '@/core/rules/typed';
 import { capitalised, dots, inWords, labelOf, plural, titleCase } from '@/core/rules/words';
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 
@@ -52,7 +52,7 @@ export const credentialTypeForRole = (role: string | null | undefined): LicenceT
 /** The typed day as the server takes it, or what is wrong with it. */
 export function parseExpiry(typed: string): { expiresAt: string } | { error: string } {
   const day = typed.trim();
-  if (!/^\d{4}-\d\d-\d\d$/.test(day)) return { error: 'Use the format YYYY-MM-DD, e.g. 2027-06-30' };
+  if (!isDayText(day)) return { error: 'Use the format YYYY-MM-DD, e.g. 2027-06-30' };
   const expiresAt = `${day}T00:00:00.000Z`;
   if (readDay(day) === UNREADABLE) return { error: 'That is not a real date' };
   return Date.parse(expiresAt) > Date.now() ? { expiresAt } : { error: 'The expiry date must be in the future' };

@@ -4,12 +4,11 @@ import { authStore } from '@/core/session/authStore';
 
 import { Refusal, type Handler } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press } from '../../../../dev/test/app';
+import { openScreen, pass, press } from '../../../../dev/test/app';
 
 const ONLINE = { availability: { isAvailable: true } };
 const sent = (server: StandIn) =>
   server.requests('PUT /doctors/me/availability').map(({ body }) => body.isAcceptingConsultations);
-const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 
 /** A doctor's profile, with the server's answers to come. */
 function openProfile(answers: Record<string, unknown>) {

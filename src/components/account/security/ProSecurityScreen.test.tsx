@@ -1,11 +1,11 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { passkeyAuthenticator } from '@/platform/passkeys';
 
 import { Refusal } from '../../../../dev/server/api';
 import { PASSWORD } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
 const open = async (answers: Record<string, unknown> = {}) => {
   const server = new StandIn();
@@ -65,7 +65,7 @@ it('adds a passkey once it is confirmed who asks, and shows its codes until they
   expect(server.requests('POST /passkeys/registration/verify')[0]?.body).toMatchObject({ nickname: 'Android phone' });
   expect(screen.queryByText('Passkey added')).toBeNull();
   await press('Close');
-  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  await pass(1);
   await press('I have saved my codes');
   await screen.findByText('Passkey added');
   await screen.findByText('Passkeys: 1');

@@ -4,7 +4,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { ApiError } from '@/core/api/errors';
 import { useToastState } from '@/ui/toast';
 
-import { press, type } from '../../../../dev/test/app';
+import { press, type, valueOf } from '../../../../dev/test/app';
 import { ConfirmItsYouSheet } from './ConfirmItsYouSheet';
 
 const onSecret = jest.fn();
@@ -20,7 +20,6 @@ const sheet = (props: object) => (
 
 const said = () => useToastState.getState().activeToast?.message;
 const asked = () => ['Password', 'Authenticator code'].filter((label) => screen.queryByLabelText(label));
-const value = (label: string) => screen.getByLabelText(label).props.value;
 
 beforeEach(() => {
   jest.clearAllMocks();
@@ -51,7 +50,7 @@ it('widens and narrows what it asks for with the refusals', async () => {
   type('Password', 'wrong');
   await refuse('BAD_PASSWORD');
   expect(said()).toBe('Refused: BAD_PASSWORD');
-  expect(value('Password')).toBe('');
+  expect(valueOf('Password')).toBe('');
 
   type('Password', 'right');
   await refuse('PASSWORD_AND_CODE_REQUIRED');
@@ -61,7 +60,7 @@ it('widens and narrows what it asks for with the refusals', async () => {
   expect(said()).toBe('Enter the 6-digit code from your authenticator app');
   type('Authenticator code', '123 456');
   await refuse('TOTP_REQUIRED');
-  expect([asked().length, value('Password'), value('Authenticator code')]).toEqual([2, 'right', '']);
+  expect([asked().length, valueOf('Password'), valueOf('Authenticator code')]).toEqual([2, 'right', '']);
   expect(onSecret.mock.calls).toEqual([
     [{ password: 'wrong' }],
     [{ password: 'right' }],
@@ -77,7 +76,7 @@ it('widens and narrows what it asks for with the refusals', async () => {
 
   rerender(sheet({ visible: false }));
   rerender(sheet({}));
-  expect([asked(), value('Password')]).toEqual([['Password'], '']);
+  expect([asked(), valueOf('Password')]).toEqual([['Password'], '']);
 });
 
 it('sends one proof at a time, and says nothing of a closed prompt', async () => {

@@ -4,7 +4,7 @@ import { passkeyAuthenticator } from '@/platform/passkeys';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
 
 const supportPasskeys = () => jest.spyOn(passkeyAuthenticator, 'isSupported').mockReturnValue(true);
 afterEach(() => jest.restoreAllMocks());
@@ -64,7 +64,7 @@ it('sets up an app, and shows the codes until they are saved', async () => {
   expect(server.requests('POST /mfa/verify')).toHaveLength(0);
   type('Authenticator code', '111 111');
   await press('Verify and enable');
-  await waitFor(() => expect(screen.getByLabelText('Authenticator code').props.value).toBe(''));
+  await waitFor(() => expect(valueOf('Authenticator code')).toBe(''));
   type('Authenticator code', '123456');
   await press('Verify and enable');
 

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { signOutToLogin } from '@/components/shell/gates/signOut';
 import { apiClient } from '@/core/api/client';
 import { authApi } from '@/core/api/endpoints/auth';
-import { ApiError, getErrorMessage } from '@/core/api/errors';
+import { getErrorMessage, hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { loadMfaStatus, type MfaStatus, readMfaStatus } from '@/core/session/mfaStatus';
@@ -149,7 +149,7 @@ const CONFIRM_FIRST = 'Confirm it’s you to set up an authenticator app.';
 const UNKNOWN = readMfaStatus(undefined);
 
 const isEnabledAlready = (failure: unknown) =>
-  failure instanceof ApiError && failure.status === 400 && /already enabled/i.test(failure.message);
+  hasStatus(failure, 400) && /already enabled/i.test(getErrorMessage(failure));
 
 const readKey = (answer: unknown): AuthenticatorKey => {
   const { secret, qrUri, resumed } = fieldsOf(answer);

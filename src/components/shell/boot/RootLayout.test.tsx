@@ -3,7 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 
-import { address, openApp } from '../../../../dev/test/app';
+import { address, openApp, pass } from '../../../../dev/test/app';
 import { PASSWORD } from '../../../../dev/server/people';
 
 const session = () => useAuthStore.getState();
@@ -21,7 +21,7 @@ test('a nurse starts at work and leaves nothing behind', async () => {
   expect(address()).toBe('/landing');
   const [notice] = server.requests('POST /presence/offline');
   expect(notice?.headers.authorization).toBe(beat?.headers.authorization);
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await pass(60);
   expect(server.requests('POST /presence/heartbeat')).toHaveLength(1);
 });
 
@@ -31,7 +31,7 @@ test('after sign-in the place that was meant opens, once', async () => {
   await signIn('doctor@quenmara.example');
   await waitFor(() => expect(address()).toBe('/messages/c9'));
   await act(() => session().refreshMe());
-  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  await pass(1);
   expect(address()).toBe('/messages/c9');
 });
 

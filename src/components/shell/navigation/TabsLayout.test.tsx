@@ -4,7 +4,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openApp, press } from '../../../../dev/test/app';
+import { address, openApp, pass, press } from '../../../../dev/test/app';
 
 /** Of the bar, which comes last: the screen above it may have tabs of its own. */
 const tabs = () => {
@@ -15,7 +15,6 @@ const tabs = () => {
 };
 /** Without their counts. */
 const tabNames = () => tabs().map((label) => label.replace(/, \d+$/, ''));
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 test('tabs and header tell a doctor what is urgent, and ask for it once', async () => {
   const server = new StandIn();
@@ -29,7 +28,7 @@ test('tabs and header tell a doctor what is urgent, and ask for it once', async 
   expect(tabs()).toEqual(['Today', 'Queue, 12', 'Schedule', 'Patients', 'Inbox']);
   expect(screen.getByLabelText('Care team inbox, 99+')).toBeTruthy();
   expect(screen.getByLabelText('Notifications, 105 unread')).toBeTruthy();
-  await pass(1_000);
+  await pass(1);
   const asked = server.received.map(({ method, path }) => `${method} ${path}`);
   expect(asked).toHaveLength(new Set(asked).size);
 
@@ -37,7 +36,7 @@ test('tabs and header tell a doctor what is urgent, and ask for it once', async 
   await act(async () => void fireEvent.press(screen.getByRole('tab', { name: 'Patients' })));
   server.received.length = 0;
   server.answer('GET /rpm/alerts', new Refusal(500, 'Down'));
-  await pass(20_000);
+  await pass(20);
   expect(server.received.map(({ path }) => path).sort()).toEqual([
     '/notifications/unread-count',
     '/rpm/alerts',
