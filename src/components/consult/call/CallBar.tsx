@@ -1,13 +1,16 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
+import { spacing } from '@/ui/tokens';
 
 import { ConsultTimer } from '../workspace/ConsultTimer';
 import type { PatientSummary } from '../workspace/patientSummary';
 import { CtrlButton } from './CallControls';
 import type { CallState } from './callState';
 import { PatientInfoOverlay } from './PatientInfoOverlay';
+import { SELF_VIEW_WIDTH } from './SelfView';
 import { Tag } from './Tag';
 
 const QUALITY_TONES = { good: 'success', fair: 'warning', poor: 'danger' } as const;
@@ -18,13 +21,13 @@ interface CallBarProps {
   summary?: PatientSummary;
 }
 
-/** The top of the call: how it stands, for how long, and with whom. */
+/** The top of the call: how it stands, for how long, and with whom. It gives way, so that the controls stay in reach. */
 export function CallBar({ state: { phase, quality }, startedAt, summary }: CallBarProps) {
   const [isInfoOpen, setInfoOpen] = useState(false);
   const status =
     phase === 'connected' ? `Connected · ${quality}` : phase === 'reconnecting' ? 'Reconnecting' : 'Video visit';
   return (
-    <Stack gap="sm">
+    <Stack gap="sm" grow>
       <Row between wrap>
         <Tag text={status} tone={QUALITY_TONES[quality]} />
         <Row>
@@ -38,11 +41,17 @@ export function CallBar({ state: { phase, quality }, startedAt, summary }: CallB
           <ConsultTimer startedAt={startedAt} alwaysRun variant="overlay" />
         </Row>
       </Row>
-      <Row wrap>
-        <Tag text="Encrypted call" />
-        <Tag text="Not recorded" />
-      </Row>
-      {summary && isInfoOpen && <PatientInfoOverlay summary={summary} />}
+      <View style={styles.besideSelfView}>
+        <Row wrap>
+          <Tag text="Encrypted call" />
+          <Tag text="Not recorded" />
+        </Row>
+        {summary && isInfoOpen && <PatientInfoOverlay summary={summary} />}
+      </View>
     </Stack>
   );
 }
+
+const styles = StyleSheet.create({
+  besideSelfView: { flexShrink: 1, gap: spacing.sm, marginRight: SELF_VIEW_WIDTH + spacing.xs },
+});

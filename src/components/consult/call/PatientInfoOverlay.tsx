@@ -13,8 +13,7 @@ export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {
   const who = dots(patient.age && `${patient.age} yrs`, capitalised(patient.gender ?? ''));
   const vitals = dots(bp && `BP ${bp}`, hr && `HR ${hr}`, temp && `Temp ${temp}`, spo2 && `SpO₂ ${spo2}%`);
   return (
-    // Beside the self-view, which would hide the ends of its lines.
-    <Card style={{ maxHeight: 320, maxWidth: 420, marginRight: 116 }}>
+    <Card style={{ maxHeight: 320, maxWidth: 420, flexShrink: 1 }}>
       <Scroller>
         <Stack gap="xs">
           <Text strong>{patient.name ?? 'Patient'}</Text>

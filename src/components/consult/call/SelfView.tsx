@@ -1,6 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { Animated, PanResponder, StyleSheet } from 'react-native';
 
+export const SELF_VIEW_WIDTH = 108;
+
 /** The doctor's own picture, which stays wherever it is dragged. */
 export function SelfView({ children }: { children: ReactNode }) {
   const [{ place, drag }] = useState(draggable);
@@ -23,5 +25,13 @@ function draggable() {
 }
 
 const styles = StyleSheet.create({
-  frame: { position: 'absolute', top: 72, right: 12, width: 108, height: 156, borderRadius: 12, overflow: 'hidden' },
+  frame: {
+    position: 'absolute',
+    top: 72,
+    right: 12,
+    width: SELF_VIEW_WIDTH,
+    height: 156,
+    borderRadius: 12,
+    overflow: 'hidden',
+  },
 });

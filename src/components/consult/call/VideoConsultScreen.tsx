@@ -109,5 +109,5 @@ const asParty = (user?: SessionUser | null): Party => ({
 const EDGES = ['top', 'bottom', 'left', 'right'] as const;
 
 const styles = StyleSheet.create({
-  over: { flex: 1, justifyContent: 'space-between', padding: 12, paddingBottom: 20 },
+  over: { flex: 1, gap: 8, padding: 12, paddingBottom: 20 },
 });
