@@ -17,7 +17,13 @@ interface PocComposerProps {
 
 /** The list of rapid tests belongs to the form around this; only the entry being typed is its own. */
 export function PocComposer({ tests, onChange }: PocComposerProps) {
-  const { fields, set, bind, reset } = useFields({ type: 'malaria_rdt', result: '', value: '', unit: '', notes: '' });
+  const { fields, bind, bindChoice, reset } = useFields({
+    type: 'malaria_rdt',
+    result: '',
+    value: '',
+    unit: '',
+    notes: '',
+  });
   const entry: PointOfCareTest = { type: fields.type, ...compact(fields) };
   const add = () => {
     onChange([...tests, entry]);
@@ -28,12 +34,7 @@ export function PocComposer({ tests, onChange }: PocComposerProps) {
       {tests.map((test, place) => (
         <AddedTest key={place} test={test} onRemove={() => onChange(tests.filter((_, other) => other !== place))} />
       ))}
-      <Choices<string>
-        label="Test type"
-        options={POC_TYPES}
-        value={fields.type}
-        onChange={(kind) => set('type', kind)}
-      />
+      <Choices<string> label="Test type" options={POC_TYPES} {...bindChoice('type')} />
       <Input label="Result (e.g. Positive / Negative)" autoCapitalize="sentences" {...bind('result')} />
       <Row equal={100}>
         <Input label="Value" {...bind('value')} />

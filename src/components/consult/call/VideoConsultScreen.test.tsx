@@ -6,7 +6,7 @@ import * as callMedia from '@/platform/callMedia';
 import { Refusal } from '../../../../dev/server/api';
 import { Tree } from '../../../../dev/server/realtime/Tree';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press } from '../../../../dev/test/app';
+import { openScreen, pass, press } from '../../../../dev/test/app';
 
 const ROOM = 'video-rooms/room-con-7';
 
@@ -59,7 +59,6 @@ function playMedia() {
   return { capture, stream, peer, sending };
 }
 
-const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const patientSays = (type: string, data: object) =>
   mockTree.push(`${ROOM}/signaling`, { type, data, senderId: 'pat-8' });
 const patientJoins = () => mockTree.set(`${ROOM}/participants/pat-8`, { name: 'Efosa' });
@@ -67,7 +66,7 @@ const patientJoins = () => mockTree.set(`${ROOM}/participants/pat-8`, { name: 'E
 async function call(query = '', server = new StandIn()) {
   await openScreen(`/video/con-7${query}`, { as: 'doctor', server });
   await screen.findByRole('button', { name: 'End call' });
-  await wait(100);
+  await pass(0.1);
   return server;
 }
 
@@ -89,7 +88,7 @@ test("one offer is made; an earlier call's answer is passed over, and early cand
   patientJoins();
   patientJoins();
   patientSays('ice-candidate', { candidate: 'early' });
-  await wait(100);
+  await pass(0.1);
   expect(peer.createOffer).toHaveBeenCalledTimes(1);
   expect(peer.addIceCandidate).not.toHaveBeenCalled();
 
@@ -116,7 +115,7 @@ test('a poor network offers audio; a camera that will not start again leaves the
   const { peer, capture, sending } = playMedia();
   const server = await call();
   peer.getStats.mockResolvedValue([{ type: 'inbound-rtp', packetsLost: 40 }]);
-  await wait(5000);
+  await pass(5);
   await press('Switch');
   expect(sending()).toEqual(['audio']);
 
@@ -152,7 +151,7 @@ test('a call that is ended while it asks for the camera gives it back, and leave
   await press('End call');
   await press('End');
   allow();
-  await wait(100);
+  await pass(0.1);
 
   screen.getByText('Call ended');
   expect(sending()).toEqual([]);
@@ -175,7 +174,7 @@ test.each<[string, (server: StandIn) => unknown]>([
   const server = new StandIn();
   arrange(server);
   await call('?mode=audio', server);
-  await wait(30_000);
+  await pass(30);
   screen.getByText(words, { exact: false });
   screen.getByRole('button', { name: 'Back to consultation' });
 });

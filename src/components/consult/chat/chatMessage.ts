@@ -1,5 +1,5 @@
 import { listOf, type Loose, text } from '@/core/base/readers';
-import { countOf, recordsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { countOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 import type { ChatAttachment } from '@/ui/ChatBubble';
@@ -17,7 +17,7 @@ export interface ConsultChatMessage {
 }
 
 export const readChat = (answer: unknown): ConsultChatMessage[] =>
-  recordsOf(answer).map((line, place) => ({
+  rowsOf(answer, (line, place) => ({
     id: firstStr(line.id) ?? `line-${place}`,
     senderId: wordOf(line.senderId),
     isDoctors: line.senderRole === 'doctor',
@@ -25,7 +25,7 @@ export const readChat = (answer: unknown): ConsultChatMessage[] =>
     sentAt: timeOf(line.timestamp),
     isRead: Boolean(line.read || line.readAt),
     isMarked: Boolean(line.read),
-    attachments: recordsOf(line.attachments).map(readAttachment),
+    attachments: rowsOf(line.attachments, readAttachment),
   }));
 
 const readAttachment = (file: Loose, place: number): ChatAttachment => ({

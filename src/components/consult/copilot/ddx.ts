@@ -1,5 +1,5 @@
 import { fieldsOf, type Loose } from '@/core/base/readers';
-import { countOf, recordsOf } from '@/core/rules/answers';
+import { countOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { toDisplayText } from '@/core/rules/words';
 
 import { distinctTextsOf } from '../distinctTextsOf';
@@ -42,7 +42,7 @@ export interface DdxResult {
 
 export function readDdx(answer: unknown): DdxResult {
   const raw = fieldsOf(answer);
-  const differentials = recordsOf(raw.differentials).map(readRankedDiagnosis);
+  const differentials = rowsOf(raw.differentials, readRankedDiagnosis);
   const [plan] = recordsOf(raw.managementPlans);
   return {
     differentials: differentials.filter(({ diagnosis }) => diagnosis),

@@ -1,4 +1,3 @@
-import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -18,9 +17,9 @@ export function FeePreview({ rows, terms }: { rows: MedicationRow[]; terms: Phar
       elevation="none"
     >
       <Row wrap between>
-        <Text variant="caption">{`Gross: ${naira(gross)}`}</Text>
-        <Caption tone="primary" text={`Quenmara: ${naira(platformFeeAmount)}`} />
-        <Caption tone="success" text={`Pharmacy: ${naira(netPharmacyAmount)}`} />
+        <Text variant="caption">{`Gross: ₦${gross.toLocaleString()}`}</Text>
+        <Caption tone="primary" text={`Quenmara: ₦${platformFeeAmount.toLocaleString()}`} />
+        <Caption tone="success" text={`Pharmacy: ₦${netPharmacyAmount.toLocaleString()}`} />
       </Row>
     </Card>
   );

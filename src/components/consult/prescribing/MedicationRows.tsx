@@ -1,15 +1,15 @@
 import type { Dispatch, SetStateAction } from 'react';
 
-import { dots } from '@/core/rules/words';
+import { dots, matchesSearch } from '@/core/rules/words';
 import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
 
 import { searchDrugs } from './drugs';
 import {
@@ -80,7 +80,10 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
   return (
     <Card elevation="none" accessibilityRole="group" accessibilityLabel={title}>
       <Layers>
-        <CardHead title={title}>
+        <Row>
+          <Text variant="bodyMedium" strong grow>
+            {title}
+          </Text>
           {onRemove && (
             <Button
               label="Remove"
@@ -91,7 +94,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
               onPress={onRemove}
             />
           )}
-        </CardHead>
+        </Row>
         <Choices
           label="Medication Type / Form"
           options={FORM_CHOICES}
@@ -196,7 +199,7 @@ const Suggesting = ({ label, value, options, onChange }: SuggestingProps) => (
     label={label}
     value={value}
     onChangeText={onChange}
-    fetchSuggestions={async (typed) => options.filter((one) => one.toLowerCase().includes(typed.trim().toLowerCase()))}
+    fetchSuggestions={async (typed) => options.filter((one) => matchesSearch(typed, one))}
     getLabel={(option) => option}
     minChars={0}
     debounceMs={0}

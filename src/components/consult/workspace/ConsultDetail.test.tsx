@@ -6,7 +6,8 @@ import * as keyboard from '@/platform/keyboard';
 import { Refusal } from '../../../../dev/server/api';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { bodiesOf } from '../../../../dev/test/sheet';
 import * as workspace from './useWorkspace';
 
 const SAVE = 'PATCH /consultations/:id/diagnosis';
@@ -15,15 +16,13 @@ const STATUS = 'PATCH /consultations/:id/status';
 async function open(id: string, { as = 'doctor', server = new StandIn() } = {}) {
   await openScreen(`/consult/${id}`, { as, server });
   await screen.findByRole('button', { name: 'Toggle pinned clinical context header' });
-  await wait(100);
+  await pass(0.1);
   return server;
 }
 
-const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const showTab = (name: string) => act(async () => fireEvent.press(screen.getByRole('tab', { name })));
 const openAddendum = () =>
   act(async () => fireEvent.press(screen.getAllByRole('button', { name: /Add Timestamped Addendum/ })[0]!));
-const bodies = (server: StandIn, where: string) => server.requests(where).map(({ body }) => body);
 
 /** Keeps a route's answer back until the test gives it. */
 function hold(server: StandIn, where: string) {
@@ -31,7 +30,7 @@ function hold(server: StandIn, where: string) {
   server.answer(where, () => new Promise((done) => (give = done)));
   return async (answer: unknown) => {
     give(answer);
-    await wait(100);
+    await pass(0.1);
   };
 }
 
@@ -47,7 +46,7 @@ describe('opening', () => {
     await open(id, { as, server });
     await act(async () => router.push('/notification-settings'));
     await act(async () => router.back());
-    await wait(100);
+    await pass(0.1);
     expect(server.requests(`GET /consultations/${id}`)).toHaveLength(2);
     expect(server.requests(STATUS)).toHaveLength(starts);
   });
@@ -58,10 +57,10 @@ describe('opening', () => {
     await screen.findByText('Patient claimed — consultation started');
     await screen.findByText('In Progress');
     expect(screen.queryByText('Unclaimed Waiting Patient')).toBeNull();
-    expect(bodies(server, 'POST /consultations/:id/ddx/compute')).toEqual([{ trigger: 'initial_open' }]);
+    expect(bodiesOf(server, 'POST /consultations/:id/ddx/compute')).toEqual([{ trigger: 'initial_open' }]);
 
     server.answer('GET /consultations/:id/ddx', { differentials: [{ diagnosis: 'Dengue' }] });
-    await wait(10_100);
+    await pass(10.1);
     screen.getByRole('button', { name: '+ Set Dx: Dengue' });
   });
 
@@ -116,7 +115,7 @@ test('the chat gives the keyboard its room, and a look at it loses nothing that 
   await openAddendum();
   type('Enter addendum note…', 'Called her back.');
   await press('Cancel');
-  await wait(500);
+  await pass(0.5);
 
   await showTab('Chat');
   type('Message patient…', 'Any chills?');
@@ -145,8 +144,8 @@ test('what is recorded, ordered or acknowledged in a sheet shows in the workspac
   await screen.findByText('Lab orders (2)');
 
   await press(/^Quick Acknowledge/);
-  await wait(100);
-  expect(bodies(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
+  await pass(0.1);
+  expect(bodiesOf(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
     { resultId: expect.any(String), resultType: 'radiology', note: 'Reviewed radiology findings' },
   ]);
   expect(screen.queryByRole('button', { name: /^Quick Acknowledge/ })).toBeNull();
@@ -157,7 +156,7 @@ test('a sheet whose write has arrived closes while the lists are still being rea
   await press('Record Hx');
   hold(server, 'GET /consultations/:id/patient-summary');
   await press('Save Structured History');
-  await wait(1000);
+  await pass(1);
   screen.getByText('Structured patient history saved');
   expect(screen.queryByText('Record Structured History')).toBeNull();
 });
@@ -186,7 +185,7 @@ describe('diagnosis and note', () => {
     await answer({});
 
     screen.getByText('Clinical note & diagnosis saved');
-    expect(bodies(server, SAVE)).toEqual([{ diagnosis: 'Pending clinical assessment', notes: 'Feet examined.' }]);
+    expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: 'Pending clinical assessment', notes: 'Feet examined.' }]);
     expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Feet examined. No ulcer.');
   });
 
@@ -202,7 +201,7 @@ describe('diagnosis and note', () => {
     server.isAway = false;
     await press('Finalize');
     await screen.findByText('Note finalized');
-    expect(bodies(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Feet examined.', finalized: true }]);
+    expect(bodiesOf(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Feet examined.', finalized: true }]);
     expect(screen.queryByLabelText('Clinical note')).toBeNull();
   });
 
@@ -219,7 +218,7 @@ describe('diagnosis and note', () => {
     type('Clinical note', 'Shorter.');
     await press('Save draft');
     await screen.findByText('Draft saved');
-    expect(bodies(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Shorter.', finalized: false }]);
+    expect(bodiesOf(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Shorter.', finalized: false }]);
     expect(server.requests(SAVE)).toHaveLength(0);
   });
 
@@ -230,11 +229,11 @@ describe('diagnosis and note', () => {
     await press(/Visit Wrap-Up/);
     type('Clinical / SOAP Note', 'Feet examined.');
     await press('Close');
-    await wait(500);
+    await pass(0.5);
     expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Feet examined.');
     await press('Finalize');
     await screen.findByText('Note finalized');
-    expect(bodies(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Feet examined.', finalized: true }]);
+    expect(bodiesOf(server, 'PATCH /clinical-docs/*')).toEqual([{ content: 'Feet examined.', finalized: true }]);
   });
 
   test('adopting the brief keeps the note that was typed', async () => {
@@ -243,7 +242,7 @@ describe('diagnosis and note', () => {
     type('Clinical note', 'Feet examined.');
     await press('✨ Adopt All Brief & Plan to Note');
     await screen.findByText('Clinical note & diagnosis saved');
-    expect(bodies(server, SAVE)).toEqual([
+    expect(bodiesOf(server, SAVE)).toEqual([
       {
         diagnosis: 'Poorly controlled type 2 diabetes',
         notes: expect.stringMatching(/^Feet examined\.\n\nSUBJECTIVE/),
@@ -274,7 +273,7 @@ describe('diagnosis and note', () => {
     await press(/^AI Co-Pilot with/);
     expect(screen.queryByRole('button', { name: /Set as Diagnosis|Accept Plan/ })).toBeNull();
     await press('Close');
-    await wait(500);
+    await pass(0.5);
 
     await openAddendum();
     await press('Save Addendum');
@@ -291,12 +290,12 @@ describe('the co-pilot', () => {
     type('Diagnosis', 'Mine');
     await press('+ Set Dx: Poorly controlled type 2 diabetes');
     expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('Poorly controlled type 2 diabetes');
-    await wait(2000);
+    await pass(2);
     await press('Undo (3s)');
     expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('Mine');
 
     await press(/^\+ Set Dx/);
-    await wait(5000);
+    await pass(5);
     expect(screen.queryByText(/Undo/)).toBeNull();
   });
 
@@ -306,13 +305,13 @@ describe('the co-pilot', () => {
     server.answer('POST /consultations/:id/accept-draft', new Refusal(500, 'Down'));
     await press(/^AI Co-Pilot with/);
     await press(/^\+ Set as Diagnosis: Poorly/);
-    await wait(100);
+    await pass(0.1);
     screen.getByText('Held by another doctor');
 
     await press('✨ Accept Plan & Pre-fill Rx');
-    await wait(100);
+    await pass(0.1);
     expect(screen.queryByText(/Rx staged/)).toBeNull();
-    expect(bodies(server, SAVE)[1]?.notes).toMatch(/^PLAN\nInvestigations:\n• HbA1c/);
+    expect(bodiesOf(server, SAVE)[1]?.notes).toMatch(/^PLAN\nInvestigations:\n• HbA1c/);
     screen.getByDisplayValue('Metformin');
   });
 
@@ -323,7 +322,7 @@ describe('the co-pilot', () => {
     type('Diagnosis', 'Diabetic foot');
     type('Clinical note', 'PLAN\nDress the ulcer.');
     await answer(new Refusal(500, 'Down'));
-    expect(bodies(server, SAVE)).toEqual([{ diagnosis: 'Diabetic foot', notes: 'PLAN\nDress the ulcer.' }]);
+    expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: 'Diabetic foot', notes: 'PLAN\nDress the ulcer.' }]);
   });
 
   test('without vitals of its own it goes by the latest of the record', async () => {
@@ -346,7 +345,7 @@ describe('the chat', () => {
     await showTab('Chat');
     type(FIELD, 'Any thirst?');
     await press('Send message');
-    await wait(100);
+    await pass(0.1);
     expect(screen.getAllByText('Any thirst?')).toHaveLength(1);
     expect(screen.queryByText('Sending…')).toBeNull();
 
@@ -382,7 +381,7 @@ describe('the chat', () => {
     await open('con-6', { as, server });
     await showTab('Chat');
     await screen.findByText(/I began again on Sunday/);
-    await wait(11_000);
+    await pass(11);
     expect(server.requests(READ)).toHaveLength(receipts);
   });
 
@@ -414,7 +413,7 @@ test('a nurse escalates, and completes the history with what the chips wrote', a
   await press('Complete Hx Intake');
 
   await screen.findByText('Hx Complete');
-  expect(bodies(server, 'POST /ai-intake/con-9/nurse-complete')).toEqual([
+  expect(bodiesOf(server, 'POST /ai-intake/con-9/nurse-complete')).toEqual([
     expect.objectContaining({
       chiefComplaint: visitOf(server.world, 'con-9').reason,
       triagePriority: 'routine',
