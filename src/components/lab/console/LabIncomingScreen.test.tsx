@@ -7,6 +7,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { labOrderOf, labOrders, type LabOrder } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { bodiesOf, tap } from '../../../../dev/test/sheet';
 
 const PAYMENTS = 'POST /lab-front-desk/:labId/orders/:orderId/payments';
 const SPECIMENS = 'POST /laboratories/orders/:orderId/specimens';
@@ -19,11 +20,9 @@ async function openConsole(as: string, orderId: string, change: Partial<LabOrder
   labOrders(server.world).splice(0, Infinity, order);
   await openScreen('/lab/incoming', { as, server });
   await screen.findByRole('tab', { name: /Processed/ });
-  const sent = (route: string) => server.requests(route).map(({ body }) => body);
+  const sent = (route: string) => bodiesOf(server, route);
   return { server, order, sent };
 }
-
-const tap = (role: 'checkbox' | 'tab', name: RegExp) => fireEvent.press(screen.getByRole(role, { name }));
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -144,15 +143,19 @@ test('"already submitted" is success only after this form\'s own lost answer, wi
   await screen.findByText('Results submitted — awaiting QC review');
 });
 
-test('a flagged result is released only with the checklist and a note', async () => {
-  const { sent } = await openConsole('lab_technician', 'lab-6');
+test('a flagged result is released only with the checklist and a note, and is not offered again meanwhile', async () => {
+  const { server, sent } = await openConsole('lab_technician', 'lab-6');
   await press('MLSCN Release Sign-Off');
   expect(screen.getByRole('button', { name: 'Authorize & Release Result' })).toBeDisabled();
-  tap('checkbox', /^I verify specimen match/);
+  await tap(/^I verify specimen match/, 'checkbox');
   await press('Authorize & Release Result');
   await screen.findByText(/^Provide a delta review note/);
   type('Delta Review Note (required)', ' Repeated ');
-  await press('Authorize & Release Result');
+  server.answer('GET /laboratories/:labId/orders', () => new Promise((done) => setTimeout(done, 3000, [])));
+  await tap('Authorize & Release Result');
+  expect(screen.getByRole('button', { name: 'Authorize & Release Result' })).toBeDisabled();
+  await pass(3);
+  expect(screen.queryByText('MLSCN Result Release Sign-Off')).toBeNull();
   await screen.findByText('No incoming orders');
   expect(sent('POST /laboratories/orders/lab-6/validate')).toEqual([
     { mode: 'strict_four_eyes', soloReleaseChecklistCompleted: true, deltaReviewedNote: 'Repeated' },
@@ -161,7 +164,7 @@ test('a flagged result is released only with the checklist and a note', async ()
 
 test("a balance holds the print back until a supervisor's PIN, and the next print is a reprint", async () => {
   const { sent } = await openConsole('laboratory-receptionist', 'lab-7');
-  tap('tab', /Processed/);
+  await tap(/Processed/, 'tab');
   await press('Print & Handout');
   await press('Authorize Original Print');
   await screen.findByText('A balance is due on this order');
@@ -188,7 +191,7 @@ test('a print that arrived without an answer is not offered as the original agai
     order.printCount = 1;
     return new Refusal(504, 'Gateway timeout');
   });
-  tap('tab', /Processed/);
+  await tap(/Processed/, 'tab');
   await press('Print & Handout');
   await press('Authorize Original Print');
   await screen.findByRole('button', { name: 'Authorize Reprint Copy' });
@@ -225,7 +228,7 @@ test('an administrator fills the catalogue, and logs a print and a handout with 
   const { order } = await openConsole('lab_admin', 'lab-7', { balanceDueNgn: 0 });
   await press('Seed Nigeria Catalog');
   await screen.findByText(/^Seeded [1-9]\d* tests & [1-9]\d* panels$/);
-  tap('tab', /Processed/);
+  await tap(/Processed/, 'tab');
   await press('Print Release');
   await screen.findByText('Print release logged');
   await pass(1);

@@ -1,4 +1,4 @@
-import { fieldsOf, listOf, present, text } from '@/core/base/readers';
+import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { resolveDiagnosticOrderDebtorId, resolveDiagnosticOrderDue } from '@/core/rules/diagnosticBilling';
 import { naira } from '@/core/rules/money';
@@ -28,12 +28,9 @@ export interface DiagnosticOrder {
 }
 
 export const readDiagnosticOrders = (answer: unknown): DiagnosticOrder[] =>
-  listOf(answer)
-    .map(readDiagnosticOrder)
-    .filter(({ id, status }) => id && status !== 'cancelled');
+  rowsOf(answer, readDiagnosticOrder).filter(({ id, status }) => id && status !== 'cancelled');
 
-function readDiagnosticOrder(answer: unknown): DiagnosticOrder {
-  const order = fieldsOf(answer);
+function readDiagnosticOrder(order: Loose): DiagnosticOrder {
   const { amount, paymentMethod, creditDeferred } = fieldsOf(order.billing);
   const status = text(order.status) ?? '';
   const note = text(order.note);

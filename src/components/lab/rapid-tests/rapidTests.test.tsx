@@ -1,16 +1,15 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
 
-const tick = (name: RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
-
 test("a doctor's order holds the tests as they were ticked, and its urgency in the note", async () => {
   const server = await openScreen('/diagnostics/order?consultationId=con-6&facilityId=fac-1', { as: 'doctor' });
   await screen.findByText('PCN Tier 2 · CHEW/Nurse POCT Station');
-  [/^Widal/, /^PCV/].forEach(tick);
+  await tap(/^Widal/, 'checkbox');
+  await tap(/^PCV/, 'checkbox');
   type('Provisional Diagnosis *', ' Typhoid ');
   await press('⚡ STAT Priority');
   await press('Order 2 tests (1 on-site · 1 referral)');
@@ -38,7 +37,7 @@ test('an order is billed, paid in part on credit, and given the results that the
   type('Upfront deposit (₦, 0 or partial)', '1000');
   type('Debtor Phone Number', '0803');
   screen.getByText(/^Deferred Principal: ₦2,000 · .*: ₦500 → Total ₦2,500$/);
-  fireEvent.press(screen.getByRole('switch', { name: /^Waive/ }));
+  await tap(/^Waive/, 'switch');
   await press('Approve Credit / Deposit');
   await screen.findByText('₦3,000 · balance ₦2,000');
   expect(server.requests('POST /diagnostics/poct-1/mark-paid')[0]?.body).toMatchObject({
@@ -98,7 +97,7 @@ test('a transferred order is found under its own tab', async () => {
   const server = await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Tobi Adewale/);
   await press('↗ Transfer to Partner Lab / Pharmacy');
-  fireEvent.press(await screen.findByRole('radio', { name: /^Clearwater Laboratory/ }));
+  await tap(/^Clearwater Laboratory/, 'radio');
   await press('Confirm Partner Facility Transfer');
   await screen.findByText('↗ Transferred');
   await tap('Transferred', 'tab');

@@ -73,7 +73,13 @@ export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onC
         <>
           <PatientCard order={order} />
           {doctors.length > 0 && (
-            <Choices label="Attending / Notified Doctor" options={doctors} value={doctor} onChange={setDoctor} />
+            <Choices
+              label="Attending / Notified Doctor"
+              oneLine
+              options={doctors}
+              value={doctor}
+              onChange={setDoctor}
+            />
           )}
           <Input
             label="Doctor User ID"
@@ -95,7 +101,7 @@ export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onC
       ok="Critical-value alert & read-back logged"
       fail="Could not log critical-value read-back"
       buzz="success"
-      refresh={onLogged}
+      then={onLogged}
       below={alerts.length > 0 && <RecentAlerts alerts={alerts} />}
       cancel="Close"
     />

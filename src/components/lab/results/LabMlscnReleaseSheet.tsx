@@ -87,7 +87,9 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
       ok="Results signed off (MLSCN) and released with verification QR"
       fail="Could not complete MLSCN release sign-off"
       buzz="success"
-      refresh={onValidated}
+      // The sheet waits for the list, which until then would offer the same release again.
+      then={onValidated}
+      otherwise={onValidated}
     >
       <Checkbox
         label="I verify specimen match, IQC/Westgard pass, and authorize MLSCN clinical release"

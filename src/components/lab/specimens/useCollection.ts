@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 
-import { ApiError } from '@/core/api/errors';
+import { getErrorCode, hasStatus } from '@/core/api/errors';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
@@ -113,4 +113,4 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
 }
 
 const isPaymentRefusal = (failure: unknown) =>
-  failure instanceof ApiError && (failure.status === 402 || failure.code === 'PAYMENT_CLEARANCE_REQUIRED');
+  hasStatus(failure, 402) || getErrorCode(failure) === 'PAYMENT_CLEARANCE_REQUIRED';
