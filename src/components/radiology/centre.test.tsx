@@ -1,10 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 
 import * as links from '@/platform/links';
 
-import { studies } from '../../../dev/server/records/imagingOrders';
+import { imagingResultOf, studies } from '../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../dev/server/standIn';
-import { address, openApp, openScreen, press, type } from '../../../dev/test/app';
+import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
+import { bodiesOf, tap } from '../../../dev/test/sheet';
 
 test('a walk-in is claimed with its PIN and opened', async () => {
   await openApp('/', { as: 'rad_technician' });
@@ -26,7 +27,7 @@ test("a new order lists its studies in the catalogue's order, then the custom on
   await press(/^CT Brain/);
   await press(/^Chest X-Ray/);
   type('Custom Study Name (optional)', 'Doppler');
-  fireEvent.press(screen.getByRole('switch', { name: 'Contrast Required' }));
+  await tap('Contrast Required', 'switch');
   type('eGFR', '58');
   type('Doctor Name', 'Dr. Bello');
   type('Commission (%)', '5');
@@ -77,7 +78,7 @@ test('an administrator adds, changes and removes a study', async () => {
   await press('Non-Contrast Only');
   await press('Save Study');
   await screen.findByText('Contrast');
-  expect(server.requests('PUT /radiology/fac-6/studies/:id').map(({ body }) => body)).toEqual([
+  expect(bodiesOf(server, 'PUT /radiology/fac-6/studies/:id')).toEqual([
     { name: 'Pelvic Ultrasound', modality: 'ultrasound', price: 12_000, duration: 30, contrastCapable: true },
   ]);
   await press('Delete');
@@ -93,6 +94,17 @@ test('a radiologist releases from the queue, with blank texts sent as blanks', a
   const [{ body } = { body: {} }] = server.requests('POST /radiology/results/rad-result-4/finalize');
   expect(body).toMatchObject({ technique: '', criticality: 'critical' });
   expect(body).not.toHaveProperty('signoffNote');
+});
+
+test('a radiologist whose colleague was first is told so, and keeps her corrections', async () => {
+  const server = await openScreen('/imaging/signoff', { as: 'imaging-doctor' });
+  await press('Review & Finalize');
+  type('Findings *', 'Small left pneumothorax');
+  imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
+  await pass(21);
+  await press('Sign Off & Release Report');
+  await screen.findByText('This report has been signed off already');
+  expect(valueOf('Findings *')).toBe('Small left pneumothorax');
 });
 
 test('an administrator only reads a draft', async () => {

@@ -35,7 +35,7 @@ test('a payment is never guessed; one on credit names its debtor, and one in cas
   await press('Credit');
   await press('Approve Credit / Pay-Later');
   await screen.findByText('• CREDIT — ₦0 (deferred ₦10,500)');
-  expect(server.requests('PATCH /radiology/orders/img-1/pay').map(({ body }) => body)).toEqual([
+  expect(bodiesOf(server, 'PATCH /radiology/orders/img-1/pay')).toEqual([
     { amountPaid: 1500, paymentMethod: 'cash' },
     {
       amountPaid: 0,

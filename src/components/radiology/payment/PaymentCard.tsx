@@ -21,7 +21,7 @@ export function PaymentCard({ desk }: { desk: OrderDesk }) {
   const payment = usePaymentForm(desk);
   return (
     <Card gap="sm">
-      <CardHead title="Payment & Credit">
+      <CardHead title="Payment & Credit" isHeading>
         <StatusBadge status={paymentStatus ?? 'pending'} />
       </CardHead>
       <Caption

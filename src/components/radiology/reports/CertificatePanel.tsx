@@ -34,7 +34,7 @@ export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certi
     });
 
   return (
-    <Stack gap="sm" align="center">
+    <Stack gap="sm">
       {!!code && <QrCode value={code} size={120} label="Verification code of the report" />}
       {!!qrToken && <Text variant="caption" muted center selectable>{`QR Token: ${qrToken}`}</Text>}
       <SmallButtons

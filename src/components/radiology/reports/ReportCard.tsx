@@ -42,7 +42,7 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
 
   return (
     <Card gap="md">
-      <CardHead title="Imaging & Report Release">
+      <CardHead title="Imaging & Report Release" isHeading>
         {!!status && (
           <StatusBadge
             label={status.toUpperCase()}

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { usePoll } from '@/core/data/usePoll';
@@ -14,7 +15,6 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { orderHref } from '../order/radiologyOrder';
 import { useRadiologyRights } from '../order/useRadiologyRights';
@@ -41,7 +41,8 @@ export function RadiologySignoffQueueScreen() {
   const isDoctor = useRadiologyRights()('release');
   const queue = usePoll(loadSignoffQueue, { interval: 20_000 });
   const { items = [], isWithheld = false } = queue.data ?? {};
-  const { row: selected, open, close } = useOpenRow(items);
+  // As it was on opening: a report that leaves the queue must not take the radiologist's corrections along unsaid.
+  const [selected, setSelected] = useState<RadiologySignoffItem>();
   const mayFinalize = isDoctor && !isWithheld;
   return (
     <>
@@ -64,7 +65,7 @@ export function RadiologySignoffQueueScreen() {
         }
         data={items}
         state={{ of: queue, empty: isDoctor && isWithheld ? LOCKED : CLEAR }}
-        renderItem={({ item }) => <DraftCard item={item} mayFinalize={mayFinalize} onOpen={open} />}
+        renderItem={({ item }) => <DraftCard item={item} mayFinalize={mayFinalize} onOpen={setSelected} />}
       />
       {selected && (
         <FinalizeSheet
@@ -72,7 +73,7 @@ export function RadiologySignoffQueueScreen() {
           item={selected}
           mayFinalize={mayFinalize}
           onFinalized={queue.refresh}
-          onClose={close}
+          onClose={() => setSelected(undefined)}
         />
       )}
     </>
@@ -82,7 +83,7 @@ export function RadiologySignoffQueueScreen() {
 interface DraftCardProps {
   item: RadiologySignoffItem;
   mayFinalize: boolean;
-  onOpen: (id: string) => void;
+  onOpen: (item: RadiologySignoffItem) => void;
 }
 
 function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
@@ -90,7 +91,7 @@ function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
   const isCritical = texts.criticality === 'critical';
   return (
     <Card gap="sm">
-      <PressScale to={0.99} onPress={() => onOpen(item.id)}>
+      <PressScale to={0.99} onPress={() => onOpen(item)}>
         <Stack gap="xs">
           <CardHead title={dots(item.patientName, item.studies ?? 'Imaging')}>
             <StatusBadge label={isCritical ? 'CRITICAL' : 'Preliminary'} tone={isCritical ? 'urgent' : 'warning'} />
@@ -101,7 +102,7 @@ function DraftCard({ item, mayFinalize, onOpen }: DraftCardProps) {
       </PressScale>
       <SmallButtons
         buttons={[
-          { label: mayFinalize ? 'Review & Finalize' : 'View Draft', onPress: () => onOpen(item.id) },
+          { label: mayFinalize ? 'Review & Finalize' : 'View Draft', onPress: () => onOpen(item) },
           !!orderId && { label: 'Open Order', variant: 'outline', onPress: () => router.push(orderHref(orderId)) },
         ]}
       />

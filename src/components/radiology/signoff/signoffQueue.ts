@@ -1,6 +1,6 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { fieldsOf, listOf, text } from '@/core/base/readers';
-import { timeOf, wordOf } from '@/core/rules/answers';
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
+import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 
 import { readReportTexts } from '../reports/reportTexts';
@@ -10,14 +10,11 @@ export type RadiologySignoffItem = ReturnType<typeof readSignoffItem>;
 /** The preliminary reports that wait for release. Only an outright "no" withholds the right to release them. */
 export async function loadSignoffQueue() {
   const { data, canFinalize } = fieldsOf(await radiologyStaffApi.pendingSignoffEnvelope());
-  const items = listOf(data)
-    .map(readSignoffItem)
-    .filter(({ id }) => id);
+  const items = rowsOf(data, readSignoffItem).filter(({ id }) => id);
   return { items, isWithheld: canFinalize === false };
 }
 
-function readSignoffItem(answer: unknown) {
-  const item = fieldsOf(answer);
+function readSignoffItem(item: Loose) {
   const modality = text(item.modality)?.toUpperCase();
   return {
     id: wordOf(item.resultId),
