@@ -120,23 +120,20 @@ const Diploma = ({ certificateId, learner, course, issued, validUntil }: Certifi
 );
 
 const CheckCard = ({ address }: { address: string }) => (
-  <Card>
-    <Stack align="center">
-      <Text variant="label">Check this certificate</Text>
-      <QrCode value={address} size={160} label="QR code of the certificate's check page" />
-      <Text variant="caption" center selectable>
-        {address}
-      </Text>
-      <SmallButtons
-        variant="outline"
-        buttons={[
-          { label: 'Open the check page', onPress: () => openSafeLink(address) },
-          {
-            label: 'Share the link',
-            onPress: () => share({ message: `Check my Quenmara Training certificate: ${address}` }).catch(() => {}),
-          },
-        ]}
-      />
-    </Stack>
+  <Card title="Check this certificate" gap="md">
+    <QrCode value={address} size={160} label="QR code of the certificate's check page" />
+    <Text variant="caption" center selectable>
+      {address}
+    </Text>
+    <SmallButtons
+      variant="outline"
+      buttons={[
+        { label: 'Open the check page', onPress: () => openSafeLink(address) },
+        {
+          label: 'Share the link',
+          onPress: () => share({ message: `Check my Quenmara Training certificate: ${address}` }).catch(() => {}),
+        },
+      ]}
+    />
   </Card>
 );

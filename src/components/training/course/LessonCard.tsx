@@ -5,7 +5,7 @@ import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 
 import type { AcademyEnrollmentDetail } from './enrollment';
-import { type Lesson } from './lessons';
+import type { Lesson } from './lessons';
 import { LessonLink, LessonText } from './LessonText';
 import type { Player, Step } from './usePlayer';
 
