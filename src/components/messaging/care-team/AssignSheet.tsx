@@ -34,7 +34,7 @@ export function AssignSheet({ staff, role, disabled, onAssign, onClose }: Assign
     <Sheet visible onClose={onClose} title="Assign message to staff">
       <Stack>
         <ListState
-          of={staff}
+          of={{ ...staff, accessError: null }}
           isEmpty={!members.length}
           skeletons={2}
           whenStale="replace"

@@ -71,7 +71,8 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
       // Coming back reads again too, which is no pull.
       refreshing={false}
       state={{
-        of: inbox,
+        // A refusal is told like any failure: the threads that are held stay readable.
+        of: { ...inbox, accessError: null },
         skeletons: 3,
         whenStale: threads.length ? 'nothing' : 'replace',
         failed: FAILED,

@@ -3,7 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import * as hardwareBack from '@/platform/hardwareBack';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
 import { readThread, timelineOf } from './careTeamThread';
 
 const FIELD = 'Type your reply…';
@@ -29,6 +29,15 @@ test("a doctor's reply answers the thread; one that failed stays, but not for th
   await press(/Fasting/);
   expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
   expect(server.requests('GET /staff/care-team/assignable-staff')).toHaveLength(0);
+});
+
+test('a refused refresh leaves the threads that the banner says are shown', async () => {
+  const server = await openScreen('/care-team-inbox', { as: 'doctor' });
+  await screen.findByText('1 pending');
+  server.answer('GET /staff/care-team/messages', new Refusal(403, 'Not for you'));
+  await pass(60);
+  await screen.findByText(/Showing the last messages loaded/);
+  screen.getByText(/Dizziness/);
 });
 
 test('a thread that leaves the inbox while it is open keeps the replies that it showed', async () => {

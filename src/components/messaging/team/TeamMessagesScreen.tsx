@@ -88,7 +88,7 @@ export function TeamMessagesScreen() {
         // Coming back reads again too, which is no pull.
         refreshing={false}
         state={{
-          of: conversations,
+          of: { ...conversations, accessError: null },
           waiting: 'Loading conversations...',
           whenStale: ofType(tab).length ? 'nothing' : 'replace',
           failed: {
