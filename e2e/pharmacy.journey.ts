@@ -79,6 +79,17 @@ test('the scanner reads a wristband and a specimen label', async ({ page }) => {
   await scan(page, /Specimen label/, [`91${tokenFor('specimen', 'lab-3')}`, 'datamatrix'], 'Lab request', 'Done');
 });
 
+test('why a typed code was refused comes into sight on a small phone', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await plugInCamera(page);
+  await workAs(page, 'pharmacist');
+  await visit(page, '/scan');
+  await choose(page, /Patient check-in/);
+  await page.getByLabel('Presentation code').fill(tokenFor('wristband', 'adm-1'));
+  await press(page, 'Resolve');
+  await expect(page.getByText(/not valid for patient check-in/)).toBeInViewport();
+});
+
 async function choose(page: Page, purpose: RegExp) {
   await press(page, /Scan purpose/);
   await page.getByRole('dialog').getByRole('button', { name: purpose }).click();

@@ -1,7 +1,7 @@
-import { act, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen } from '../../../dev/test/app';
+import { openScreen, pass } from '../../../dev/test/app';
 import * as queue from './queue/ScriptRow';
 import * as stock from './stock/InventoryRow';
 
@@ -25,7 +25,7 @@ test.each([
   server.answer(route, () => names.map((name, place) => rowOf(name, place)));
   const drawnInAMinute = async () => {
     drawn.mockClear();
-    for (let second = 0; second < 65; second += 5) await act(() => jest.advanceTimersByTimeAsync(5000));
+    for (let second = 0; second < 65; second += 5) await pass(5);
     return drawn.mock.calls.length;
   };
   await openScreen(at, { as: 'pharmacist', server });

@@ -35,11 +35,11 @@ export function BillCamera({ busy, onSnap, onClose }: BillCameraProps) {
         <SafeAreaView style={styles.layer}>
           <Row between>
             <Chip label="✕ Close" onPress={onClose} />
-            <Text variant="label" role="heading" center grow color={palette.white} style={styles.words}>
-              Snap Bill of Supply
-            </Text>
             <Chip label={isLit ? '⚡ ON' : '⚡ Torch'} selected={isLit} onPress={() => setLit(!isLit)} />
           </Row>
+          <Text variant="label" role="heading" center color={palette.white} style={styles.words}>
+            Snap Bill of Supply
+          </Text>
           <View style={styles.frame} />
           <Text variant="caption" center color={palette.white} style={styles.words}>
             Fit the entire purchase bill / waybill inside the frame

@@ -1,4 +1,4 @@
-import { ApiError, getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { ApiError, getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, present, text } from '@/core/base/readers';
 import { classifyAccessError } from '@/core/data/accessErrors';
 import { labelOf } from '@/core/rules/words';
@@ -21,7 +21,7 @@ export const NEEDS_CONNECTION =
 export function obstacleOf(failure: unknown): Obstacle {
   if (!(failure instanceof ApiError)) return 'other';
   if (isAmbiguousApiFailure(failure)) return 'noAnswer';
-  if ([400, 403].includes(failure.status) && detailOf(failure, 'requiresOtp') === true) return 'code';
+  if (hasStatus(failure, 400, 403) && detailOf(failure, 'requiresOtp') === true) return 'code';
   return labelOf(BY_CODE, codeOf(failure), failure.status === 409 ? 'conflict' : 'other');
 }
 

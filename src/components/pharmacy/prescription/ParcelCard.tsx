@@ -25,7 +25,9 @@ export function ParcelCard({ prescription: rx, readAt, siteId }: ParcelCardProps
   const { deliveryId, status, rider, courierOrderNo, otpVerified, deliveredAt } = parcel;
   return (
     <Card gap="sm">
-      <CardHead title="🛵 Delivery & Proof">{!!status && <StatusBadge status={status} />}</CardHead>
+      <CardHead title="🛵 Delivery & Proof" isHeading>
+        {!!status && <StatusBadge status={status} />}
+      </CardHead>
       {!!rider && <Text variant="label" muted>{`Rider: ${rider}`}</Text>}
       {!!courierOrderNo && <Text variant="label" muted>{`Courier #${courierOrderNo}`}</Text>}
       {otpVerified && (

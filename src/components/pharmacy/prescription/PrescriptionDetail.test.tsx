@@ -8,7 +8,7 @@ import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { debtors } from '../../../../dev/server/records/debtors';
 import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { stockOf } from '../../../../dev/server/records/stock';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf } from '../../../../dev/test/sheet';
 
 const DISPENSE = 'POST /pharmacies/prescriptions/:id/dispense';
@@ -92,7 +92,7 @@ test('a quantity typed key by key as "1.5" gives 1, not 15', async () => {
   await press(/Partial Dispense/);
   const quantity = 'Quantity of Amlodipine 10 mg';
   type(quantity, '');
-  for (const key of '1.5') type(quantity, screen.getByLabelText(quantity).props.value + key);
+  for (const key of '1.5') type(quantity, `${valueOf(quantity)}${key}`);
   await press(/^Next: Preview/);
   expect(screen.getByText('Now: 1 · Balance: 29')).toBeTruthy();
 });

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
 test('a walk-in patient is claimed by code from the queue', async () => {
   await openScreen('/prescriptions', { as: 'pharmacist' });
@@ -28,6 +28,6 @@ test('queue and badge ask for the prescriptions once between them', async () => 
   await screen.findByText('Chinedu Okeke');
   const asked = () => server.requests('GET /pharmacies/fac-3/prescriptions').length;
   const before = asked();
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await pass(60);
   expect(asked() - before).toBe(4);
 });

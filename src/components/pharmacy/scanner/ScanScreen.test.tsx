@@ -5,7 +5,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { barcodeOf } from '../../../../dev/server/records/stock';
 import { tokenFor } from '../../../../dev/server/records/tokens';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { playCamera, showCode } from '../../../../dev/test/camera';
 
 async function scanFor(purpose: RegExp, as = 'pharmacist') {
@@ -15,21 +15,20 @@ async function scanFor(purpose: RegExp, as = 'pharmacist') {
   await press(purpose);
   return server;
 }
-const wait = (ms: number) => act(async () => void jest.advanceTimersByTime(ms));
 
 test('a code in front of the camera is sent once; one without a token never', async () => {
   const server = await scanFor(/Patient check-in/, 'nurse');
   await showCode('0123456789');
   await screen.findByText(/No valid opaque Quenmara presentation token/);
   await press('Scan again');
-  await wait(1000);
+  await pass(1);
   await showCode(tokenFor('wristband', 'adm-1'));
   await screen.findByText(/not valid for patient check-in/);
   await press('Scan again');
-  await wait(1000);
+  await pass(1);
   await showCode(`]d2(91)${tokenFor('patient', 'pat-1')}`);
   await screen.findByText('Chinedu Okeke');
-  await wait(5000);
+  await pass(5);
   await showCode(tokenFor('patient', 'pat-2'));
   expect(server.requests('POST /barcodes/patients/resolve')).toHaveLength(2);
 });
@@ -38,7 +37,7 @@ test('a pack is checked by photo or by name', async () => {
   playCamera();
   const server = await openScreen('/scan', { as: 'medicine_store_attendant' });
   await screen.findByText('Center medicine box in frame');
-  await wait(100);
+  await pass(0.1);
   await press(/Scan Medicine Now/);
   await screen.findByText('🔴 DO NOT SELL WITHOUT Rx');
   await press(/Scan Next Medicine/);

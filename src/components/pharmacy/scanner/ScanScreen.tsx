@@ -45,6 +45,7 @@ export function ScanScreen() {
   const dispensing = useScanDispensing(facilityId, reset);
   const purpose = offered.includes(chosen) ? chosen : 'smart_pack';
   const isPackCheck = purpose === 'smart_pack';
+  const fault = result?.kind === 'error' ? result.text : undefined;
 
   const show = (found?: ScanResult) => {
     if (found?.kind === 'match') toast.success('Medicine pack matches the selected prescription');
@@ -76,6 +77,7 @@ export function ScanScreen() {
     <Screen
       scroll
       gap="md"
+      page={fault}
       title="Scan Medicine or Code"
       subtitle="Instant OTC vs Prescription Safety Gate"
       headerRight={<HeaderActions />}
@@ -86,22 +88,22 @@ export function ScanScreen() {
       />
       <Columns>
         <Column>
-          <PurposeCard purpose={purpose} offered={offered} onChoose={choose} />
-          {purpose === 'drug_match' && (
-            <Input label="Prescription ID" {...AS_TYPED} value={prescriptionId} onChangeText={setPrescriptionId} />
-          )}
-          {/* Above the camera: below it a phone would hide why nothing is being read. */}
-          {result?.kind === 'error' && (
+          {/* At the top, where the screen goes for it: a phone would else hide why nothing is being read. */}
+          {!!fault && (
             <Card tone="danger" accessibilityRole="alert">
               <EmptyState
                 emoji="⚠️"
                 title="Could not resolve scan"
-                description={result.text}
+                description={fault}
                 actionLabel="Scan again"
                 onAction={reset}
                 fill={false}
               />
             </Card>
+          )}
+          <PurposeCard purpose={purpose} offered={offered} onChoose={choose} />
+          {purpose === 'drug_match' && (
+            <Input label="Prescription ID" {...AS_TYPED} value={prescriptionId} onChangeText={setPrescriptionId} />
           )}
           <CodeCamera
             ref={shutter}
