@@ -6,7 +6,7 @@ import { type Fix, location } from '@/platform/location';
 
 import { Refusal } from '../../../dev/server/api';
 import { DELIVERY_CODE, deliveryOf } from '../../../dev/server/records/deliveries';
-import { openScreen, pass, press, type } from '../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { PHOTO } from '../../../dev/test/camera';
 
 const HERE = { lat: 6.44, lng: 3.41 };
@@ -83,7 +83,7 @@ test('at the door, code and photo outlast a wrong code and a failed reading; an 
   server.answer('GET /deliveries/del-4', new Refusal(500, 'Down for a moment'));
   await pass(10);
   await screen.findByText('Down for a moment');
-  expect(screen.getByLabelText(CODE).props.value).toBe('12345');
+  expect(valueOf(CODE)).toBe('12345');
   type(CODE, DELIVERY_CODE);
   await press('Confirm delivery');
   await screen.findByText('Delivery confirmed!');

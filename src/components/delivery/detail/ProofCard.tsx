@@ -33,7 +33,7 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
     });
   return (
     <Card gap="md">
-      <CardHead title="Verification & Proof of Delivery">
+      <CardHead title="Verification & Proof of Delivery" isHeading>
         <StatusBadge
           label={otpVerified ? '✓ OTP Verified' : needsNoCode ? 'No OTP' : titleCase(status)}
           tone={otpVerified ? 'success' : 'neutral'}

@@ -22,7 +22,7 @@ export function RouteCard({ delivery, here, eta }: RouteCardProps) {
   if (!isUnderWay && !pickup && !dropoff && !rider) return null;
   return (
     <Card gap="md">
-      <CardHead title={isUnderWay ? 'Live tracking' : 'Delivery route'}>
+      <CardHead title={isUnderWay ? 'Live tracking' : 'Delivery route'} isHeading>
         {rider && <StatusBadge label="Live" tone="success" />}
       </CardHead>
       <DeliveryRouteMap

@@ -14,7 +14,7 @@ export function StatusCard({ delivery: { status = 'pending', reached } }: { deli
   const current = status === 'delivered' ? DELIVERY_STEPS.length : DELIVERY_STEPS.indexOf(status);
   return (
     <Card gap="md">
-      <CardHead title="Delivery status">
+      <CardHead title="Delivery status" isHeading>
         <StatusBadge status={status} />
       </CardHead>
       {DELIVERY_STEPS.map((step, place) => (

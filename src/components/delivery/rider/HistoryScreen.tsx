@@ -9,8 +9,9 @@ import { dots } from '@/core/rules/words';
 import { ListScreen } from '@/ui/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
+import { useNow } from '@/ui/useNow';
 
-import { feeOf, FINISHED_STATUSES, readDeliveries, UNKNOWN_ADDRESS } from '../delivery';
+import { type Delivery, feeOf, FINISHED_STATUSES, readDeliveries, UNKNOWN_ADDRESS } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
 
 /** The rider's finished jobs. */
@@ -44,14 +45,20 @@ export function HistoryScreen() {
           />
         </Stack>
       }
-      renderItem={({ item }) => (
-        <DeliveryCard
-          delivery={item}
-          emoji={item.status === 'delivered' ? '✅' : '❌'}
-          address={item.streetAddress ?? UNKNOWN_ADDRESS}
-          meta={dots(formatDateTime(item.deliveredAt) || timeAgo(item.createdAt), feeOf(item))}
-        />
-      )}
+      renderItem={({ item }) => <FinishedCard delivery={item} />}
+    />
+  );
+}
+
+function FinishedCard({ delivery }: { delivery: Delivery }) {
+  const { status, streetAddress = UNKNOWN_ADDRESS, deliveredAt, createdAt } = delivery;
+  const now = useNow(60_000);
+  return (
+    <DeliveryCard
+      delivery={delivery}
+      emoji={status === 'delivered' ? '✅' : '❌'}
+      address={streetAddress}
+      meta={dots(formatDateTime(deliveredAt) || timeAgo(createdAt, now), feeOf(delivery))}
     />
   );
 }
