@@ -107,6 +107,7 @@ const STAFF: [role: string, name: string, site?: Site][] = [
   ['receptionist', 'Ronke Salami', 'hospital'],
   ['receptionist', 'Bola Adigun', 'laboratory'],
   ['doctor', 'Uzo Madu', 'imaging'],
+  ['accountant', 'Sade Thomas'],
 ];
 
 const appoint = (role: string, site: Site, practitionerId: string, number: number): Appointment => ({
@@ -134,7 +135,7 @@ export const ACCOUNTS: Account[] = STAFF.map(([role, name, site], index) => {
     hasSecondFactor: role === 'it_admin',
     user: {
       userId: `user-${index + 1}`,
-      email: `${isFirst ? '' : `${site}-`}${role.replaceAll('_', '-')}@quenmara.example`,
+      email: `${isFirst ? '' : `${site ?? 'platform'}-`}${role.replaceAll('_', '-')}@quenmara.example`,
       role,
       ...(site
         ? { facilityId: FACILITIES[site].id, facilityName: FACILITIES[site].name, facilityType: FACILITIES[site].type }

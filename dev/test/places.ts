@@ -106,6 +106,7 @@ const WORK: Record<string, string[]> = {
     '/hr',
   ],
   accountant: ['/finance', '/insurance', '/insurance/claim/claim-1'],
+  'platform-accountant': ['/facility/wallet'],
   'hr-admin': ['/hr'],
   'it-admin': ['/it-ops'],
   'super-admin': [

@@ -9,11 +9,11 @@ export {
   DEFAULT_VAT_RATE_PERCENT,
   normalizeCollectionMode,
   toLegacyFeeModel,
-} from '@/core/rules/commercialTerms';
-export { resolveLineUnitPrice } from '@/core/rules/linePrice';
+} from '@/core/rules/pricing/commercialTerms';
+export { resolveLineUnitPrice } from '@/core/rules/pricing/linePrice';
 export { round2 } from '@/core/rules/numbers';
-export { calculateCommercialOrderBreakdown } from '@/core/rules/orderBreakdown';
-export { sanitizePublicCommercialBreakdown } from '@/core/rules/orderReceipt';
+export { calculateCommercialOrderBreakdown } from '@/core/rules/pricing/orderBreakdown';
+export { sanitizePublicCommercialBreakdown } from '@/core/rules/pricing/orderReceipt';
 export {
   computePayLaterAdjustment,
   computeUpfrontDiscountAdjustment,
@@ -21,9 +21,9 @@ export {
   DEFAULT_UPFRONT_DISCOUNT_LABEL,
   normalizePayLaterFeeConfig,
   normalizeUpfrontDiscountConfig,
-} from '@/core/rules/payLater';
-export { DEFAULT_POS_PRICING_POLICY, evaluateAttendantPriceBounds } from '@/core/rules/priceBounds';
-export { resolveWholesaleSignalAdjustment } from '@/core/rules/wholesalePrice';
+} from '@/core/rules/pricing/payLater';
+export { DEFAULT_POS_PRICING_POLICY, evaluateAttendantPriceBounds } from '@/core/rules/pricing/priceBounds';
+export { resolveWholesaleSignalAdjustment } from '@/core/rules/pricing/wholesalePrice';
 
 export { type AuditChainReport, computeDispenseAuditHash, computeSha256, type DispenseAuditEntry } from './store/audit';
 export { CounterOfflineDb } from './store/CounterOfflineDb';

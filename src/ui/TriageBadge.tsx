@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { triageBandOf } from '@/core/rules/triageBand';
+import { triageBandOf } from '@/core/rules/queue/triageBand';
 
 import { Badge } from './Badge';
 import { Text } from './Text';

@@ -1,7 +1,7 @@
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { fieldsOf, listOf } from '@/core/base/readers';
 import { normalizeDeliveryProof } from '@/core/rules/deliveryProof';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { formatDateTime } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 

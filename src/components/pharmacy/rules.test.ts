@@ -1,4 +1,4 @@
-import { readLine, readPrescription, readPrescriptions } from '@/core/rules/prescription';
+import { readLine, readPrescription, readPrescriptions } from '@/core/rules/clinical/prescription';
 
 import { faultOf as billFault, importRowsOf, readBill } from './bills/bill';
 import { inferWaybillMime } from './bills/upload';

@@ -1,6 +1,6 @@
 /** How every pharmacy screen judges a prescription. */
-import { isCentralPrescriptionReviewer } from '@/core/rules/centralHub';
-import type { Prescription } from '@/core/rules/prescription';
+import { isCentralPrescriptionReviewer } from '@/core/rules/central/centralHub';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { SessionUser } from '@/core/session/sessionUser';
 
 type Standing = Pick<Prescription, 'status' | 'workflowStatus'>;

@@ -3,8 +3,8 @@ import { queueApi } from '@/core/api/endpoints/telehealthQueue';
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { privacyName } from '@/core/rules/names';
-import { patientAge } from '@/core/rules/patient';
-import { triageBandOf, type TriageBand } from '@/core/rules/triageBand';
+import { patientAge } from '@/core/rules/identity/patient';
+import { triageBandOf, type TriageBand } from '@/core/rules/queue/triageBand';
 import { docId, firstStr } from '@/core/rules/words';
 
 export const DONE_QUEUE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];

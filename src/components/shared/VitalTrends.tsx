@@ -1,4 +1,4 @@
-import { vitalSeries, type Vitals } from '@/core/rules/vitals';
+import { vitalSeries, type Vitals } from '@/core/rules/clinical/vitals';
 import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { SimpleLineChart } from '@/ui/SimpleLineChart';

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { safeHttpsUrl } from '@/core/rules/lessonText';
+import { safeHttpsUrl } from '@/core/rules/training/lessonText';
 import { openLink } from '@/platform/links';
 
 export const openCourse = (enrollmentId: string) =>

@@ -1,5 +1,5 @@
 /** The academy tells its failures inside the screen, where they stay until they are dealt with. */
-import { TRAINING_DISCLAIMER } from '@/core/rules/academy';
+import { TRAINING_DISCLAIMER } from '@/core/rules/training/academy';
 import { Caption } from '@/ui/Caption';
 import { CenteredState } from '@/ui/CenteredState';
 import { Notice } from '@/ui/Notice';

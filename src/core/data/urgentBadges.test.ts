@@ -1,6 +1,6 @@
 import { isControlledPrescription } from '@/core/api/endpoints/controlledDrugs';
-import { readLabOrders } from '@/core/rules/labOrder';
-import { readPrescriptions } from '@/core/rules/prescription';
+import { readLabOrders } from '@/core/rules/lab/labOrder';
+import { readPrescriptions } from '@/core/rules/clinical/prescription';
 
 import { readRpmAlerts } from './rpmAlerts';
 import { readSlaDashboard } from './slaBoard';

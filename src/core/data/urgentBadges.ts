@@ -1,6 +1,6 @@
 import { controlledDrugAlertsApi } from '@/core/api/endpoints/controlledDrugs';
-import type { LabOrder } from '@/core/rules/labOrder';
-import type { Prescription } from '@/core/rules/prescription';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { isAmong, type TabKey } from '@/core/rules/roles';
 
 import { present } from '@/core/base/readers';

@@ -1,5 +1,5 @@
 import { labQueueApi } from '@/core/api/endpoints/laboratory';
-import { readLabOrders } from '@/core/rules/labOrder';
+import { readLabOrders } from '@/core/rules/lab/labOrder';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
 import { usePoll, type PollOptions } from './usePoll';

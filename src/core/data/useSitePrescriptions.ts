@@ -1,5 +1,5 @@
 import { pharmacyQueueApi } from '@/core/api/endpoints/pharmacy';
-import { readPrescriptions } from '@/core/rules/prescription';
+import { readPrescriptions } from '@/core/rules/clinical/prescription';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
 import { usePoll, type PollOptions } from './usePoll';

@@ -1,6 +1,6 @@
 import { naira } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
-import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/payLater';
+import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/pricing/payLater';
 
 import type { CounterDatabase } from './database';
 import {

@@ -1,4 +1,4 @@
-import { computePayLaterAdjustment } from '../../../../src/core/rules/payLater';
+import { computePayLaterAdjustment } from '../../../../src/core/rules/pricing/payLater';
 import { type Area, type Asked, Refusal, signedIn } from '../../api';
 import { ONE_TIME_CODE } from '../../people';
 import { defer } from '../../records/debtors';

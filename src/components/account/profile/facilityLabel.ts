@@ -1,5 +1,5 @@
 import { text } from '@/core/base/readers';
-import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
+import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/central/centralHub';
 import { labelOf, titleCase } from '@/core/rules/words';
 import { PLATFORM_FACILITY } from '@/core/session/practitioner';
 

@@ -1,5 +1,5 @@
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
-import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { formatVerificationTierLabel } from '@/core/rules/identity/verification';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

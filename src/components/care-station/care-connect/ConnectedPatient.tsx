@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
-import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { dots, plural } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';

@@ -1,5 +1,5 @@
 import { buildNurseHx, nurseHxProblem } from '@/components/consult/history/nurseHx';
-import { hardwareStamp } from '@/core/rules/vitalLevels';
+import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 
 import { intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';

@@ -1,5 +1,5 @@
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
-import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { formatVerificationTierLabel } from '@/core/rules/identity/verification';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 

@@ -9,7 +9,7 @@ import {
 } from '@/components/patient-identity/verification/proof';
 import { fieldsOf, text } from '@/core/base/readers';
 import { personName } from '@/core/rules/names';
-import type { LookupMethod } from '@/core/rules/verification';
+import type { LookupMethod } from '@/core/rules/identity/verification';
 import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 

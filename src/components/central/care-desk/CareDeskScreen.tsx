@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import type { CentralTicketUpdate } from '@/core/api/endpoints/central';
-import { CENTRAL_TICKET_TABS } from '@/core/rules/careDesk';
+import { CENTRAL_TICKET_TABS } from '@/core/rules/central/careDesk';
 import { Button } from '@/ui/Button';
 import { PairedList } from '@/ui/PairedList';
 import { ReasonSheet } from '@/ui/ReasonSheet';

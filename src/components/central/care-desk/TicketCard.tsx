@@ -1,5 +1,5 @@
 import type { CentralTicketUpdate } from '@/core/api/endpoints/central';
-import { ticketStatusActions } from '@/core/rules/careDesk';
+import { ticketStatusActions } from '@/core/rules/central/careDesk';
 import { timeAgo } from '@/core/rules/time';
 import { dots, labelOf } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';

@@ -4,7 +4,7 @@ import { centralApi, type CentralTicketUpdate } from '@/core/api/endpoints/centr
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { mergeTicketPages } from '@/core/rules/careDesk';
+import { mergeTicketPages } from '@/core/rules/central/careDesk';
 import { useAction } from '@/ui/useAction';
 
 export interface CentralTicket {

@@ -2,7 +2,7 @@
 import { escalationApi, escalationSummaryApi } from '@/core/api/endpoints/escalations';
 import { fieldsOf } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { formatWaitMinutes } from '@/core/rules/careDesk';
+import { formatWaitMinutes } from '@/core/rules/central/careDesk';
 import { plural } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 

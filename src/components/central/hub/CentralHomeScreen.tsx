@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { usePoll } from '@/core/data/usePoll';
-import { formatWaitMinutes } from '@/core/rules/careDesk';
+import { formatWaitMinutes } from '@/core/rules/central/careDesk';
 import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

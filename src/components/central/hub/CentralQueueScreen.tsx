@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { centralApi } from '@/core/api/endpoints/central';
 import { usePoll } from '@/core/data/usePoll';
-import { formatWaitMinutes } from '@/core/rules/careDesk';
+import { formatWaitMinutes } from '@/core/rules/central/careDesk';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

@@ -1,4 +1,4 @@
-import { readVitals } from '@/core/rules/vitals';
+import { readVitals } from '@/core/rules/clinical/vitals';
 import { capitalised, dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { Scroller } from '@/ui/Scroller';

@@ -5,9 +5,9 @@ import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
 import { soapSections } from '@/components/queue/visit/timeline';
 import { fieldsOf, isRecord, listOf, type Loose, present } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
-import { formatCareSettingLabel } from '@/core/rules/careSetting';
+import { formatCareSettingLabel } from '@/core/rules/clinical/careSetting';
 import { clampPercent, finiteNumber } from '@/core/rules/numbers';
-import { readVitals } from '@/core/rules/vitals';
+import { readVitals } from '@/core/rules/clinical/vitals';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 import type { PointOfCareTest } from '../bedside/pointOfCare';

@@ -1,5 +1,5 @@
-import { gradedVitals, overallLevel } from '@/core/rules/vitalLevels';
-import type { Vitals } from '@/core/rules/vitals';
+import { gradedVitals, overallLevel } from '@/core/rules/clinical/vitalLevels';
+import type { Vitals } from '@/core/rules/clinical/vitals';
 
 import type { DdxResult, ManagementPlan } from './ddx';
 

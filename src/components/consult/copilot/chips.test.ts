@@ -1,4 +1,4 @@
-import { readVitals } from '@/core/rules/vitals';
+import { readVitals } from '@/core/rules/clinical/vitals';
 
 import { chipsFor } from './chips';
 import { readDdx } from './ddx';

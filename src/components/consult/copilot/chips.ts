@@ -1,4 +1,4 @@
-import type { Vitals } from '@/core/rules/vitals';
+import type { Vitals } from '@/core/rules/clinical/vitals';
 
 import type { Advice } from './advice';
 import type { ManagementPlan } from './ddx';

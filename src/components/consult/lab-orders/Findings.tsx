@@ -1,4 +1,4 @@
-import type { BiomarkerFinding } from '@/core/rules/biomarkers';
+import type { BiomarkerFinding } from '@/core/rules/lab/biomarkers';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { extractBiomarkerFindings } from '@/core/rules/biomarkers';
+import { extractBiomarkerFindings } from '@/core/rules/lab/biomarkers';
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';

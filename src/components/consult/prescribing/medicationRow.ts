@@ -1,4 +1,8 @@
-import { calculateMedicationQuantity, isLessThanDaily, sanitizeQuantityInput } from '@/core/rules/medicationQuantity';
+import {
+  calculateMedicationQuantity,
+  isLessThanDaily,
+  sanitizeQuantityInput,
+} from '@/core/rules/clinical/medicationQuantity';
 import { readNumber, valueOf } from '@/core/rules/typed';
 
 import type { DrugCatalogEntry } from './drugs';

@@ -6,7 +6,7 @@ import {
   DEFAULT_E_PRESCRIPTION_MARGIN_PERCENT,
   normalizeCollectionMode,
   toLegacyFeeModel,
-} from '@/core/rules/commercialTerms';
+} from '@/core/rules/pricing/commercialTerms';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 
 import { goesThroughSite, type Routing } from './routing';

@@ -1,7 +1,7 @@
 import { DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { timeOf, wordOf } from '@/core/rules/answers';
-import { patientAge, patientGender } from '@/core/rules/patient';
+import { patientAge, patientGender } from '@/core/rules/identity/patient';
 import { firstStr } from '@/core/rules/words';
 
 import { extractExistingConsultNote } from '../context/consultContext';

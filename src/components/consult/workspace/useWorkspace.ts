@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 
 import { listOf } from '@/core/base/readers';
 import { privacyName } from '@/core/rules/names';
-import { readVitals } from '@/core/rules/vitals';
+import { readVitals } from '@/core/rules/clinical/vitals';
 import { useAction } from '@/ui/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';

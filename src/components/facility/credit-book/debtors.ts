@@ -5,7 +5,7 @@ import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { naira } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
-import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/payLater';
+import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/pricing/payLater';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { openLink } from '@/platform/links';
 import { share } from '@/ui/share';

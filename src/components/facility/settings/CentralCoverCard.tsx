@@ -9,8 +9,8 @@ import {
   describeCentralCover,
   validateCoverOffReason,
   type CentralCoverSetting,
-} from '@/core/rules/centralCover';
-import { isCentralSiteId } from '@/core/rules/centralHub';
+} from '@/core/rules/central/centralCover';
+import { isCentralSiteId } from '@/core/rules/central/centralHub';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';

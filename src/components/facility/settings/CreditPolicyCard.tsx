@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
-import { DEFAULT_PAY_LATER_FEE_LABEL, DEFAULT_UPFRONT_DISCOUNT_LABEL } from '@/core/rules/payLater';
+import { DEFAULT_PAY_LATER_FEE_LABEL, DEFAULT_UPFRONT_DISCOUNT_LABEL } from '@/core/rules/pricing/payLater';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

@@ -8,7 +8,7 @@ import {
   normalizePayLaterFeeConfig,
   normalizeUpfrontDiscountConfig,
   type UpfrontDiscountConfig,
-} from '@/core/rules/payLater';
+} from '@/core/rules/pricing/payLater';
 
 export const CREDIT_FIELDS = [
   'creditEnabled',

@@ -2,10 +2,10 @@ import { useState } from 'react';
 
 import { openPatientChart } from '@/components/queue/links';
 import { text } from '@/core/base/readers';
-import { canManageAttentionFlags } from '@/core/rules/attentionFlags';
-import { isCentralSiteId } from '@/core/rules/centralHub';
-import { inpatientAdmissionScopeKey } from '@/core/rules/inpatientAdmission';
-import { canAuthorInpatientOrders } from '@/core/rules/inpatientOrders';
+import { canManageAttentionFlags } from '@/core/rules/ward/attentionFlags';
+import { isCentralSiteId } from '@/core/rules/central/centralHub';
+import { inpatientAdmissionScopeKey } from '@/core/rules/ward/inpatientAdmission';
+import { canAuthorInpatientOrders } from '@/core/rules/ward/inpatientOrders';
 import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { fieldsOf, given, isRecord, text } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
-import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
+import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 

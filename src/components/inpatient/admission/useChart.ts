@@ -3,9 +3,9 @@ import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { useLoad, useLoadParts } from '@/core/data/useLoad';
 import { rowsOf } from '@/core/rules/answers';
-import { canManageAttentionFlags } from '@/core/rules/attentionFlags';
-import { inpatientAdmissionWritable, type AdmissionIds } from '@/core/rules/inpatientAdmission';
-import { canAuthorInpatientOrders } from '@/core/rules/inpatientOrders';
+import { canManageAttentionFlags } from '@/core/rules/ward/attentionFlags';
+import { inpatientAdmissionWritable, type AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
+import { canAuthorInpatientOrders } from '@/core/rules/ward/inpatientOrders';
 
 import { computeAdmissionNetDue, readBill, readClearance } from '../billing/bill';
 import { loadFlags } from '../flags/flags';

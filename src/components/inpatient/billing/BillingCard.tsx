@@ -5,7 +5,7 @@ import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { naira } from '@/core/rules/money';
-import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';

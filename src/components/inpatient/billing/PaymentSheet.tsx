@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { inCapitals } from '@/core/rules/choices';
-import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
+import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { FormSheet, type Values } from '@/ui/FormSheet';

@@ -4,7 +4,7 @@ import { type CreditMethod, offers, useCreditPolicy } from '@/components/shared/
 import { useDebtor } from '@/components/shared/credit/useDebtor';
 import type { BalanceDeferral } from '@/core/api/endpoints/inpatient';
 import { naira } from '@/core/rules/money';
-import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 
 import type { Chart } from '../admission/useChart';
 

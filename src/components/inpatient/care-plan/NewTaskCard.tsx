@@ -4,7 +4,7 @@ import {
   normalizeHospitalCarePlanPayload,
   TASK_LIMITS,
   validateHospitalCarePlanPayload,
-} from '@/core/rules/hospitalCarePlan';
+} from '@/core/rules/ward/hospitalCarePlan';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

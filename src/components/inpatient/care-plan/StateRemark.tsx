@@ -1,4 +1,4 @@
-import type { HospitalCarePlanViewState } from '@/core/rules/hospitalCarePlan';
+import type { HospitalCarePlanViewState } from '@/core/rules/ward/hospitalCarePlan';
 import { Caption } from '@/ui/Caption';
 
 export type Remarks = Partial<Record<HospitalCarePlanViewState, string>>;

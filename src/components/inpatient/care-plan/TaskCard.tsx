@@ -2,7 +2,7 @@ import {
   type HospitalCarePlanAssignee,
   hospitalCarePlanSelectedAssignee,
   hospitalCarePlanTaskIsTerminal,
-} from '@/core/rules/hospitalCarePlan';
+} from '@/core/rules/ward/hospitalCarePlan';
 import { formatDate } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';

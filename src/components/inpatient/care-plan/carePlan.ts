@@ -3,7 +3,7 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { recordsOf, rowsOf } from '@/core/rules/answers';
-import { hospitalCarePlanListKey, type HospitalCarePlanAssignee } from '@/core/rules/hospitalCarePlan';
+import { hospitalCarePlanListKey, type HospitalCarePlanAssignee } from '@/core/rules/ward/hospitalCarePlan';
 import { firstStr } from '@/core/rules/words';
 
 import { readNote } from '../notes/note';

@@ -1,6 +1,6 @@
 /** A care plan belongs to a hospital admission or to a care-home resident; its link says which. */
 import { text, type Loose } from '@/core/base/readers';
-import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
+import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 
 import type { ResidentIds } from '../resident/resident';
 

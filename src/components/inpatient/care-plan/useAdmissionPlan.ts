@@ -1,8 +1,8 @@
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoadParts } from '@/core/data/useLoad';
-import { hospitalCarePlanViewState } from '@/core/rules/hospitalCarePlan';
-import { inpatientAdmissionWritable } from '@/core/rules/inpatientAdmission';
+import { hospitalCarePlanViewState } from '@/core/rules/ward/hospitalCarePlan';
+import { inpatientAdmissionWritable } from '@/core/rules/ward/inpatientAdmission';
 import { useAuthStore } from '@/core/session/authStore';
 
 import { may } from '../rights';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { hospitalCarePlanApi as api } from '@/core/api/endpoints/wardOrders';
-import { hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/hospitalCarePlan';
+import { hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/ward/hospitalCarePlan';
 import { useAction } from '@/ui/useAction';
 import { useAttemptKey } from '@/ui/useAttemptKey';
 

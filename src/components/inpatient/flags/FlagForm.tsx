@@ -1,5 +1,5 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
-import { ATTENTION_FLAG_REASON_LIMIT, validateAttentionFlagReason } from '@/core/rules/attentionFlags';
+import { ATTENTION_FLAG_REASON_LIMIT, validateAttentionFlagReason } from '@/core/rules/ward/attentionFlags';
 import { choicesOf } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

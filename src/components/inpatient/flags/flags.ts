@@ -1,8 +1,8 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
-import { attentionFlagListKey } from '@/core/rules/attentionFlags';
-import { belongsToAdmission, type AdmissionIds } from '@/core/rules/inpatientAdmission';
+import { attentionFlagListKey } from '@/core/rules/ward/attentionFlags';
+import { belongsToAdmission, type AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { titleCase } from '@/core/rules/words';
 
 export type AttentionFlag = NonNullable<ReturnType<typeof readFlag>>;

@@ -5,7 +5,7 @@ import {
   NURSING_ORDER_KINDS,
   ORDER_LIMITS,
   validateInpatientOrderPayload,
-} from '@/core/rules/inpatientOrders';
+} from '@/core/rules/ward/inpatientOrders';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

@@ -1,6 +1,6 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf } from '@/core/rules/answers';
-import { namesOfTests } from '@/core/rules/inpatientOrders';
+import { namesOfTests } from '@/core/rules/ward/inpatientOrders';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 export type LabWork = ReturnType<typeof readLabWork>;

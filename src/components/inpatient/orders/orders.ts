@@ -1,13 +1,13 @@
 import { inpatientOrdersApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { recordsOf, timeOf } from '@/core/rules/answers';
-import type { AdmissionIds } from '@/core/rules/inpatientAdmission';
+import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import {
   inpatientOrderBelongsToScope,
   inpatientOrderDetailText,
   inpatientOrderListKey,
   type InpatientOrderPayload,
-} from '@/core/rules/inpatientOrders';
+} from '@/core/rules/ward/inpatientOrders';
 import { titleCase } from '@/core/rules/words';
 
 import { readLabWork } from './labWork';

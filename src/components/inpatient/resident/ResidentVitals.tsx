@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
-import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { Button } from '@/ui/Button';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useCachedQuery } from '@/core/data/useCachedQuery';
-import { isCentralSiteId } from '@/core/rules/centralHub';
+import { isCentralSiteId } from '@/core/rules/central/centralHub';
 import { choicesOf } from '@/core/rules/choices';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { queueAdmissionVitals } from '@/components/patient-identity/vitals/queueAdmissionVitals';
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
-import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';

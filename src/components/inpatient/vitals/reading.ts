@@ -1,6 +1,6 @@
 import { text, type Loose } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
-import { extractVitalScalar, readVitals } from '@/core/rules/vitals';
+import { extractVitalScalar, readVitals } from '@/core/rules/clinical/vitals';
 
 import { calculateClientNews2 } from './news2';
 

@@ -1,6 +1,6 @@
 import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
 import type { ReadResult } from '@/core/data/useReading';
-import { nurseCallStatusLabel } from '@/core/rules/nurseCalls';
+import { nurseCallStatusLabel } from '@/core/rules/ward/nurseCalls';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';

@@ -1,7 +1,7 @@
 import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
-import { mapNurseCallStatus } from '@/core/rules/nurseCalls';
+import { mapNurseCallStatus } from '@/core/rules/ward/nurseCalls';
 import { dots, firstStr } from '@/core/rules/words';
 
 export type NurseCall = ReturnType<typeof readNurseCall>;

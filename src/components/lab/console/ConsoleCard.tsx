@@ -9,7 +9,7 @@ import {
   isRedraw,
   isReleased,
   type LabOrder,
-} from '@/core/rules/labOrder';
+} from '@/core/rules/lab/labOrder';
 import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

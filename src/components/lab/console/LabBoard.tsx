@@ -5,7 +5,7 @@ import { isFacilityContextRequired } from '@/components/shell/facility-choice/fa
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useLabOrders } from '@/core/data/useLabOrders';
-import { isAwaitingValidation, isIncoming, isProcessed, isUnpaid, type LabOrder } from '@/core/rules/labOrder';
+import { isAwaitingValidation, isIncoming, isProcessed, isUnpaid, type LabOrder } from '@/core/rules/lab/labOrder';
 import { BackNav } from '@/ui/BackNav';
 import { Notice } from '@/ui/Notice';
 import { PairedList } from '@/ui/PairedList';

@@ -1,5 +1,5 @@
 import { laboratoryApi, labQueueApi } from '@/core/api/endpoints/laboratory';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { useAction } from '@/ui/useAction';
 
 const ONE_TAP_STEPS = {

@@ -10,7 +10,7 @@ import {
   useCreditPolicy,
 } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';

@@ -1,5 +1,5 @@
 import { laboratoryApi, type FrontDeskPayment } from '@/core/api/endpoints/laboratory';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { authStore, scopeOf } from '@/core/session/authStore';
 import { attemptKeys } from '@/ui/useAttemptKey';
 

@@ -1,7 +1,7 @@
 import { isCreditMethod } from '@/components/shared/credit/useCreditPolicy';
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
 import type { FrontDeskPayment } from '@/core/api/endpoints/laboratory';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';

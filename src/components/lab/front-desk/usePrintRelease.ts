@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { laboratoryApi, type PrintRelease } from '@/core/api/endpoints/laboratory';
 import { ApiError, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
 import type { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';

@@ -9,7 +9,7 @@ import {
   isRedraw,
   isReleased,
   type LabOrder,
-} from '@/core/rules/labOrder';
+} from '@/core/rules/lab/labOrder';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { ButtonVariant } from '@/ui/Button';
 import { Card } from '@/ui/Card';

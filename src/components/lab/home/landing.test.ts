@@ -1,4 +1,4 @@
-import { readLabOrders } from '@/core/rules/labOrder';
+import { readLabOrders } from '@/core/rules/lab/labOrder';
 
 import { calcAvgTAT, shortList } from './landing';
 

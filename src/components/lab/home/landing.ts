@@ -6,7 +6,7 @@ import {
   isReadyForHandout,
   isReleased,
   type LabOrder,
-} from '@/core/rules/labOrder';
+} from '@/core/rules/lab/labOrder';
 import type { Tile } from '@/ui/Tiles';
 
 import type { LabRole } from '../orders/useLabRole';

@@ -1,4 +1,4 @@
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { PressScale } from '@/ui/PressScale';
 import { StatusBadge } from '@/ui/StatusBadge';
 

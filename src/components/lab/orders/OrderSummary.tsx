@@ -1,4 +1,4 @@
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { dots } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';

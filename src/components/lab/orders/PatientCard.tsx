@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

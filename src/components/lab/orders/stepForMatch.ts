@@ -6,7 +6,7 @@ import {
   isPayable,
   isReleased,
   type LabOrder,
-} from '@/core/rules/labOrder';
+} from '@/core/rules/lab/labOrder';
 
 import type { LabRole } from './useLabRole';
 import type { LabStep } from './useLabSheets';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { PollResult } from '@/core/data/usePoll';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 
 import { LabFrontDeskPaymentSheet } from '../front-desk/LabFrontDeskPaymentSheet';
 import { LabResultHandoutSheet } from '../front-desk/LabResultHandoutSheet';

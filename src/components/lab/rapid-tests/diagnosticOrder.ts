@@ -1,6 +1,6 @@
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { resolveDiagnosticOrderDebtorId, resolveDiagnosticOrderDue } from '@/core/rules/diagnosticBilling';
+import { resolveDiagnosticOrderDebtorId, resolveDiagnosticOrderDue } from '@/core/rules/lab/diagnosticBilling';
 import { naira } from '@/core/rules/money';
 import { statusIn } from '@/core/rules/statusIn';
 import { dots, firstStr } from '@/core/rules/words';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { useLoadParts } from '@/core/data/useLoad';
 import { choicesOf } from '@/core/rules/choices';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { isFilled } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';

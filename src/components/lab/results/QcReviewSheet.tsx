@@ -1,5 +1,5 @@
 import { labQueueApi } from '@/core/api/endpoints/laboratory';
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
 import { titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { choicesOf } from '@/core/rules/choices';
-import { patientNameOf, type LabOrder } from '@/core/rules/labOrder';
+import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
 import { changedAt } from '@/core/rules/lists';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

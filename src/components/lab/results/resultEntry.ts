@@ -1,7 +1,7 @@
 import { labQueueApi, type LabResultSubmission } from '@/core/api/endpoints/laboratory';
 import { getErrorCode, getErrorMessage, isRefusal } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
 import { filePart } from '@/platform/filePart';
 import { imagePicker } from '@/platform/imagePicker';

@@ -1,4 +1,4 @@
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { Row } from '@/ui/Row';
 
 import { useLabRole } from '../orders/useLabRole';

@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf, isRecord } from '@/core/base/readers';
-import { patientNameOf, readLabOrder, type LabOrder } from '@/core/rules/labOrder';
-import { formatPrinterlessTubeCode } from '@/core/rules/specimens';
+import { patientNameOf, readLabOrder, type LabOrder } from '@/core/rules/lab/labOrder';
+import { formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
 import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

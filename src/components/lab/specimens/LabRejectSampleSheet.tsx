@@ -1,7 +1,7 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf } from '@/core/base/readers';
-import type { LabOrder } from '@/core/rules/labOrder';
-import { LAB_SAMPLE_REJECTION_REASONS } from '@/core/rules/specimens';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { LAB_SAMPLE_REJECTION_REASONS } from '@/core/rules/lab/specimens';
 import { firstStr, labelOf } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';

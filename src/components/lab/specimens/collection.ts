@@ -2,8 +2,8 @@ import { laboratoryApi, type SpecimenCollection } from '@/core/api/endpoints/lab
 import { syncQueue } from '@/core/api/syncQueue';
 import { fieldsOf } from '@/core/base/readers';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
-import { isRedraw, type LabOrder } from '@/core/rules/labOrder';
-import { buildOfflineSpecimenQueueAction, formatPrinterlessTubeCode } from '@/core/rules/specimens';
+import { isRedraw, type LabOrder } from '@/core/rules/lab/labOrder';
+import { buildOfflineSpecimenQueueAction, formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
 import { firstStr } from '@/core/rules/words';
 
 import { containerOf } from './containers';

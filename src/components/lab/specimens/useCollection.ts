@@ -4,8 +4,8 @@ import { getErrorCode, hasStatus } from '@/core/api/errors';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { isUnpaid, type LabOrder } from '@/core/rules/labOrder';
-import { formatPrinterlessTubeCode } from '@/core/rules/specimens';
+import { isUnpaid, type LabOrder } from '@/core/rules/lab/labOrder';
+import { formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { LabOrder } from '@/core/rules/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
 

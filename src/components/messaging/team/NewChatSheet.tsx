@@ -3,7 +3,7 @@ import { useState } from 'react';
 
 import { messagingApi } from '@/core/api/endpoints/messaging';
 import { fieldsOf } from '@/core/base/readers';
-import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
+import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/central/centralHub';
 import { firstStr } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';

@@ -1,5 +1,5 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
-import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { formatVerificationTierLabel } from '@/core/rules/identity/verification';
 import { Caption } from '@/ui/Caption';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';

@@ -2,7 +2,7 @@ import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
 import { personName } from '@/core/rules/names';
-import { normalizeVerificationTier } from '@/core/rules/verification';
+import { normalizeVerificationTier } from '@/core/rules/identity/verification';
 import { firstStr } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { aiIntakeApi } from '@/core/api/endpoints/intake';
 import type { LookupVerificationBody } from '@/core/api/endpoints/intakeRoutes';
 import { fieldsOf } from '@/core/base/readers';
-import type { LookupMethod } from '@/core/rules/verification';
+import type { LookupMethod } from '@/core/rules/identity/verification';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { LookupMethod } from '@/core/rules/verification';
+import type { LookupMethod } from '@/core/rules/identity/verification';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';

@@ -1,4 +1,4 @@
-import { formatVerificationTierLabel, type VerificationTier } from '@/core/rules/verification';
+import { formatVerificationTierLabel, type VerificationTier } from '@/core/rules/identity/verification';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 const TONES = { 0: 'neutral', 1: 'info', 2: 'success', 3: 'success' } as const;

@@ -1,7 +1,7 @@
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { flagOf, wordOf } from '@/core/rules/answers';
 import { personName } from '@/core/rules/names';
-import { normalizeVerificationTier, type VerificationTier } from '@/core/rules/verification';
+import { normalizeVerificationTier, type VerificationTier } from '@/core/rules/identity/verification';
 import { firstStr } from '@/core/rules/words';
 
 /** An account was found, and whoever stands at the counter has yet to prove that it is theirs. */

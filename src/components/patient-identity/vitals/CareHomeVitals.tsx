@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { usePoll } from '@/core/data/usePoll';
-import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';

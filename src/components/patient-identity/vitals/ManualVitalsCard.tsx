@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 
-import type { VitalLevel } from '@/core/rules/vitalLevels';
+import type { VitalLevel } from '@/core/rules/clinical/vitalLevels';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';

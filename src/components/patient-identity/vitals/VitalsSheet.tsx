@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { hardwareStamp, type VitalsPayload } from '@/core/rules/vitalLevels';
+import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';

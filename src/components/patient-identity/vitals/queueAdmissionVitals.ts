@@ -1,6 +1,6 @@
 import { path } from '@/core/api/path';
 import { syncQueue } from '@/core/api/syncQueue';
-import type { VitalsPayload } from '@/core/rules/vitalLevels';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 
 /** Wards have dead spots: the record waits on the device, under a fresh key, until the server has it. */
 export const queueAdmissionVitals = (

@@ -1,5 +1,5 @@
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { vitalLevel, type VitalLevel } from '@/core/rules/vitalLevels';
+import { vitalLevel, type VitalLevel } from '@/core/rules/clinical/vitalLevels';
 
 /** One field of a vitals form. */
 export interface VitalField<Name extends string = string> {

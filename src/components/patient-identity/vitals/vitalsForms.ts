@@ -1,4 +1,4 @@
-import { VITAL_FIELDS, type VitalsFormValues, type VitalsPayload } from '@/core/rules/vitalLevels';
+import { VITAL_FIELDS, type VitalsFormValues, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { compact } from '@/ui/useFields';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';

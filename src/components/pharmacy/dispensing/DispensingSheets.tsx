@@ -1,4 +1,4 @@
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 
 import type { PartnerPharmacy } from '../partners';
 import { PartialDispenseRemSheet } from './PartialDispenseRemSheet';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
 import { changedAt } from '@/core/rules/lists';
-import type { PrescriptionLine } from '@/core/rules/prescription';
+import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

@@ -3,7 +3,7 @@ import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { creditMethodsOf, policyNote } from '@/components/shared/credit/useCreditPolicy';
 import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
-import type { PayLaterAdjustment } from '@/core/rules/payLater';
+import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { formatVerificationTierLabel } from '@/core/rules/identity/verification';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

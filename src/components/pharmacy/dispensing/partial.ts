@@ -1,7 +1,7 @@
 /** Handing over a part, and what that leaves for a follow-up prescription ending in "-REM". */
 import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
 import { finiteNumber } from '@/core/rules/numbers';
-import type { PrescriptionLine } from '@/core/rules/prescription';
+import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 export interface PartialDispenseLine {
   name: string;

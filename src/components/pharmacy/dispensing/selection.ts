@@ -1,4 +1,4 @@
-import type { PrescriptionLine } from '@/core/rules/prescription';
+import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 /** A line as the pharmacist means to hand it over. */
 export interface DispenseSelectionLine extends PrescriptionLine {

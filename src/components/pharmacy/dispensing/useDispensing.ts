@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { getErrorMessage } from '@/core/api/errors';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
 import { toast } from '@/ui/toast';

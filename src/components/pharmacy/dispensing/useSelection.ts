@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { changedAt } from '@/core/rules/lists';
-import type { PrescriptionLine } from '@/core/rules/prescription';
+import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 import { type DispenseSelectionLine, selectAll } from './selection';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { type CreditMethod, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
 import type { DispenseBody } from '@/core/api/endpoints/pharmacy';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
 
 export type Settlement = ReturnType<typeof useSettlement>;

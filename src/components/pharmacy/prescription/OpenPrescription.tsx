@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { inWords } from '@/core/rules/words';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';

@@ -1,7 +1,7 @@
 import { openDelivery } from '@/components/shared/openDelivery';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { useLoad } from '@/core/data/useLoad';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';

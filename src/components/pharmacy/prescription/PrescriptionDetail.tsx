@@ -1,7 +1,7 @@
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { type Prescription, readPrescription } from '@/core/rules/prescription';
+import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { openPatientChart } from '@/components/queue/links';
 import { PriorVisitDetailSheet } from '@/components/queue/visit/PriorVisitDetailSheet';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 

@@ -1,6 +1,6 @@
 import { readRefillRequest } from '@/components/queue/refills/refills';
 import { useRefillDesk } from '@/components/queue/refills/useRefillDesk';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

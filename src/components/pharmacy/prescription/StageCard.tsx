@@ -1,4 +1,4 @@
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 

@@ -1,4 +1,4 @@
-import type { PrescriptionStatusEntry } from '@/core/rules/prescription';
+import type { PrescriptionStatusEntry } from '@/core/rules/clinical/prescription';
 import { dots, inWords, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

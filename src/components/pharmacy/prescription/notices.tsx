@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Notice } from '@/ui/Notice';
 
 export const ControlledNotice = ({ names }: { names: string[] }) => (

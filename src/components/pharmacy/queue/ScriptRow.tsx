@@ -1,6 +1,6 @@
 import { openPrescription } from '@/components/queue/links';
 import { openDelivery } from '@/components/shared/openDelivery';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { timeAgo } from '@/core/rules/time';
 import { dots, firstStr, inWords, plural } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';

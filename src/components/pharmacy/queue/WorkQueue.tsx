@@ -4,7 +4,7 @@ import { CredentialRequiredCard } from '@/components/account/credentials/Credent
 import { useCredentialGate } from '@/components/account/credentials/useCredentialGate';
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import type { ReadResult } from '@/core/data/useReading';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';

@@ -1,4 +1,4 @@
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 
 import { isAtSite, isAwaitingClearance, isCheckoutHeld, isPrescriptionClosed, isUpForReview } from '../status';
 

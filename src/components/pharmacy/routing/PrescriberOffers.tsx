@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { changedAt } from '@/core/rules/lists';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';

@@ -5,7 +5,7 @@ import { fieldsOf, present } from '@/core/base/readers';
 import { changedAt } from '@/core/rules/lists';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
-import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/prescription';
+import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';

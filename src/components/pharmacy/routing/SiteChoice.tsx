@@ -1,4 +1,4 @@
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Caption } from '@/ui/Caption';
 import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';

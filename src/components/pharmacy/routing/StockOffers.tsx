@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';

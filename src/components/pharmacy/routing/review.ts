@@ -1,5 +1,5 @@
 import type { PrescriptionReview } from '@/core/api/endpoints/pharmacyDesk';
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 
 import { isPpmvId, type PartnerPharmacy } from '../partners';
 

@@ -1,4 +1,4 @@
-import { formatGovernedIdentifier } from '@/core/rules/presentationToken';
+import { formatGovernedIdentifier } from '@/core/rules/identity/presentationToken';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { type Fact, Facts } from '@/ui/Facts';

@@ -1,4 +1,4 @@
-import type { Prescription } from '@/core/rules/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { dots, inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

@@ -2,9 +2,9 @@
 import { fieldsOf, isRecord, present, text } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
-import { readLine } from '@/core/rules/prescription';
+import { readLine } from '@/core/rules/clinical/prescription';
 import { formatDate } from '@/core/rules/time';
-import { formatVerificationTierLabel } from '@/core/rules/verification';
+import { formatVerificationTierLabel } from '@/core/rules/identity/verification';
 import { firstStr, labelOf } from '@/core/rules/words';
 
 export type ClinicalCodeResolution = ReturnType<typeof readResolution>;

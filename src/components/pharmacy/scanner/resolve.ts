@@ -5,8 +5,8 @@ import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import { ApiError, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, isRecord } from '@/core/base/readers';
-import { type Prescription, readPrescription } from '@/core/rules/prescription';
-import { extractOpaquePresentationToken } from '@/core/rules/presentationToken';
+import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
+import { extractOpaquePresentationToken } from '@/core/rules/identity/presentationToken';
 import { labelOf } from '@/core/rules/words';
 
 import { claimByCode } from '../claim';

@@ -4,7 +4,7 @@ import { openPrescription } from '@/components/queue/links';
 import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
-import type { PrescriptionLine } from '@/core/rules/prescription';
+import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 

@@ -1,4 +1,4 @@
-import { formatCareSettingLabel } from '@/core/rules/careSetting';
+import { formatCareSettingLabel } from '@/core/rules/clinical/careSetting';
 import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';

@@ -1,5 +1,5 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
-import { readVitals } from '@/core/rules/vitals';
+import { readVitals } from '@/core/rules/clinical/vitals';
 import { firstStr } from '@/core/rules/words';
 
 import { answersOf, dedupeStrings, entriesOf, isStructured, itemsOf, realText, stringifyItem } from './clinicalText';

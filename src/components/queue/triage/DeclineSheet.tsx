@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { consultationDispositionApi } from '@/core/api/endpoints/queueControl';
 import { hasStatus } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
-import { DECLINE_OUTCOME_LABELS, DECLINE_OUTCOMES, type DeclineOutcome } from '@/core/rules/queueLabels';
+import { DECLINE_OUTCOME_LABELS, DECLINE_OUTCOMES, type DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';

@@ -1,7 +1,7 @@
 import type { CredentialGateState } from '@/components/account/credentials/useCredentialGate';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { useLoad } from '@/core/data/useLoad';
-import { claimBlockedLabel } from '@/core/rules/queueLabels';
+import { claimBlockedLabel } from '@/core/rules/queue/queueLabels';
 import { waitedSince } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';

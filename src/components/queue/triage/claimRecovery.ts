@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router';
 
-import { claimBlockedLabel } from '@/core/rules/queueLabels';
+import { claimBlockedLabel } from '@/core/rules/queue/queueLabels';
 
 import type { QueueRow } from '../queueRow';
 

@@ -1,5 +1,5 @@
-import { compareQueuePriority, computeQueuePriorityWeight } from '@/core/rules/queuePriority';
-import { triageBandOf } from '@/core/rules/triageBand';
+import { compareQueuePriority, computeQueuePriorityWeight } from '@/core/rules/queue/queuePriority';
+import { triageBandOf } from '@/core/rules/queue/triageBand';
 
 import { joinTimeOf, type QueueRow } from '../queueRow';
 

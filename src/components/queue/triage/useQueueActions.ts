@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { queueControlApi } from '@/core/api/endpoints/queueControl';
 import { ApiError, getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
-import type { DeclineOutcome } from '@/core/rules/queueLabels';
+import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/useAction';
 

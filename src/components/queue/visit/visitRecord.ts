@@ -2,7 +2,7 @@ import { fieldsOf, given, isRecord, listOf, present, text, type Loose } from '@/
 import { displayTextsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDateTime } from '@/core/rules/time';
-import { extractVitalScalar, formatVitalEntrySummary } from '@/core/rules/vitals';
+import { extractVitalScalar, formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
 import { soapSections } from './timeline';

@@ -3,7 +3,7 @@ import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base
 import { displayTextsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
-import { formatVitalEntrySummary } from '@/core/rules/vitals';
+import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { docId, dots, firstStr, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';

@@ -1,6 +1,6 @@
 import { VitalTrends } from '@/components/shared/VitalTrends';
 import { formatDate } from '@/core/rules/time';
-import type { Vitals } from '@/core/rules/vitals';
+import type { Vitals } from '@/core/rules/clinical/vitals';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

@@ -4,7 +4,7 @@ import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/reader
 import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
-import { readVitals } from '@/core/rules/vitals';
+import { readVitals } from '@/core/rules/clinical/vitals';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';

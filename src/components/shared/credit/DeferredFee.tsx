@@ -1,5 +1,5 @@
 import { naira } from '@/core/rules/money';
-import { computePayLaterAdjustment, type PayLaterAdjustment } from '@/core/rules/payLater';
+import { computePayLaterAdjustment, type PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { SwitchRow } from '@/ui/SwitchRow';

@@ -1,5 +1,5 @@
 /** What the academy's screens share: how a status looks, and where a certificate can be checked. */
-import { safeHttpsUrl } from '@/core/rules/lessonText';
+import { safeHttpsUrl } from '@/core/rules/training/lessonText';
 import { labelOf } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 

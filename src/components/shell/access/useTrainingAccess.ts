@@ -1,6 +1,6 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
-import { canSeeTraining, isAcademyLearnerRole } from '@/core/rules/academy';
+import { canSeeTraining, isAcademyLearnerRole } from '@/core/rules/training/academy';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 

@@ -1,6 +1,6 @@
 /** A practitioner's appointments are their hats: how each is called, which one is on, and which others there are. */
 import { present, text } from '@/core/base/readers';
-import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
+import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/central/centralHub';
 import { dots, titleCase } from '@/core/rules/words';
 import { PLATFORM_FACILITY, type PractitionerIdentity, type PractitionerRole } from '@/core/session/practitioner';
 import type { SessionUser } from '@/core/session/sessionUser';

@@ -1,4 +1,4 @@
-import { centralRouteRole } from '@/core/rules/centralHub';
+import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { landingFor } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { type CareCapabilities, effectiveModes, useCareMode } from '@/core/session/careMode';

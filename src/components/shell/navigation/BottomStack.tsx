@@ -3,7 +3,7 @@ import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { centralRouteRole } from '@/core/rules/centralHub';
+import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { usesSyncPill } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { useStrips } from '@/ui/tabBarInset';

@@ -1,7 +1,7 @@
 import { usePathname } from 'expo-router';
 import { lazy, Suspense, useEffect, useState } from 'react';
 
-import { centralRouteRole } from '@/core/rules/centralHub';
+import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 

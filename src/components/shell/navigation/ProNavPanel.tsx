@@ -3,7 +3,7 @@ import { type Ref, useEffect, useEffectEvent, useRef } from 'react';
 import { Animated, Easing, Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { centralRouteRole } from '@/core/rules/centralHub';
+import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { humanizeRole } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf, type SessionUser } from '@/core/session/sessionUser';

@@ -1,7 +1,11 @@
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { centralRouteRole, isCentralPrescriptionReviewer, QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/centralHub';
+import {
+  centralRouteRole,
+  isCentralPrescriptionReviewer,
+  QUENMARA_CENTRAL_SITE_ID,
+} from '@/core/rules/central/centralHub';
 import { type TabContext, type TabKey, tabsFor } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { effectiveModes, useCareMode } from '@/core/session/careMode';

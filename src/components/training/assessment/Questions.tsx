@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { getErrorMessage } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { type AcademyAttempt, OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/academy';
+import { type AcademyAttempt, OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/training/academy';
 import { formatCountdown } from '@/core/rules/countdown';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

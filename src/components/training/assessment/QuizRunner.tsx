@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { type AcademyAttempt, type AcademyQuestion, describeAttemptResult } from '@/core/rules/academy';
+import { type AcademyAttempt, type AcademyQuestion, describeAttemptResult } from '@/core/rules/training/academy';
 import { formatDateTime } from '@/core/rules/time';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

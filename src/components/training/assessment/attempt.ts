@@ -1,6 +1,6 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { fieldsOf, text } from '@/core/base/readers';
-import { type AcademyAttempt, attemptFromError } from '@/core/rules/academy';
+import { type AcademyAttempt, attemptFromError } from '@/core/rules/training/academy';
 import { countOf, recordsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { type AcademyAttempt, examRemainingMs } from '@/core/rules/academy';
+import { type AcademyAttempt, examRemainingMs } from '@/core/rules/training/academy';
 import { useNow } from '@/ui/useNow';
 
 /**

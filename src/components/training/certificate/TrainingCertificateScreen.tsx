@@ -2,7 +2,7 @@ import { certificateVerifyUrl } from '@/components/shell/access/training';
 import { academyApi } from '@/core/api/endpoints/academy';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
-import { CERTIFICATE_FALLBACK_TEXT, TRAINING_NAME, trainingStatusLabel } from '@/core/rules/academy';
+import { CERTIFICATE_FALLBACK_TEXT, TRAINING_NAME, trainingStatusLabel } from '@/core/rules/training/academy';
 import { formatDate } from '@/core/rules/time';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { type LessonBlock, type LessonSpan, parseLessonMarkdown } from '@/core/rules/lessonText';
+import { type LessonBlock, type LessonSpan, parseLessonMarkdown } from '@/core/rules/training/lessonText';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text, type TextProps, type TextVariant } from '@/ui/Text';

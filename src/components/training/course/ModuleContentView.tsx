@@ -1,6 +1,6 @@
 import { academyApi } from '@/core/api/endpoints/academy';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
-import { trainingModuleCacheKey } from '@/core/rules/academy';
+import { trainingModuleCacheKey } from '@/core/rules/training/academy';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

@@ -1,5 +1,5 @@
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/academy';
+import { OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/training/academy';
 import { Button, type ButtonProps } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 

@@ -4,7 +4,7 @@ import { academyApi } from '@/core/api/endpoints/academy';
 import { text } from '@/core/base/readers';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { isAcademyLearnerRole, TRAINING_NAME } from '@/core/rules/academy';
+import { isAcademyLearnerRole, TRAINING_NAME } from '@/core/rules/training/academy';
 import { labelOf } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';

@@ -1,6 +1,6 @@
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
-import { safeHttpsUrl } from '@/core/rules/lessonText';
+import { safeHttpsUrl } from '@/core/rules/training/lessonText';
 import { dots, firstStr } from '@/core/rules/words';
 
 export type Lesson = ReturnType<typeof readLesson>;

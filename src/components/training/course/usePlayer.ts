@@ -8,7 +8,7 @@ import {
   academyRetryAt,
   OFFLINE_ASSESSMENT_MESSAGE,
   serverClockOffsetMs,
-} from '@/core/rules/academy';
+} from '@/core/rules/training/academy';
 import { formatDateTime } from '@/core/rules/time';
 import { useAction } from '@/ui/useAction';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { AcademyApplication } from '@/components/shell/access/academyLearner';
 import { academyApi } from '@/core/api/endpoints/academy';
-import { APPLICATION_STEPS, canWithdrawApplication, trainingStatusLabel } from '@/core/rules/academy';
+import { APPLICATION_STEPS, canWithdrawApplication, trainingStatusLabel } from '@/core/rules/training/academy';
 import { formatDate } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';

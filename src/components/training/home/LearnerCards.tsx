@@ -1,6 +1,6 @@
 import type { AcademyCertificate, AcademyEnrollment } from '@/components/shell/access/academyLearner';
 import { trainingTone } from '@/components/shell/access/training';
-import { trainingStatusLabel } from '@/core/rules/academy';
+import { trainingStatusLabel } from '@/core/rules/training/academy';
 import { formatDate } from '@/core/rules/time';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';

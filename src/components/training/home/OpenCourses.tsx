@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { AcademyLearnerProfile } from '@/components/shell/access/academyLearner';
 import { getErrorMessage } from '@/core/api/errors';
 import type { ReadResult } from '@/core/data/useReading';
-import { coursesWithOpenApplication } from '@/core/rules/academy';
+import { coursesWithOpenApplication } from '@/core/rules/training/academy';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';

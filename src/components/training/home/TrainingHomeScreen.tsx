@@ -4,7 +4,7 @@ import type { AcademyLearnerProfile } from '@/components/shell/access/academyLea
 import { useTrainingAccess } from '@/components/shell/access/useTrainingAccess';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import type { ReadResult } from '@/core/data/useReading';
-import { TRAINING_NAME } from '@/core/rules/academy';
+import { TRAINING_NAME } from '@/core/rules/training/academy';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';

@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import { listOf, text } from '@/core/base/readers';
-import type { CentralCoverSetting } from '@/core/rules/centralCover';
+import type { CentralCoverSetting } from '@/core/rules/central/centralCover';
 
 export interface CentralTicketUpdate {
   /** "me" takes the ticket, null releases it. */

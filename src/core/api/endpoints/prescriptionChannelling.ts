@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import { fieldsOf, given, listOf, present, text } from '@/core/base/readers';
-import { isCentralSiteId } from '@/core/rules/centralHub';
+import { isCentralSiteId } from '@/core/rules/central/centralHub';
 import { lenientNumber } from '@/core/rules/numbers';
 
 /** A line as it comes from a prescription or from the pricing form. */

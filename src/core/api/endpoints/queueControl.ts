@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { DeclineOutcome } from '@/core/rules/queueLabels';
+import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 
 /** What staff do with a patient who waits in the telehealth queue. */
 export const queueControlApi = {

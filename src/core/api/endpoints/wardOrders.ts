@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
-import type { HospitalCarePlanPayload } from '@/core/rules/hospitalCarePlan';
-import type { InpatientOrderPayload } from '@/core/rules/inpatientOrders';
+import type { HospitalCarePlanPayload } from '@/core/rules/ward/hospitalCarePlan';
+import type { InpatientOrderPayload } from '@/core/rules/ward/inpatientOrders';
 
 // The screens make the keys of these writes and keep one for as long as the same text is tried again.
 

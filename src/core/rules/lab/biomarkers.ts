@@ -1,0 +1,58 @@
+import { fieldsOf, given, isRecord, present, type Loose } from '@/core/base/readers';
+
+import { toDisplayText } from '../words';
+
+export interface BiomarkerFinding {
+  name: string;
+  value: string | number;
+  unit?: string;
+  referenceRange?: string;
+  /** "normal" also stands for a flag that isn't understood: look at `flag` before calling a result normal. */
+  status: 'critical' | 'high' | 'low' | 'normal';
+  /** As the laboratory wrote it. */
+  flag?: string;
+}
+
+const RESULT_LISTS = ['findings', 'results', 'biomarkers', 'postConsultResults', 'labOrders', 'tests'];
+
+/** A consultation's results as one flat list, wherever it keeps them. */
+export function extractBiomarkerFindings(consultation: unknown, explicit?: unknown): BiomarkerFinding[] {
+  const lists = [explicit, ...RESULT_LISTS.map((name) => testsOf(fieldsOf(consultation)[name]))];
+  return normalizeRawFindings(lists.find(hasItems) ?? []);
+}
+
+const hasItems = (value: unknown): value is unknown[] => Array.isArray(value) && value.length > 0;
+
+/** An order stands for its tests, or for itself when it lists none. */
+const testsOf = (orders: unknown): unknown[] =>
+  (hasItems(orders) ? orders : []).filter(isRecord).flatMap((order) => {
+    const tests = given(order.tests, order.biomarkers, order.results, order.findings);
+    return hasItems(tests) ? tests : [order];
+  });
+
+export const normalizeRawFindings = (items: readonly unknown[]): BiomarkerFinding[] =>
+  items.map((item) =>
+    isRecord(item) ? readFinding(item) : { name: toDisplayText(item), value: '', status: 'normal' },
+  );
+
+function readFinding(item: Loose): BiomarkerFinding {
+  const name = toDisplayText(given(item.name, item.testName, item.title, item.label)) || 'Diagnostic Test';
+  const value = present(item.value, item.result, item.findings) ?? 'Completed';
+  const flag = toDisplayText(given(item.status, item.flag, item.interpretation));
+  const isMarked = item.isCritical === true || item.critical === true;
+  return {
+    name,
+    value: typeof value === 'number' ? value : toDisplayText(value),
+    unit: toDisplayText(given(item.unit)),
+    referenceRange: toDisplayText(given(item.referenceRange, item.normalRange)) || undefined,
+    status: isMarked ? 'critical' : statusOf(flag.toLowerCase(), name),
+    flag: flag || undefined,
+  };
+}
+
+function statusOf(flag: string, name: string): BiomarkerFinding['status'] {
+  if (['critical', 'panic', 'severe', 'danger', 'alert'].includes(flag)) return 'critical';
+  if (['high', 'elevated', 'above'].includes(flag)) return 'high';
+  if (['low', 'decreased', 'below'].includes(flag)) return 'low';
+  return ['positive', 'pos', '+'].includes(flag) && /malaria|hiv|covid|antigen/i.test(name) ? 'critical' : 'normal';
+}
