@@ -80,7 +80,7 @@ function Sandbox({ children }: { children: ReactNode }) {
   const insets = useSafeAreaInsets();
   return (
     <>
-      <SandboxBanner visible={isSandbox} {...(!isKiosk && sandboxExit(user))} />
+      {isSandbox && <SandboxBanner visible {...(!isKiosk && sandboxExit(user))} />}
       <SafeAreaInsetsContext value={isSandbox ? { ...insets, top: 0 } : insets}>
         <View style={styles.fill}>{children}</View>
       </SafeAreaInsetsContext>
