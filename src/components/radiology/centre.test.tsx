@@ -28,6 +28,9 @@ test("a new order lists its studies in the catalogue's order, then the custom on
   await press(/^Chest X-Ray/);
   type('Custom Study Name (optional)', 'Doppler');
   await tap('Contrast Required', 'switch');
+  type('eGFR', '5,8');
+  await press('Create Radiology Order');
+  await screen.findByText('eGFR must be a valid number');
   type('eGFR', '58');
   type('Doctor Name', 'Dr. Bello');
   type('Commission (%)', '5');

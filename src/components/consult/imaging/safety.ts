@@ -22,7 +22,10 @@ export type SafetyAnswers = typeof NO_SAFETY_ANSWERS;
 export type SafetyFlag = keyof Omit<SafetyAnswers, 'lmpDate' | 'contrastAllergyDetails' | 'egfr' | 'creatinine'>;
 
 /** No answer stops an order, but a kidney value that can't be read would silently go missing from it. */
-export function safetyFault({ egfr, creatinine }: SafetyAnswers, { signed = false } = {}): string | false {
+export function safetyFault(
+  { egfr, creatinine }: Pick<SafetyAnswers, 'egfr' | 'creatinine'>,
+  { signed = false } = {},
+): string | false {
   const wanted = signed ? 'a valid number' : 'a valid non-negative number';
   if (readNumber(egfr, { signed }) === UNREADABLE) return `eGFR must be ${wanted}`;
   return readNumber(creatinine, { signed }) === UNREADABLE && `Serum creatinine must be ${wanted}`;

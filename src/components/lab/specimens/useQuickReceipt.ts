@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { naira } from '@/core/rules/money';
 import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
 
@@ -38,7 +39,10 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
   const record = () =>
     run('receipt', () => recordBenchReceipt(labId, order, { entries }), {
       check: () => amountNgn <= 0 && 'Enter a valid amount paid (greater than ₦0).',
-      ok: 'Front-desk receipt recorded — Gate #1 cleared',
+      ok:
+        amountNgn < balance
+          ? `Front-desk receipt recorded — ${naira(balance - amountNgn)} still due`
+          : 'Front-desk receipt recorded — Gate #1 cleared',
       fail: 'Could not record front-desk receipt',
       refusals: { 403: 'Front Desk or Lab Admin must record payment, or enter a STAT Supervisor PIN below.' },
       buzz: 'success',

@@ -24,7 +24,7 @@ import { useFields } from '@/ui/useFields';
 
 import { useStudies } from '../catalog/useStudies';
 import { orderHref } from '../order/radiologyOrder';
-import { BLANK_SWITCHES, BLANK_TEXTS, newOrderOf } from './newOrder';
+import { BLANK_SWITCHES, BLANK_TEXTS, newOrderOf, unreadableIn } from './newOrder';
 
 const PRIORITIES = inCapitals(['routine', 'urgent', 'stat']);
 const CUSTOM_MODALITIES = MODALITIES.slice(0, 4);
@@ -50,7 +50,8 @@ export function NewRadiologyOrderScreen() {
       check: () =>
         (!facilityId && 'Facility context required') ||
         (!order.patientName && 'Patient name is required') ||
-        (!order.studies.length && 'Select at least one study from catalog or enter a custom study'),
+        (!order.studies.length && 'Select at least one study from catalog or enter a custom study') ||
+        unreadableIn(fields, switches),
       ok: 'Radiology order created',
       fail: 'Could not create radiology order',
       buzz: 'success',

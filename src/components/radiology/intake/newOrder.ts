@@ -1,5 +1,7 @@
+import { safetyFault } from '@/components/consult/imaging/safety';
 import type { RadiologyOrderRequest, RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { finiteNumber } from '@/core/rules/numbers';
+import { readNumber, UNREADABLE } from '@/core/rules/typed';
 
 import type { RadiologyStudy } from '../catalog/useStudies';
 
@@ -27,6 +29,17 @@ export const BLANK_SWITCHES = {
   contrastAllergyChecked: false,
   consentObtained: false,
 };
+
+/** A number that can't be read would go missing from the order without a word. */
+export function unreadableIn(texts: typeof BLANK_TEXTS, { contrastRequired }: typeof BLANK_SWITCHES): string | false {
+  const fault = (typed: string, name: string) =>
+    readNumber(typed, { signed: true }) === UNREADABLE && `${name} must be a valid number`;
+  return (
+    fault(texts.customPrice, 'The price') ||
+    (contrastRequired && safetyFault(texts, { signed: true })) ||
+    fault(texts.commission, 'The commission')
+  );
+}
 
 /** The order that the intake form makes. What a switch hides is sent all the same. */
 export function newOrderOf(

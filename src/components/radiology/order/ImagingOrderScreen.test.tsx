@@ -97,10 +97,13 @@ test("saving the checklist keeps a colleague's checks and the fields that the it
 test('a first report is saved, scored and assigned, and has no certificate yet', async () => {
   const server = await openScreen('/imaging/img-2', { as: 'rad_admin' });
   await press('Save preliminary report');
-  type('Radiation Dose (optional)', '2.1');
+  type('Radiation Dose (optional)', '2,1');
   await tapOneOf('Save preliminary report', 1);
   await screen.findByText('Enter findings or an impression before submitting.');
   type('Impression (required)', ' Infarct ');
+  await tapOneOf('Save preliminary report', 1);
+  await screen.findByText('The radiation dose must be a valid number');
+  type('Radiation Dose (optional)', '2.1');
   await tapOneOf('Save preliminary report', 1);
   await screen.findByText('Impression: Infarct');
   expect(server.requests('POST /radiology/orders/img-2/results')[0]?.body).toMatchObject({

@@ -41,7 +41,9 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
   };
   const save = () =>
     desk.write(send, {
-      check: () => saysNothing(report.texts) && 'Enter findings or an impression before submitting.',
+      check: () =>
+        (saysNothing(report.texts) && 'Enter findings or an impression before submitting.') ||
+        (radiationDose === null && !!fields.dose.trim() && 'The radiation dose must be a valid number'),
       ok: 'Preliminary report saved — awaiting radiologist sign-off',
       then: desk.close,
       refresh: () => Promise.all([report.reload(), desk.refresh()]),
