@@ -37,16 +37,9 @@ export type CardProps = {
 export function Card(props: CardProps) {
   const theme = useTheme();
   const { color, spacing, radii, shadow } = theme;
-  const {
-    title,
-    onPress,
-    gap = title ? 'sm' : undefined,
-    tone,
-    padded = true,
-    padding,
-    radius,
-    elevation = props.sunken ? 'none' : 'sm',
-  } = props;
+  const { title, onPress, tone, padded = true, padding, radius } = props;
+  const gap = props.gap ?? (title ? 'sm' : undefined);
+  const elevation = props.elevation ?? (props.sunken ? 'none' : 'sm');
   const { style, accessibilityLabel, accessibilityRole } = props;
   const look: StyleProp<ViewStyle> = [
     { backgroundColor: color.card, borderRadius: radius ?? radii.xl, borderWidth: 1, borderColor: color.border },

@@ -15,7 +15,7 @@ export type PendingSyncPillProps = {
 
 /** Writes that the device still holds. */
 export function PendingSyncPill(props: PendingSyncPillProps) {
-  const { pending, failed, syncing = false, onRetry, waitingLabel = `${pending} items waiting to sync`, style } = props;
+  const { pending, failed, syncing = false, onRetry, waitingLabel, style } = props;
   if (failed > 0) {
     return (
       <Pill
@@ -34,7 +34,7 @@ export function PendingSyncPill(props: PendingSyncPillProps) {
       tone="warning"
       busy={syncing}
       text={syncing ? 'Syncing…' : `${plural(pending, 'item')} offline · will sync`}
-      accessibilityLabel={waitingLabel}
+      accessibilityLabel={waitingLabel ?? `${pending} items waiting to sync`}
       style={style}
     />
   );
