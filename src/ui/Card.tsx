@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type Role, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { CardTitle } from './CardTitle';
 import { PressScale } from './PressScale';
 import type { Space } from './Stack';
-import { Text } from './Text';
 import { type Theme, type Tone, toneColors, useTheme } from './theme';
 
 export type Elevation = 'none' | keyof Theme['shadow'];
@@ -53,11 +53,7 @@ export function Card(props: CardProps) {
   ];
   const children = (
     <>
-      {!!title && (
-        <Text variant="bodyMedium" strong role="heading" aria-level={2}>
-          {title}
-        </Text>
-      )}
+      {!!title && <CardTitle text={title} isHeading />}
       {props.children}
     </>
   );

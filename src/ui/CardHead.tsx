@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Caption } from './Caption';
-import { Text } from './Text';
+import { CardTitle } from './CardTitle';
 import { spacing } from './tokens';
 
 interface CardHeadProps {
@@ -23,9 +23,7 @@ export function CardHead({ title, isHeading, titleLines, caption, children }: Ca
   return (
     <View style={styles.head}>
       <View style={[styles.texts, { flexBasis: 150 * fontScale }]}>
-        <Text variant="bodyMedium" strong numberOfLines={titleLines} {...(isHeading && HEADING)}>
-          {title}
-        </Text>
+        <CardTitle text={title} isHeading={isHeading} numberOfLines={titleLines} />
         {[caption].flat().map((line, place) => (
           <Caption key={place} text={line} />
         ))}
@@ -34,8 +32,6 @@ export function CardHead({ title, isHeading, titleLines, caption, children }: Ca
     </View>
   );
 }
-
-const HEADING = { role: 'heading', 'aria-level': 2 } as const;
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: spacing.sm },

@@ -4,6 +4,7 @@ import { formatDateTime, toDate } from '@/core/rules/time';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 import { Button } from './Button';
 import { Card } from './Card';
+import { CardTitle } from './CardTitle';
 import { Input } from './Input';
 import { StatusBadge } from './StatusBadge';
 import { Text } from './Text';
@@ -64,9 +65,7 @@ export function TimestampedAddendaCard({
   return (
     <Card>
       <View style={styles.header}>
-        <Text variant="bodyMedium" strong role="heading" aria-level={2} style={styles.title}>
-          {title}
-        </Text>
+        <CardTitle text={title} isHeading style={styles.title} />
         <View style={styles.tools}>
           {entries.length > 0 && (
             <StatusBadge status="active" label={String(entries.length)} dot={false} style={styles.count} />
