@@ -18,10 +18,17 @@ export function useFields<Name extends string>(initial: Record<Name, string> | (
   return { fields, set, bind, bindChoice, reset };
 }
 
-/** What a form sends: texts trimmed, and nothing of what was left empty. Not for passwords, whose blanks count. */
-export const compact = <Body extends object>(body: Body): Partial<Body> =>
+/**
+ * What a form sends: texts trimmed, and nothing of what was left empty. Not for passwords, whose blanks count. Its type
+ * comes from the body that it is for, so a misspelt field doesn't compile; where there is none, name it:
+ * `compact<Visit>(fields)`.
+ */
+export const compact = <Body extends object>(body: {
+  [Name in keyof NoInfer<Body>]?: Body[Name] | '' | null;
+}): Partial<Body> =>
+  // Only what is blank is missing.
   Object.fromEntries(
     Object.entries(body)
       .map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value])
       .filter(([, value]) => value !== '' && value !== null && value !== undefined),
-  );
+  ) as Partial<Body>;

@@ -1,5 +1,6 @@
 /** What the three kinds of registration send. */
 import type { TesterRegistration } from '@/core/api/endpoints/invitations';
+import type { FacilityOnboarding } from '@/core/api/endpoints/siteInterest';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
 import { compact } from '@/ui/useFields';
 
@@ -44,7 +45,7 @@ export const practiceBody = (
 export function facilityBody(
   { type, typed, modalities, enrollmentToken }: Registration,
   { contactName, email, phone }: SiteInterestBody,
-) {
+): FacilityOnboarding {
   const licenseNumber = licenceNumberOf(type, typed);
   return {
     adminName: contactName,

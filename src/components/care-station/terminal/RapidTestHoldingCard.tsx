@@ -40,7 +40,7 @@ export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHol
   if (incubation?.orderId !== orderId) return null;
 
   const { readings } = incubation;
-  const lines = order.tests.map(({ key }) => ({ testKey: key, ...compact({ ...readings[key] }) }));
+  const lines = order.tests.map(({ key }) => ({ testKey: key, ...compact<CassetteReading>({ ...readings[key] }) }));
   const change = (changed: Partial<Incubation>) =>
     set((state) => ({ incubation: state.incubation && { ...state.incubation, ...changed } }));
 

@@ -21,7 +21,7 @@ export function classifyWalkInRegisterError(failure: unknown): RegistrationError
 }
 
 export const buildCareStationVerifyRoute = (phone: string, patientName: string) =>
-  ({ pathname: '/care-station', params: compact({ phone, patientName }) }) as const;
+  ({ pathname: '/care-station', params: compact<Record<string, string>>({ phone, patientName }) }) as const;
 
 /** Looser than for an account: a walk-in may give none, or a landline. */
 export const isUsablePhone = (phone: string): boolean =>

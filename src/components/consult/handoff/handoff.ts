@@ -24,6 +24,11 @@ export interface ReferralChoice {
   urgency: ReferralUrgency;
 }
 
+export interface FollowUpChoice {
+  timeframe: string;
+  reason?: string;
+}
+
 /** Where the patient goes next: false or absent for what the clinician did not choose. */
 export interface HandoffChoices {
   pharmacy?: PharmacyChoice | false;
@@ -31,7 +36,7 @@ export interface HandoffChoices {
   lab?: { testNames: string[] } | false;
   radiology?: ImagingChoice | false;
   referral?: ReferralChoice | false;
-  followUp?: { timeframe: string; reason?: string } | false;
+  followUp?: FollowUpChoice | false;
 }
 
 export function buildHandoff({ pharmacy, lab, radiology, referral, followUp }: HandoffChoices) {
@@ -41,7 +46,7 @@ export function buildHandoff({ pharmacy, lab, radiology, referral, followUp }: H
     lab: lab ? labPart(lab.testNames) : undefined,
     radiology: radiology ? imagingPart(radiology) : undefined,
     referral: referral ? referralPart(referral) : undefined,
-    followUp: followUp ? compact(followUp) : undefined,
+    followUp: followUp ? compact<FollowUpChoice>(followUp) : undefined,
   });
 }
 

@@ -35,7 +35,7 @@ function LatePrescription({ onClose, consultationId, onPrescribed }: LatePrescri
   const isLocked = useLock(busy());
 
   const submit = () => {
-    const { pharmacyId, ...words } = compact(fields);
+    const { pharmacyId, ...words } = compact<typeof fields>(fields);
     const request = {
       medications: namedRows(rows).map(medicationLine),
       ...words,

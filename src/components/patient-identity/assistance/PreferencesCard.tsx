@@ -56,7 +56,7 @@ export function PreferencesCard({ account }: { account: AssistedAccount }) {
 /** Each step can be sent again, so a run that failed halfway is simply repeated. */
 async function savePreferences(patientId: string, form: AccountForm): Promise<void> {
   const { preferredLanguage, smsNotifications, whatsappOptIn, emailNotifications } = form;
-  const { facilityId, provider, policyNumber } = compact(form);
+  const { facilityId, provider, policyNumber } = compact<AccountForm>(form);
   await patientAssistanceApi.updatePreferences(patientId, {
     preferredLanguage,
     smsNotifications,

@@ -20,7 +20,7 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
   const staffFacility = useStaffFacility();
 
   const book = () => {
-    const { facilityId, date, startTime, reason } = compact(values);
+    const { facilityId, date, startTime, reason } = compact<typeof values>(values);
     if (!date || !startTime) return;
     const booking = {
       patientId,

@@ -68,7 +68,7 @@ export const lacksFaceMatch = ({ hasFacePhoto }: PatientLookupChallenge, proof: 
   !proof.faceMatchConfirmed && requiresNoPhoneFallbackFaceMatch(hasFacePhoto, proof.secondaryMethod);
 
 export function fallbackComplete(challenge: PatientLookupChallenge, proof: Proof): boolean {
-  const { reason, dob, mrn, idType, idLast4 = '', caregiverOtpCode = '' } = compact(proof);
+  const { reason, dob, mrn, idType, idLast4 = '', caregiverOtpCode = '' } = compact<Proof>(proof);
   const hasEvidence = {
     dob_and_mrn: dob && mrn,
     physical_id: idType && idLast4.length >= 4,

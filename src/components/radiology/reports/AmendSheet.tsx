@@ -24,7 +24,7 @@ interface AmendSheetProps {
 export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
   const { fields, bind, set } = useFields({ ...readReportTexts(report.result?.texts), addendumNote: '' });
   const { addendumNote, findings, impression, recommendation } = fields;
-  const body = compact({ addendumNote, findings, impression, recommendation });
+  const body = compact<typeof fields>({ addendumNote, findings, impression, recommendation });
   const amend = () =>
     desk.write(() => radiologyStaffApi.amendResult(desk.order.resultId, body), {
       check: () => !body.addendumNote && saysNothing(fields) && 'Enter an addendum note or updated findings',

@@ -3,9 +3,36 @@ import { signedOut } from '@/core/api/signedOut';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
 
 /** How a site, or a doctor with a practice, comes onto the platform without an account. */
+/** A workspace for a facility, with its administrator. */
+export interface FacilityOnboarding {
+  adminName: string;
+  adminEmail: string;
+  adminPhone: string;
+  password: string;
+  facilityName?: string;
+  facilityType?: string;
+  invitationToken?: string;
+  licenseNumber?: string;
+  description?: string;
+  ppmvLicenceCategory?: string;
+  ppmvLicenceNumber?: string;
+  ppmvLicenceExpiry?: string;
+  radiologyKyb?: {
+    centerScale?: string;
+    modalities: readonly string[];
+    equipmentCount: number;
+    rrbnFacilityReg?: string;
+    nnraLicenseNumber?: string;
+    radiologistSignoffPolicy?: string;
+  };
+  address: { city?: string; state?: string; country: string };
+  quenmaraCentralCover: boolean;
+  consentAccepted: boolean;
+}
+
 export const siteInterestApi = {
   submit: (interest: SiteInterestBody) => apiClient.post('/site-interest', interest, signedOut),
-  selfOnboardFacility: (onboarding: object) =>
+  selfOnboardFacility: (onboarding: FacilityOnboarding) =>
     apiClient.post('/facility-enrollment/self-onboard', onboarding, signedOut),
   applyFacility: (application: object) => apiClient.post('/facility-enrollment/apply', application, signedOut),
   applyPractice: (application: object) => apiClient.post('/site-interest/practice-apply', application, signedOut),
