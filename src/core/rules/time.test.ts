@@ -48,6 +48,11 @@ test.each([
   expect(formatMinutes(ms / MINUTE)).toBe(waited);
 });
 
+test('a plain date gets no time', () => {
+  expect(formatDateTime('2026-03-01')).toBe(formatDate('2026-03-01'));
+  expect(formatDateTime('2026-03-01T08:00:00Z')).toContain(' · ');
+});
+
 test('a time that cannot be read', () => {
   expect([waitedSince('soon'), timeAgo(null), formatDateTime(undefined)]).toEqual(['—', '', '']);
 });

@@ -45,8 +45,9 @@ export function formatTime(value: unknown): string {
   return toDate(value)?.toLocaleTimeString(undefined, SHORT_TIME) ?? '';
 }
 
+/** A calendar day has no time of day. */
 export const formatDateTime = (value: unknown): string =>
-  toDate(value) ? `${formatDate(value)} · ${formatTime(value)}` : '';
+  toDate(value) && !parseCalendarDate(value) ? `${formatDate(value)} · ${formatTime(value)}` : formatDate(value);
 
 /** A span of time as a clock and a calendar count it, in whole units; a negative one is none. */
 export function splitDuration(ms: number) {

@@ -16,6 +16,7 @@ test.each([
 
 it('reads each stored sign once, under whichever name it comes, and nothing of the record itself', () => {
   const stored = { temp: 37.2, temperature: 38, bp: '110/70', bloodPressure: { sys: 130, dia: [85] }, systolic: 1 };
+  expect(readVitals({ glucose: 5.4 }).glucose).toBe('5.4');
   const vitals = readVitals({ ...stored, bmi: { value: 24 }, enteredBy: 'nurse', hr: null });
   expect(vitals).toMatchObject({ systolic: '130', diastolic: '85', temp: '37.2', hr: '' });
   expect(vitals.entries.map(({ label, value }) => `${label} ${value}`)).toEqual(['BP 130/85', 'Temp 37.2', 'bmi 24']);

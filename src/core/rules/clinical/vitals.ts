@@ -75,6 +75,7 @@ const LABELS = {
   respiratoryRate: 'Resp',
   weight: 'Weight',
   weightKg: 'Weight',
+  glucose: 'Glucose',
   bloodGlucose: 'Glucose',
   bloodSugar: 'Glucose',
   painScale: 'Pain',

@@ -1,8 +1,6 @@
 import { fieldsOf, present, text } from '@/core/base/readers';
 import { firstStr, labelOf } from '../words';
-import { toDate } from '../time';
-
-const YEAR = 365.25 * 86_400_000;
+import { toCalendarDate } from '../days';
 
 /** The age that a patient's or a queue's record states, else the whole years since the date of birth. */
 export function patientAge(record: unknown): string | undefined {
@@ -12,9 +10,14 @@ export function patientAge(record: unknown): string | undefined {
   const stated = Array.isArray(age) ? undefined : firstStr(age);
   if (stated) return stated;
 
-  const birth = toDate(text(present(fields.dateOfBirth, patient.dateOfBirth)));
-  const years = birth ? Math.floor((Date.now() - birth.getTime()) / YEAR) : 0;
+  const birth = toCalendarDate(text(present(fields.dateOfBirth, patient.dateOfBirth)));
+  const years = birth ? birthdaysSince(birth) : 0;
   return years >= 1 && years < 150 ? String(years) : undefined;
+}
+
+function birthdaysSince(birth: Date, today = new Date()): number {
+  const isStillToCome = (today.getMonth() - birth.getMonth() || today.getDate() - birth.getDate()) < 0;
+  return today.getFullYear() - birth.getFullYear() - (isStillToCome ? 1 : 0);
 }
 
 const SEXES = { M: 'Male', MALE: 'Male', F: 'Female', FEMALE: 'Female' };

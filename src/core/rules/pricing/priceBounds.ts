@@ -1,5 +1,5 @@
 import { countOf } from '../answers';
-import { finiteNumber, round2, sumOf } from '../numbers';
+import { finiteNumber, round2 } from '../numbers';
 import { DEFAULT_VAT_RATE_PERCENT } from './commercialTerms';
 
 /** How far an attendant may move a price from the catalogue's. A cap of 0 is not set. */
@@ -125,7 +125,7 @@ function onDiscount({ amount, percent }: Change, cap: Cap): string[] {
 }
 
 function onAllMarkups(changes: Change[], cap: Cap): string[] {
-  const total = sumOf(changes.map(({ isMarkup, amount }) => (isMarkup ? amount : 0)));
+  const total = totalOf(changes.map(({ isMarkup, amount }) => (isMarkup ? amount : 0)));
   return those(
     cap.isAllowed &&
       exceeds(total, cap.amount) &&
@@ -134,8 +134,8 @@ function onAllMarkups(changes: Change[], cap: Cap): string[] {
 }
 
 function onAllDiscounts(changes: Change[], orderDiscount: number, cap: Cap): string[] {
-  const total = sumOf([orderDiscount, ...changes.map(({ isMarkup, amount }) => (isMarkup ? 0 : amount))]);
-  const catalogValue = sumOf(changes.map((change) => change.catalogValue));
+  const total = totalOf([orderDiscount, ...changes.map(({ isMarkup, amount }) => (isMarkup ? 0 : amount))]);
+  const catalogValue = totalOf(changes.map((change) => change.catalogValue));
   if (!cap.isAllowed) return those(orderDiscount > 0 && 'Order-level attendant discount is not permitted');
   if (!cap.percent && !cap.amount) return those(orderDiscount > 0 && 'Order-level attendant discount cap is 0');
   const percent = catalogValue ? (total / catalogValue) * 100 : 0;
@@ -148,6 +148,9 @@ function onAllDiscounts(changes: Change[], orderDiscount: number, cap: Cap): str
       'Combined discount cannot be verified against percentage cap when total catalog value is ₦0',
   );
 }
+
+/** Rounded after each line, as a till adds them up: halves of a kobo would tip a discount over its cap. */
+const totalOf = (amounts: number[]): number => amounts.reduce((total, amount) => round2(total + amount), 0);
 
 /** A cap of 0 is not set. The slack is for what floating-point division leaves behind. */
 const exceeds = (value: number, cap: number): boolean => cap > 0 && value > cap + 0.000001;
