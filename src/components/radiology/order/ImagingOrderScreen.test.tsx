@@ -21,6 +21,21 @@ test.each([
   expect(all.filter((name) => screen.queryByRole('button', { name: new RegExp(name) }))).toEqual(steps);
 });
 
+test("the radiographer sees what the ordering doctor warned of, and nothing that wasn't", async () => {
+  const server = new StandIn();
+  imagingOrderOf(server.world, 'img-1').clinicalSafety = {
+    metallicImplants: true,
+    pregnancyPossible: true,
+    contrastAllergy: true,
+    renalImpairment: false,
+  };
+  await openScreen('/imaging/img-1', { as: 'rad_technician', server });
+  await screen.findByText('• Metallic implants / pacemaker');
+  screen.getByText('• Pregnancy possible');
+  screen.getByText('• Prior contrast allergy');
+  expect(screen.queryByText(/^• Renal/)).toBeNull();
+});
+
 test('a payment is never guessed; one on credit names its debtor, and one in cash does not', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   await press('Record Payment / Pay-Later');

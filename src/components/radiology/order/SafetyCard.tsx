@@ -11,8 +11,8 @@ import { useRadiologyRights } from './useRadiologyRights';
 /** What must be known, and done, before the patient is scanned. */
 export function SafetyCard({ desk }: { desk: OrderDesk }) {
   const may = useRadiologyRights();
-  const { needsContrast, isPregnant, allergies, safety, prep } = desk.order;
-  const tone = needsContrast || isPregnant ? 'warning' : undefined;
+  const { needsContrast, isPregnant, allergies, safety, safetyFlags, prep } = desk.order;
+  const tone = needsContrast || isPregnant || safetyFlags.length ? 'warning' : undefined;
   const completed = prep.filter(({ status }) => status === 'completed').length;
   return (
     <Card gap="sm" tone={tone}>
@@ -32,6 +32,9 @@ export function SafetyCard({ desk }: { desk: OrderDesk }) {
           • Patient is pregnant — verify protocol
         </Text>
       )}
+      {safetyFlags.map((flag) => (
+        <Text key={flag} variant="label" tone="warning">{`• ${flag}`}</Text>
+      ))}
       {(safety ?? [`${completed}/${prep.length} prep items completed`]).map((line) => (
         <Caption key={line} text={line} />
       ))}

@@ -1,3 +1,4 @@
+import type { RadiologyClinicalSafety } from '@/core/api/endpoints/radiology';
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
@@ -38,6 +39,7 @@ export function readRadiologyOrder(answer: unknown) {
     isPregnant: order.pregnancyStatus === 'pregnant',
     allergies: firstStr(order.allergies),
     safety: isRecord(order.clinicalSafety) ? safetyLines(order.clinicalSafety) : undefined,
+    safetyFlags: SAFETY_FLAGS.filter(([flag]) => fieldsOf(order.clinicalSafety)[flag] === true).map(([, name]) => name),
     studies: rowsOf(order.studies, readStudyLine),
     prep: (prep.length ? prep : DEFAULT_PREP).map(readPrepItem),
     resultId: wordOf(order.resultId),
@@ -55,6 +57,13 @@ export function readRadiologyOrder(answer: unknown) {
 export const isOpen = statusIn('pending', 'scheduled', 'in_progress');
 export const isSettled = (paymentStatus = '') => ['paid', 'completed'].includes(paymentStatus);
 export const orderHref = (orderId: string) => `/imaging/${encodeURIComponent(orderId)}` as const;
+
+const SAFETY_FLAGS: [flag: keyof RadiologyClinicalSafety, name: string][] = [
+  ['metallicImplants', 'Metallic implants / pacemaker'],
+  ['pregnancyPossible', 'Pregnancy possible'],
+  ['contrastAllergy', 'Prior contrast allergy'],
+  ['renalImpairment', 'Renal impairment / eGFR < 45'],
+];
 
 const DEFAULT_PREP = [
   'Verify patient identity & clinical indication',
