@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, press, type } from '../../../dev/test/app';
+import { tap, tapOneOf } from '../../../dev/test/sheet';
 
 const DOWN = new Refusal(500, 'The record store is down.');
 
@@ -50,13 +51,48 @@ test("an addendum that is answered late leaves the next visit's record and text 
   expect(screen.getByDisplayValue('For the second')).toBeTruthy();
 });
 
-test("a walled record's empty lists hide nothing that the consultation knows", async () => {
-  const patient = { isWalled: true, consentRequestStatus: 'pending', allergies: [] };
-  const server = answering({ 'GET /ehr/patients/:id/records': { patient, consultations: [] } });
+test('a walled record hides no allergy, condition or medicine that the consultation knows', async () => {
+  const prescribed = (id: string, ...medications: string[]) => ({ prescriptionId: id, medications });
+  const server = answering({
+    'GET /ehr/patients/:id/records': {
+      patient: { isWalled: true, consentRequestStatus: 'pending', allergies: ['Latex', 'penicillin'] },
+      consultations: [],
+      prescriptions: [prescribed('rx-1', 'Amlodipine')],
+    },
+    'GET /consultations/:id/patient-summary': {
+      allergies: ['Penicillin'],
+      chronicConditions: ['Asthma'],
+      priorConsultations: [{ chiefComplaint: 'Headaches in the morning' }],
+      activePrescriptions: [prescribed('rx-1', 'Amlodipine'), prescribed('rx-2', 'Warfarin')],
+    },
+  });
   await openScreen('/patient/pat-1?consultationId=con-1', { as: 'nurse', server });
   await screen.findByText(/pending patient consent \(consent status: Pending\)\.$/);
-  expect(screen.getByText('Penicillin')).toBeTruthy();
-  expect(screen.getByText('Headaches in the morning')).toBeTruthy();
+  for (const known of ['Latex, penicillin', 'Asthma', 'Headaches in the morning'])
+    expect(screen.getByText(known)).toBeTruthy();
+  await tap(/Meds/, 'tab');
+  expect(screen.getByText('Warfarin')).toBeTruthy();
+  expect(screen.getAllByText('Amlodipine')).toHaveLength(1);
+});
+
+test('a chart that could not be read again says how old it is, and no list of it counts as empty', async () => {
+  const server = await openScreen('/patient/pat-5', { as: 'doctor' });
+  await tap(/Labs/, 'tab');
+  await screen.findByText('No lab results');
+  await act(async () => router.push('/today'));
+  await pass(600);
+  server.answer('GET /ehr/patients/:id/records', DOWN);
+  server.answer('GET /doctors/me/results', DOWN);
+  await act(async () => router.back());
+  await screen.findByText('This chart could not be refreshed.');
+  expect(screen.getByText('Updated 10m ago')).toBeTruthy();
+  await screen.findByText('Labs could not be read');
+  await tap(/Imaging/, 'tab');
+  await screen.findByText('Imaging could not be read');
+
+  server.answer('GET /doctors/me/results', { radiologyOrders: [] });
+  await tapOneOf('Try again', 1);
+  await screen.findByText('No imaging records');
 });
 
 test('a record that fails is an error only where no summary stands in for it', async () => {

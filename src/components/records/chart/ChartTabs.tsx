@@ -27,13 +27,16 @@ interface ChartTabsProps {
   tab: ChartTab;
   onTab: (tab: ChartTab) => void;
   onOpenVisit: (consultationId: string) => void;
+  /** Whether a source of the tab has failed: its list may then lack entries, or all of them. */
+  isUnread: (tab: ChartTab) => boolean;
+  onRetry: () => void;
 }
 
 export function ChartTabs(props: ChartTabsProps) {
-  const { chart, imaging, tab, onTab } = props;
+  const { chart, imaging, tab, onTab, isUnread, onRetry } = props;
   const countOf = (one: ChartTab) =>
     one === 'imaging' ? imaging.reports.length + imaging.orders.length : chart[one].length;
-  const [, , emoji, title, description] = TABS.find(([value]) => value === tab) ?? TABS[0];
+  const [, label, emoji, title, description] = TABS.find(([value]) => value === tab) ?? TABS[0];
   return (
     <Stack>
       <SegmentedTabs
@@ -46,6 +49,14 @@ export function ChartTabs(props: ChartTabsProps) {
       ) : tab === 'imaging' && imaging.isLoading ? (
         // The chart doesn't wait for the imaging, and must not say meanwhile that there is none.
         <LoadingList count={2} />
+      ) : isUnread(tab) ? (
+        <EmptyState
+          variant="error"
+          title={`${label} could not be read`}
+          actionLabel="Try again"
+          onAction={onRetry}
+          fill={false}
+        />
       ) : (
         <EmptyState emoji={emoji} title={title} description={description} fill={false} />
       )}

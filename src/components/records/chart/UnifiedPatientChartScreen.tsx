@@ -15,6 +15,7 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { Text } from '@/ui/Text';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -59,12 +60,15 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
     patientId || null,
     {},
     {
-      record: () => ehrApi.getPatientRecords(patientId).then(readEhrChart),
-      summary: async () =>
-        consultationId ? readSummaryChart(await consultationsApi.patientSummary(consultationId)) : null,
+      record: async () => asOfNow(readEhrChart(await ehrApi.getPatientRecords(patientId))),
+      summary: async () => {
+        const found = consultationId && readSummaryChart(await consultationsApi.patientSummary(consultationId));
+        return found ? asOfNow(found) : null;
+      },
     },
   );
   const { record, summary, failed } = sources.data ?? {};
+  const hasFailed = !!(failed?.record || failed?.summary);
   const imaging = useChartImaging(patientId, consultationId, summary);
   const care = usePatientCare(patientId, 'focus', sources.reload);
   const reload = () => void Promise.all([sources.reload(), imaging.reload(), care.reload()]);
@@ -95,6 +99,13 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
                 />
               )}
             </PatientCard>
+            {hasFailed && (
+              <Incomplete
+                since={(failed?.record ? record : summary)?.readAt}
+                isTrying={sources.isRevalidating}
+                onRetry={reload}
+              />
+            )}
             {chart.isWalled && <Walled status={chart.consentStatus} />}
             <Cautions chart={chart} />
             {care.adherence && <AdherenceHistoryCard adherence={care.adherence} variant="chart" />}
@@ -106,6 +117,8 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
               imaging={imaging}
               tab={tab}
               onTab={onTab}
+              isUnread={(one) => (one === 'imaging' ? imaging.hasFailed || !!failed?.summary : hasFailed)}
+              onRetry={reload}
               onOpenVisit={care.desk.actions.onOpenPriorVisit}
             />
           </Column>
@@ -119,6 +132,27 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
     </Screen>
   );
 }
+
+/** Each source has an age of its own: one may have answered while the other failed. */
+const asOfNow = <Source extends object>(source: Source) => ({ ...source, readAt: Date.now() });
+
+interface IncompleteProps {
+  /** When what is shown of the failed source was read; it shows nothing of it unless given. */
+  since?: number;
+  isTrying: boolean;
+  onRetry: () => void;
+}
+
+const Incomplete = ({ since, isTrying, onRetry }: IncompleteProps) => (
+  <Notice
+    tone="warning"
+    text={since ? 'This chart could not be refreshed.' : 'Part of this chart could not be loaded.'}
+    note={since ? undefined : 'Allergies, medicines or results may be missing.'}
+    button={{ label: 'Try again', onPress: onRetry, loading: isTrying }}
+  >
+    <StaleBadge lastUpdatedAt={since} stale />
+  </Notice>
+);
 
 const Walled = ({ status }: { status?: string }) => (
   <Notice

@@ -65,7 +65,10 @@ export function readSummaryChart(summary: unknown) {
   };
 }
 
-/** What the record has, else what the summary has. An empty list hides nothing: a walled record's allergies are one. */
+/**
+ * What the record has, else what the summary has; but of allergies and conditions whatever either knows, and of
+ * prescriptions too while the record is walled, since it then lacks what others have prescribed.
+ */
 export function joinCharts(record: Chart = NO_CHART, summary: Chart = NO_CHART): Chart {
   return {
     ...record,
@@ -74,16 +77,29 @@ export function joinCharts(record: Chart = NO_CHART, summary: Chart = NO_CHART):
     gender: record.gender ?? summary.gender,
     phone: record.phone ?? summary.phone,
     bloodType: record.bloodType ?? summary.bloodType,
-    allergies: filled(record.allergies, summary.allergies),
-    conditions: filled(record.conditions, summary.conditions),
+    allergies: united(record.allergies, summary.allergies, inLowerCase),
+    conditions: united(record.conditions, summary.conditions, inLowerCase),
     visits: filled(record.visits, summary.visits),
-    meds: filled(record.meds, summary.meds),
+    meds: record.isWalled
+      ? united(record.meds, summary.meds, ({ id, prescriptionId = id }) => prescriptionId)
+      : filled(record.meds, summary.meds),
     labs: filled(record.labs, summary.labs),
     vitals: filled(record.vitals, summary.vitals),
   };
 }
 
 export const filled = <Entry>(list: Entry[] = [], otherwise: Entry[] = []): Entry[] => (list.length ? list : otherwise);
+
+/** Both lists, each entry once; one without a name stands for itself. */
+function united<Entry>(list: Entry[], others: Entry[], nameOf: (entry: Entry) => string | undefined): Entry[] {
+  const seen = new Set<unknown>();
+  return [...list, ...others].filter((entry) => {
+    const name = nameOf(entry) ?? entry;
+    return !seen.has(name) && seen.add(name);
+  });
+}
+
+const inLowerCase = (name: string) => name.trim().toLowerCase();
 
 function readVisit(visit: Loose): RecordLine {
   const diagnosis = textOf(visit.diagnosis);

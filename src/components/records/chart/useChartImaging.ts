@@ -27,6 +27,7 @@ export function useChartImaging(patientId: string, consultationId?: string, summ
     reports: [...inspected.filter(({ id }) => !listed.some((report) => report.id === id)), ...listed],
     orders: filled(summary?.orders, own.data?.orders),
     isLoading: own.loading,
+    hasFailed: own.error !== null,
     reload: own.reload,
     isInspecting: (resultId: string) => busy(resultId),
     inspect: (resultId: string) =>
