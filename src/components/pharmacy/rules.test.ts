@@ -97,6 +97,8 @@ test.each([
   [{ detectedCategory: 'none', drugClass: 'POM' }, 'none'],
   [{ data: { drugClass: 'controlled' } }, 'restricted'],
   [{ drugSchedule: 'OTC', ppmvCounterGate: { allowedAtPpmvCounter: false } }, 'restricted'],
+  [{ drugSchedule: 'OTC', productDetails: { drugClass: 'pom' } }, 'restricted'],
+  [{ ppmvCounterGate: { allowedAtPpmvCounter: true }, authenticityStatus: 'counterfeit_flagged' }, 'counterfeit'],
   [{ drugSchedule: 'OTC', brandName: 'Paracetamol' }, 'cleared'],
 ])('the pack check %j: %s', (answer, verdict) => expect(readPackCheck(answer).verdict).toBe(verdict));
 

@@ -1,5 +1,6 @@
 /** Whether a medicine may be sold over this counter, by the regulator's register. */
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
+import { judgeCounterSale } from '@/core/rules/clinical/counterSale';
 import { firstStr } from '@/core/rules/words';
 import type { ToastOptions } from '@/ui/toast';
 
@@ -17,18 +18,18 @@ export type NafdacCheckResult = ReturnType<typeof readNafdacCheck>;
 export function readNafdacCheck(answer: unknown) {
   const inner = fieldsOf(answer).data;
   const result = fieldsOf([fieldsOf(inner).data, inner, answer].find(isRecord));
-  const gate = fieldsOf(result.ppmvCounterGate);
   const product = fieldsOf(result.productDetails);
+  const sale = judgeCounterSale(result);
   const { samPlanimetry: wound, rdtResult: rdt, telemetry } = result;
   const said = (value: unknown) => firstStr(value) ?? '—';
   return {
     title: text(product.brandName) ?? text(result.type)?.toUpperCase() ?? 'SCAN COMPLETED',
-    isRefused: gate.allowedAtPpmvCounter === false,
-    isCounterfeit: result.authenticityStatus === 'counterfeit_flagged',
-    drugClasses: [product.drugClass, result.drugClass].flatMap((word) => text(word) ?? []),
+    ...sale,
+    isRefused: sale.verdict === 'restricted' && !sale.isOpenToPrescription,
+    isCounterfeit: sale.verdict === 'counterfeit' || sale.verdict === 'none',
     nafdacRegNo: firstStr(result.nafdacRegNo),
     authenticityStatus: text(result.authenticityStatus),
-    statusBanner: text(gate.statusBanner),
+    statusBanner: text(fieldsOf(result.ppmvCounterGate).statusBanner),
     findings: [
       isRecord(wound) &&
         `📐 Wound Planimetry: ${said(wound.woundAreaCm2)} cm² (Tissue: ${said(wound.granulationPercentage)}% granulation)`,
@@ -39,31 +40,50 @@ export function readNafdacCheck(answer: unknown) {
   };
 }
 
-/** What is said at once. A counterfeit is never called verified, whatever the counter may sell. */
-export function verdictOf(result: NafdacCheckResult, drug: string, hasRx: boolean): ToastOptions {
-  const [drugClass] = result.drugClasses;
-  if (result.isRefused) {
-    const isControlled = drugClass === 'controlled';
-    return {
-      variant: 'error',
-      message: isControlled
-        ? 'CONTROLLED SUBSTANCE: Illegal at PPMV Counter!'
-        : 'POM Restricted: Doctor Prescription Required!',
-    };
-  }
-  if (result.isCounterfeit) return { variant: 'error', message: `Flagged as counterfeit: ${drug}. Do not sell it.` };
-  const leave = hasRx && drugClass === 'pom' ? 'POM Unlocked via e-Rx' : 'Permitted OTC';
-  return { variant: 'success', message: `NAFDAC Verified: ${drug} (${leave})` };
+/** What is said at once. Only what this counter may sell is called verified. */
+export const verdictOf = (result: NafdacCheckResult, drug: string, hasRx: boolean): ToastOptions => {
+  const { tone, message } = STANDINGS[standingOf(result, hasRx)];
+  return { variant: tone === 'success' ? tone : 'error', message: message.replace('{drug}', drug) };
+};
+
+export function badgeOf(result: NafdacCheckResult, hasRx: boolean) {
+  const { label, tone } = STANDINGS[standingOf(result, hasRx)];
+  return { label, tone };
 }
 
-export function badgeOf({ isRefused, isCounterfeit, drugClasses }: NafdacCheckResult, hasRx: boolean) {
-  if (isRefused) {
-    const label = drugClasses.includes('controlled') ? 'CONTROLLED SUBSTANCE' : 'POM RESTRICTED';
-    return { label, tone: 'urgent' } as const;
-  }
-  if (isCounterfeit) return { label: 'COUNTERFEIT FLAGGED', tone: 'danger' } as const;
-  const label = hasRx && drugClasses.includes('pom') ? 'POM UNLOCKED (e-Rx)' : 'OTC PERMITTED';
-  return { label, tone: 'success' } as const;
+function standingOf({ verdict, isControlled, isOpenToPrescription }: NafdacCheckResult, hasRx: boolean) {
+  if (verdict !== 'restricted') return verdict;
+  if (isControlled) return 'controlled';
+  return isOpenToPrescription && hasRx ? 'unlocked' : 'restricted';
 }
+
+const STANDINGS = {
+  counterfeit: {
+    label: 'COUNTERFEIT FLAGGED',
+    tone: 'danger',
+    message: 'Flagged as counterfeit: {drug}. Do not sell it.',
+  },
+  none: {
+    label: 'NOT RECOGNISED',
+    tone: 'danger',
+    message: 'No registered medicine found: {drug}. Do not sell it before it has been identified.',
+  },
+  controlled: {
+    label: 'CONTROLLED SUBSTANCE',
+    tone: 'urgent',
+    message: 'CONTROLLED SUBSTANCE: Illegal at PPMV Counter!',
+  },
+  restricted: {
+    label: 'POM RESTRICTED',
+    tone: 'urgent',
+    message: 'POM Restricted: Doctor Prescription Required!',
+  },
+  unlocked: {
+    label: 'POM UNLOCKED (e-Rx)',
+    tone: 'success',
+    message: 'NAFDAC Verified: {drug} (POM Unlocked via e-Rx)',
+  },
+  cleared: { label: 'OTC PERMITTED', tone: 'success', message: 'NAFDAC Verified: {drug} (Permitted OTC)' },
+} as const;
 
 export const licenceClassOf = (role = '') => (role.includes('pharmacy') || role === 'pharmacist' ? 'pharmacy' : 'ppmv');

@@ -16,9 +16,10 @@ interface PackVerdictProps {
 
 /** Whether a pack may be sold over the counter. */
 export function PackVerdict({ check, photoUri, onDone }: PackVerdictProps) {
-  const { verdict, brand, ingredient = 'Verified Formulation', strength, nafdacRegNo = '—', advice } = check;
+  const { verdict, brand, ingredient, strength, nafdacRegNo = '—', advice } = check;
   const { heading, badge, tone } = VERDICTS[verdict];
   const isPack = verdict !== 'none';
+  const isGenuine = isPack && verdict !== 'counterfeit';
   const connectToDoctor = () => {
     onDone();
     router.push('/care-station');
@@ -31,10 +32,18 @@ export function PackVerdict({ check, photoUri, onDone }: PackVerdictProps) {
         </Text>
         <StatusBadge label={badge} tone={verdict === 'restricted' ? 'urgent' : tone} />
         {!!photoUri && <Picture uri={photoUri} label="The pack as it was photographed" />}
-        {(isPack || !!brand) && <Text strong>{brand ?? 'Verified Medicine Pack'}</Text>}
+        {(isGenuine || !!brand) && <Text strong>{brand ?? 'Verified Medicine Pack'}</Text>}
         {isPack && (
           <Text variant="label">
-            {['Active Ingredient:', ingredient, strength, '· NAFDAC:', nafdacRegNo].filter(Boolean).join(' ')}
+            {[
+              'Active Ingredient:',
+              ingredient ?? (isGenuine ? 'Verified Formulation' : '—'),
+              strength,
+              '· NAFDAC:',
+              nafdacRegNo,
+            ]
+              .filter(Boolean)
+              .join(' ')}
           </Text>
         )}
         {!!advice && <Text>{advice}</Text>}
@@ -58,6 +67,12 @@ export const VERDICTS = {
     heading: '⚠️ NO MEDICINE PACK DETECTED',
     badge: 'RESCAN PACK',
     tone: 'warning',
+  },
+  counterfeit: {
+    title: '🔴 Flagged as Counterfeit',
+    heading: '🔴 FLAGGED AS COUNTERFEIT: DO NOT SELL',
+    badge: 'COUNTERFEIT FLAGGED',
+    tone: 'danger',
   },
   restricted: {
     title: '🔴 Prescription Only — Blocked',

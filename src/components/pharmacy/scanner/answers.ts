@@ -2,6 +2,7 @@
 import { fieldsOf, isRecord, present, text } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
+import { type CounterVerdict, judgeCounterSale } from '@/core/rules/clinical/counterSale';
 import { readLine } from '@/core/rules/clinical/prescription';
 import { formatDate } from '@/core/rules/time';
 import { formatVerificationTierLabel } from '@/core/rules/identity/verification';
@@ -55,7 +56,7 @@ const INVALID: Record<string, string> = {
 };
 
 export interface MedicinePackCheck {
-  verdict: 'none' | 'restricted' | 'cleared';
+  verdict: CounterVerdict;
   brand?: string;
   ingredient?: string;
   strength?: string;
@@ -66,20 +67,12 @@ export interface MedicinePackCheck {
 export function readPackCheck(answer: unknown): MedicinePackCheck {
   const check = fieldsOf(present(fieldsOf(answer).data, answer));
   const product = fieldsOf(check.productDetails);
-  const { allowedAtPpmvCounter: isAllowed, actionableNextStep } = fieldsOf(check.ppmvCounterGate);
-  const schedule = text(check.drugSchedule, check.drugClass)?.trim().toUpperCase();
-  const brand = firstStr(product.brandName, check.brandName);
-  const ingredient = firstStr(product.genericName);
-  // An answer that says nothing clears nothing.
-  const isSilent = !brand && !ingredient && !schedule && typeof isAllowed !== 'boolean';
-  const isNoPack = check.noMedicineDetected === true || check.detectedCategory === 'none' || isSilent;
-  const isRestricted = schedule === 'POM' || schedule === 'CONTROLLED' || isAllowed === false;
   return {
-    verdict: isNoPack ? 'none' : isRestricted ? 'restricted' : 'cleared',
-    brand,
-    ingredient,
+    verdict: judgeCounterSale(check).verdict,
+    brand: firstStr(product.brandName, check.brandName),
+    ingredient: firstStr(product.genericName),
     strength: firstStr(product.dosageStrength),
     nafdacRegNo: firstStr(check.nafdacRegNo),
-    advice: firstStr(actionableNextStep, check.regulatoryNote),
+    advice: firstStr(fieldsOf(check.ppmvCounterGate).actionableNextStep, check.regulatoryNote),
   };
 }
