@@ -1,0 +1,2 @@
+/** A browser lays out by the rules anyway. */
+export {};
