@@ -183,7 +183,12 @@ test('the sign-off opens on the latest saved text, and sends nothing until it ha
 });
 
 test('a certificate is verified without credentials, and goes with an amendment', async () => {
-  const server = await openScreen('/imaging/img-5', { as: 'rad_admin' });
+  const server = new StandIn();
+  server.answer('GET /radiology/results/:id/pdf', { pdfUrl: '', qrToken: null });
+  await openScreen('/imaging/img-5', { as: 'rad_admin', server });
+  await press(/QR Verified PDF/);
+  await screen.findByText(/^The server sent an empty certificate/);
+  server.answer('GET /radiology/results/:id/pdf', { qrToken: 'qr-rad-result-5' });
   await press(/QR Verified PDF/);
   await press('Verify QR');
   await screen.findByText('✓ Authentic report (Harmattan Imaging)');

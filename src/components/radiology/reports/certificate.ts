@@ -9,12 +9,16 @@ export type RadiologyReportCertificate = Partial<
 
 export async function loadCertificate(resultId: string): Promise<RadiologyReportCertificate> {
   const { pdfBase64, pdfUrl, verificationUrl, qrToken } = fieldsOf(await radiologyStaffApi.getResultPdf(resultId));
-  return {
+  const certificate = {
     pdfBase64: text(pdfBase64),
     pdfUrl: text(pdfUrl),
     verificationUrl: text(verificationUrl),
     qrToken: text(qrToken),
   };
+  if (!Object.values(certificate).some(Boolean)) {
+    throw new Error('The server sent an empty certificate. Try again in a moment.');
+  }
+  return certificate;
 }
 
 export type RadiologyQrVerification = Awaited<ReturnType<typeof verifyQr>>;
