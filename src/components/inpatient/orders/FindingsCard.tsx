@@ -49,6 +49,10 @@ export const FindingsCard = ({ lab, onCopyAbnormal }: { lab: LabWork; onCopyAbno
 const FindingRow = ({ finding: { name, value, referenceRange, status } }: { finding: Finding }) => (
   <CardHead title={name} caption={!!referenceRange && `Ref: ${referenceRange}`}>
     <Text strong>{value}</Text>
-    <StatusBadge label={status.toUpperCase()} tone={labelOf(TONES, status, 'neutral' as const)} dot={false} />
+    <StatusBadge
+      label={status === 'not flagged' ? 'Not flagged' : status.toUpperCase()}
+      tone={labelOf(TONES, status, 'neutral' as const)}
+      dot={false}
+    />
   </CardHead>
 );

@@ -5,9 +5,13 @@ test.each([
   [{ value: null, unit: 'mmol/L' }, 'pending'],
   [{ value: ' ' }, 'pending'],
   [{ resultValue: 'Pending' }, 'pending'],
-  [{ value: 0 }, 'normal'],
+  [{ value: '', status: 'normal' }, 'pending'],
+  [{ value: 0 }, 'not flagged'],
+  [{ value: 7.2, minRange: 3.5, maxRange: 5.1 }, 'not flagged'],
+  [{ value: 4.2, referenceRange: '3.5 - 5.1 mmol/L' }, 'normal'],
+  [{ value: 4.2, status: 'Normal' }, 'normal'],
   [{ status: 'HIGH' }, 'high'],
   [{ isCritical: true }, 'critical'],
-])("a result that isn't in is not called normal, and keeps the laboratory's own flag: %j is %s", (result, status) => {
+])('only what the laboratory calls normal, or what lies in its range, is normal: %j is %s', (result, status) => {
   expect(readLabWork({ result: { results: [result] } }).findings).toMatchObject([{ status }]);
 });

@@ -1,5 +1,6 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf } from '@/core/rules/answers';
+import { isWithinRange } from '@/core/rules/lab/referenceRange';
 import { namesOfTests } from '@/core/rules/ward/inpatientOrders';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
@@ -26,16 +27,22 @@ export function readLabWork(order: Loose) {
 function readFinding(result: Loose) {
   const [min, max] = [firstStr(result.minRange), firstStr(result.maxRange)];
   const value = toDisplayText(present(result.value, result.resultValue) ?? 'Pending');
-  // A result that isn't in has no flag either, which must not pass for a normal one.
-  const isAwaited = ['', 'pending'].includes(value.trim().toLowerCase());
-  const flag = text(result.status)?.trim().toLowerCase() ?? (isAwaited ? 'pending' : 'normal');
+  const referenceRange = firstStr(result.referenceRange) ?? (min && max && `${min} - ${max}`);
+  const told = result.isCritical === true ? 'critical' : text(result.status)?.trim().toLowerCase();
   return {
     name: text(result.name, result.testName) ?? 'Investigation',
     /** With its unit. */
     value: [value, text(result.unit)].filter(Boolean).join(' '),
-    referenceRange: firstStr(result.referenceRange) ?? (min && max && `${min} - ${max}`),
-    status: result.isCritical === true ? 'critical' : flag,
+    referenceRange,
+    status: statusOf(value, told, referenceRange),
   };
+}
+
+/** Normal is only what the laboratory calls so, or what lies in its range; and never a result that isn't in. */
+function statusOf(value: string, told: string | undefined, range: string | undefined): string {
+  const isAwaited = ['', 'pending'].includes(value.trim().toLowerCase());
+  if (isAwaited && (!told || told === 'normal')) return 'pending';
+  return told ?? (isWithinRange(value, range) ? 'normal' : 'not flagged');
 }
 
 export const isCritical = ({ status }: Finding): boolean => status === 'critical';

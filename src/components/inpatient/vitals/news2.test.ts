@@ -41,6 +41,7 @@ test('the parameters add up, and name themselves in the order of the chart', () 
       'Altered consciousness (Pain)',
       'Hypothermia (34.5°C)',
     ],
+    missing: [],
   });
 });
 
@@ -52,6 +53,18 @@ test.each([
   [{ heartRate: 35, news2: { score: '9' } }, 3, 'low-medium'],
 ])("%j is %i, %s: only the server's number wins", (reading, score, riskBand) => {
   expect(calculateClientNews2(reading)).toMatchObject({ score, riskBand });
+});
+
+test('a score that lacks a sign never passes for a good one, whoever worked it out; a high one stays high', () => {
+  const well = { heartRate: 70, respiratoryRate: 15, oxygenSaturation: 97, temperature: 36.8, bloodPressure: '120/80' };
+  const label = (reading: object) => {
+    const { score, missing } = calculateClientNews2({ ...reading });
+    return [news2BadgeTone(score, !missing.length).label, ...missing];
+  };
+  expect(label(well)).toEqual(['NEWS2 0 · Normal']);
+  expect(label({ ...well, respiratoryRate: 'not seen' })).toEqual(['NEWS2 incomplete', 'respiratory rate']);
+  expect(label({ ...well, bloodPressure: '/80', news2: { score: 2 } })).toEqual(['NEWS2 incomplete', 'blood pressure']);
+  expect(label({ ...well, temperature: '', news2: { score: 7 } })).toEqual(['NEWS2 7 · High Risk', 'temperature']);
 });
 
 test.each([

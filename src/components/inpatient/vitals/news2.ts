@@ -8,11 +8,14 @@ export interface News2Assessment {
   score: number;
   triggers: string[];
   riskBand: string;
+  /** Signs that the reading lacks. The patient may be worse than such a score says, and never passes for well. */
+  missing: string[];
 }
 
 interface Finding {
   points: number;
   trigger?: string;
+  isMissing?: boolean;
 }
 
 /** The first band that the value doesn't exceed counts. A "#" in its trigger stands for the value. */
@@ -57,23 +60,27 @@ const TEMPERATURE: Band[] = [
 
 /** The server's own assessment where a reading has one; else the chart's, in which what wasn't measured adds nothing. */
 export function calculateClientNews2(reading: Loose): News2Assessment {
+  const signs = {
+    'respiratory rate': judge(reading.respiratoryRate, RESPIRATION),
+    'oxygen saturation': judge(reading.oxygenSaturation, SATURATION),
+    oxygen: reading.supplementalOxygen === true ? { points: 2, trigger: 'Supplemental oxygen prescribed' } : NOTHING,
+    'blood pressure': judge(text(reading.bloodPressure), SYSTOLIC),
+    'heart rate': judge(reading.heartRate, PULSE),
+    consciousness: judgeConsciousness(toDisplayText(reading.consciousness || 'alert')),
+    temperature: judge(reading.temperature, TEMPERATURE),
+  };
+  const missing = Object.entries<Finding>(signs).flatMap(([sign, { isMissing }]) => (isMissing ? sign : []));
+
   const told = fieldsOf(reading.news2);
   if (typeof told.score === 'number') {
     const triggers = displayTextsOf(told.triggers);
-    return { score: told.score, triggers, riskBand: text(told.riskBand) ?? bandOf(told.score, false) };
+    return { score: told.score, triggers, riskBand: text(told.riskBand) ?? bandOf(told.score, false), missing };
   }
-  const findings = [
-    judge(reading.respiratoryRate, RESPIRATION),
-    judge(reading.oxygenSaturation, SATURATION),
-    reading.supplementalOxygen === true ? { points: 2, trigger: 'Supplemental oxygen prescribed' } : NOTHING,
-    judge(text(reading.bloodPressure), SYSTOLIC),
-    judge(reading.heartRate, PULSE),
-    judgeConsciousness(toDisplayText(reading.consciousness || 'alert')),
-    judge(reading.temperature, TEMPERATURE),
-  ];
+  const findings: Finding[] = Object.values(signs);
   const score = findings.reduce((sum, { points }) => sum + points, 0);
   const hasRedFlag = findings.some(({ points }) => points === 3);
-  return { score, triggers: findings.flatMap(({ trigger }) => trigger ?? []), riskBand: bandOf(score, hasRedFlag) };
+  const triggers = findings.flatMap(({ trigger }) => trigger ?? []);
+  return { score, triggers, riskBand: bandOf(score, hasRedFlag), missing };
 }
 
 const NOTHING: Finding = { points: 0 };
@@ -81,7 +88,7 @@ const NOTHING: Finding = { points: 0 };
 /** A text counts by the number that it begins with: "98%", "120/80". */
 function judge(measured: unknown, bands: Band[]): Finding {
   const value = typeof measured === 'string' ? parseFloat(measured) : measured;
-  if (typeof value !== 'number' || !Number.isFinite(value)) return NOTHING;
+  if (typeof value !== 'number' || !Number.isFinite(value)) return { points: 0, isMissing: true };
   const [, points = 0, trigger] = bands.find(([atMost]) => value <= atMost) ?? [];
   return { points, trigger: trigger?.replace('#', String(value)) };
 }
@@ -95,16 +102,21 @@ function bandOf(score: number, hasRedFlag: boolean): string {
   return hasRedFlag ? 'low-medium' : 'low';
 }
 
-export function news2BadgeTone(score: number): { label: string; tone: StatusTone } {
+/** From here on a score is an alarm, also when signs are missing: they can only add to it. */
+export const ALARMING = 5;
+
+export function news2BadgeTone(score: number, isComplete = true): { label: string; tone: StatusTone } {
   if (score >= 7) return { label: `NEWS2 ${score} · High Risk`, tone: 'danger' };
-  if (score >= 5) return { label: `NEWS2 ${score} · Medium Risk`, tone: 'warning' };
+  if (score >= ALARMING) return { label: `NEWS2 ${score} · Medium Risk`, tone: 'warning' };
+  if (!isComplete) return { label: 'NEWS2 incomplete', tone: 'neutral' };
   return { label: score >= 1 ? `NEWS2 ${score} · Low Risk` : 'NEWS2 0 · Normal', tone: 'success' };
 }
 
 export function news2ClinicalResponse(score: number): string {
   if (score >= 7)
     return 'Emergency critical care response — immediate physician bedside assessment and continuous monitoring.';
-  if (score >= 5) return 'Urgent ward team review — attending doctor notified; minimum 1-hourly nurse vital signs.';
+  if (score >= ALARMING)
+    return 'Urgent ward team review — attending doctor notified; minimum 1-hourly nurse vital signs.';
   if (score >= 1) return 'Routine monitoring — minimum 4–6 hourly vital signs protocol.';
   return 'Standard ward protocol — 12-hourly vital signs observation.';
 }

@@ -50,6 +50,6 @@ export function readAdmissionVitals(entry: Loose) {
     ...readReading(entry, ON_THE_WARD),
     news2,
     /** As a doctor writes it into a round. */
-    line: `T ${of('temperature')}°C, HR ${of('heartRate')} bpm, BP ${of('bloodPressure')} mmHg, RR ${of('respiratoryRate')}/min, SpO2 ${of('oxygenSaturation')}%, NEWS2 ${news2.score}`,
+    line: `T ${of('temperature')}°C, HR ${of('heartRate')} bpm, BP ${of('bloodPressure')} mmHg, RR ${of('respiratoryRate')}/min, SpO2 ${of('oxygenSaturation')}%, NEWS2 ${news2.score}${news2.missing.length ? ' (incomplete)' : ''}`,
   };
 }

@@ -1,0 +1,38 @@
+import { screen } from '@testing-library/react-native';
+
+import { admissionOf } from '../../../../dev/server/records/admissions';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openChart } from '../../../../dev/test/ward';
+import { pass, press, type } from '../../../../dev/test/app';
+
+async function record(sign: string, value: string) {
+  await press('Record vitals');
+  type(sign, value);
+  await press('Save vitals');
+}
+
+test('a temperature alone leaves the last complete score on the card, and never calls the patient well', async () => {
+  await openChart('nurse', 'Vitals');
+  await screen.findByText('NEWS2 7 · High Risk');
+  await record('Temperature', '36.8');
+  await screen.findByText('Last complete score: NEWS2 7 · High Risk');
+  expect(screen.getAllByText('NEWS2 incomplete')).toHaveLength(2);
+  expect(screen.queryByText(/Normal|Low Risk/)).toBeNull();
+});
+
+test('while newer vitals wait for a signal nobody is called well by older ones, and they show once they are in', async () => {
+  const server = new StandIn();
+  const well = { temperature: 36.8, heartRate: 70, bloodPressure: '120/80', respiratoryRate: 15, oxygenSaturation: 98 };
+  admissionOf(server.world, 'adm-1').vitals = [{ ...well, recordedAt: new Date().toISOString() }];
+  await openChart('nurse', 'Vitals', { server });
+  await screen.findByText('NEWS2 0 · Normal');
+  server.isAway = true;
+  await record('Heart rate', '135');
+  await screen.findByText('Newer vitals are on their way');
+  expect(screen.queryByText(/Normal/)).toBeNull();
+
+  server.isAway = false;
+  await pass(60);
+  await screen.findByText(/^Triggers: Severe tachycardia/);
+  expect(screen.queryByText('Newer vitals are on their way')).toBeNull();
+});

@@ -1,0 +1,18 @@
+import { isWithinRange } from './referenceRange';
+
+test.each([
+  [5.1, '3.5 - 5.1 mmol/L', true],
+  ['7.2', '3.5 - 5.1', false],
+  ['6.1', '4.0–11.0 x10^9/L', true],
+  [199, '<200 mg/dL', true],
+  [200, '< 200', false],
+  [60, '≥60 mL/min', true],
+  [2, '', false],
+  ['Positive', 'Negative', false],
+  ['<0.01', '0 - 0.04', false],
+  // Whose range it is, nobody knows here.
+  [14, 'Hb 13-17 g/dL (M), 12-15 g/dL (F)', false],
+  [14, '13-17 (M) 12-15 (F)', false],
+])('a result of %j in the range %j: %s', (value, range, isWithin) =>
+  expect(isWithinRange(value, range)).toBe(isWithin),
+);
