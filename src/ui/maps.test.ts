@@ -35,7 +35,11 @@ test('a drawn map centres on a lone point, and joins several in the order of the
 test('the maps site is asked for the way, else for a place, else for nothing', () => {
   const site = 'https://www.google.com/maps';
   expect(buildExternalMapsUrl({ dropoff, pickup })).toBe(`${site}/dir/?api=1&destination=6.45,3.42&origin=6.6,3.35`);
-  expect(buildExternalMapsUrl({ pickup, rider: dropoff })).toBe(`${site}/search/?api=1&query=6.45,3.42`);
-  expect(buildExternalMapsUrl({ addressText: ' 12 Allen Ave ' })).toBe(`${site}/search/?api=1&query=12%20Allen%20Ave`);
+  expect(buildExternalMapsUrl({ pickup, rider: dropoff, addressText: ' ' })).toBe(
+    `${site}/search/?api=1&query=6.45,3.42`,
+  );
+  expect(buildExternalMapsUrl({ pickup, rider: dropoff, addressText: ' 12 Allen Ave ' })).toBe(
+    `${site}/search/?api=1&query=12%20Allen%20Ave`,
+  );
   expect(buildExternalMapsUrl({ addressText: ' ' })).toBe(site);
 });

@@ -53,7 +53,7 @@ export function buildStaticMapUrl(map: StaticMap): string | undefined {
   return `${staticMapService()}/maps/api/staticmap?${query.join('&')}`;
 }
 
-/** Directions to the drop-off, else a search for what is known, on the outside maps site. */
+/** Directions to the drop-off, else a search for its address, else for where the parcel is, on the outside maps site. */
 export function buildExternalMapsUrl(route: RoutePoints & { addressText?: string | null }): string {
   const { dropoff, addressText } = route;
   const start = route.rider ?? route.pickup;
@@ -61,6 +61,7 @@ export function buildExternalMapsUrl(route: RoutePoints & { addressText?: string
     const origin = start ? `&origin=${pairOf(start)}` : '';
     return `${mapsSite()}/maps/dir/?api=1&destination=${pairOf(dropoff)}${origin}`;
   }
-  const query = start ? pairOf(start) : encodeURIComponent(addressText?.trim() ?? '');
+  const place = encodeURIComponent(addressText?.trim() ?? '');
+  const query = place || (start && pairOf(start));
   return query ? `${mapsSite()}/maps/search/?api=1&query=${query}` : `${mapsSite()}/maps`;
 }

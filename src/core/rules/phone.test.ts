@@ -1,4 +1,4 @@
-import { validatePhone } from './phone';
+import { dialLink, validatePhone } from './phone';
 
 const NIGERIAN = expect.stringContaining('valid Nigerian mobile number');
 
@@ -23,3 +23,16 @@ test.each([
 ])('the phone number "%s" is %s', (typed, normalized, error) => {
   expect(validatePhone(typed)).toEqual({ normalized, valid: !error, ...(error && { error }) });
 });
+
+test.each([
+  ['0803 123 4567', '08031234567'],
+  ['+234 (803) 123-4567', '+2348031234567'],
+  ['0803 123 4567 / 0805 765 4321', '08031234567'],
+  ['0803 123 4567 - 0805 765 4321', '08031234567'],
+  ['+2348031234567+2348057654321', '+2348031234567'],
+  ['Wife: 08031234567, 112', '08031234567'],
+  ['0803/123 4567', '08031234567'],
+  ['112 / 199', '112'],
+  ['*21*0803#', '21'],
+  ['none', ''],
+])('the field "%s" dials %s', (phone, number) => expect(dialLink(phone)).toBe(`tel:${number}`));

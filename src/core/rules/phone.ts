@@ -44,5 +44,17 @@ export function validatePhone(phone: string | null | undefined): PhoneValidation
   );
 }
 
-/** A stranger may have typed the number: a dialler would take "*" and "#" in it as commands. */
-export const dialLink = (phone: string): string => `tel:${phone.trim().startsWith('+') ? '+' : ''}${onlyDigits(phone)}`;
+/**
+ * Dials the first where a field holds several numbers. A stranger may have typed it: a dialler would take "*" and "#" in
+ * it as commands.
+ */
+export function dialLink(phone: string): string {
+  const [first = ''] = phone.match(/\+?[\s(]*\d[\d\s().-]*/) ?? [];
+  // "0803/123 4567" is one number.
+  const number = /^0\d{0,5}$/.test(onlyDigits(first)) ? phone : first;
+  const digits = onlyDigits(number).replace(TWO_MOBILES, '$1');
+  return `tel:${number.trim().startsWith('+') ? '+' : ''}${digits}`;
+}
+
+/** With nothing but a blank or a dash between them. */
+const TWO_MOBILES = /^((?:0|234)[789]\d{9})\d{7,}$/;

@@ -7,7 +7,7 @@ import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
 import { Facts } from '@/ui/Facts';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { type Delivery, isRiderActive, UNKNOWN_ADDRESS } from '../delivery';
+import { type Delivery, isRiderActive } from '../delivery';
 
 interface RouteCardProps {
   delivery: Delivery;
@@ -17,7 +17,7 @@ interface RouteCardProps {
 }
 
 export function RouteCard({ delivery, here, eta }: RouteCardProps) {
-  const { pickup, dropoff, rider = here, address = UNKNOWN_ADDRESS } = delivery;
+  const { pickup, dropoff, rider = here } = delivery;
   const isUnderWay = isRiderActive(delivery);
   if (!isUnderWay && !pickup && !dropoff && !rider) return null;
   return (
@@ -33,7 +33,7 @@ export function RouteCard({ delivery, here, eta }: RouteCardProps) {
         rider={rider}
         riderLabel={delivery.agentName}
         encodedPolyline={delivery.encodedPolyline ?? eta?.encodedPolyline}
-        addressText={address}
+        addressText={delivery.address}
       />
       {isUnderWay && eta && (
         <Facts

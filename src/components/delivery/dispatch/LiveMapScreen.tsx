@@ -67,10 +67,10 @@ export function LiveMapScreen() {
 }
 
 function FleetMap({ featured, others }: { featured: Delivery; others: Delivery[] }) {
-  const { id, address = 'Unknown', pickup, dropoff, rider, agentName, encodedPolyline } = featured;
+  const { id, address, pickup, dropoff, rider, agentName, encodedPolyline } = featured;
   return (
     <Card gap="md">
-      <CardHead title={deliveryTitle(featured)} caption={address}>
+      <CardHead title={deliveryTitle(featured)} caption={address ?? 'Unknown'}>
         <Button label="Details" variant="outline" size="sm" fullWidth={false} onPress={() => openDelivery(id)} />
       </CardHead>
       <DeliveryRouteMap

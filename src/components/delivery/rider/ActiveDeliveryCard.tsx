@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
 import { haptic } from '@/ui/haptic';
 
-import { type Delivery, feeOf, UNKNOWN_ADDRESS } from '../delivery';
+import { type Delivery, feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
 
 /** The only changes of status that the app sends; "delivered" comes of the patient's code. */
@@ -25,7 +25,7 @@ interface ActiveDeliveryCardProps {
 }
 
 export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOver }: ActiveDeliveryCardProps) {
-  const { id, status = 'assigned', contactPhone, address = UNKNOWN_ADDRESS } = delivery;
+  const { id, status = 'assigned', contactPhone } = delivery;
   const next = labelOf(RIDER_NEXT_STEPS, status, undefined);
   const handOver = () => {
     haptic.light();
@@ -54,7 +54,7 @@ export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOve
         rider={delivery.rider ?? here}
         riderLabel="You"
         encodedPolyline={delivery.encodedPolyline}
-        addressText={address}
+        addressText={delivery.address}
       />
       {next && (
         <Button
