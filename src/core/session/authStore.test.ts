@@ -206,6 +206,47 @@ describe('answers that come too late', () => {
     expect(localStorage.getItem('quenmara.profile')).toContain('u2');
   });
 
+  describe.each<[string, () => Promise<unknown>, string, number]>([
+    ['a password', () => auth().login('doctor@x.example', 'secret'), 'POST /auth/login', 200],
+    ['a refused password', () => auth().login('doctor@x.example', 'secret'), 'POST /auth/login', 401],
+    ['a password with a second step', () => auth().login('doctor@x.example', 'secret'), 'POST /auth/login', 202],
+    ['a passkey', () => auth().signInWithPasskey(), 'POST /passkeys/authentication/verify', 200],
+    ['an activation', () => auth().onWayIn(apiClient.post('/activate')), 'POST /activate', 200],
+  ])('%s', (_, enter, call, status) => {
+    let answer = (_answer: [number, object]) => {};
+    const content = status === 202 ? { mfaRequired: true, mfaToken: 'm', user: doctor } : { tokens: pair('late') };
+    const late = async () => {
+      answer([status, { data: { user: doctor, ...content }, message: 'Wrong password' }]);
+      await settle();
+    };
+    beforeEach(async () => {
+      jest.mocked(getPasskeyAssertion).mockResolvedValueOnce({ id: 'key' });
+      answers[call] = () => new Promise((done) => (answer = done));
+      enter().catch(() => {});
+      await settle();
+    });
+
+    test('changes nothing for who has signed in since', async () => {
+      await auth().applyTokens(pair('2'), nurse);
+      await late();
+      expect(auth()).toMatchObject({ ...pair('2'), status: 'authenticated', user: nurse, error: null });
+      expect(auth().mfaPending).toBeNull();
+    });
+
+    test('changes nothing for who is signing in by now', async () => {
+      const first = answer;
+      answers['POST /auth/login'] = () => new Promise((done) => (answer = done));
+      const second = auth().login('nurse@x.example', 'secret');
+      await settle();
+      first([status, { data: { user: doctor, ...content } }]);
+      await settle();
+      expect(auth()).toMatchObject({ status: 'authenticating', accessToken: null, error: null });
+      answer([200, { data: { tokens: pair('2'), user: nurse } }]);
+      await second;
+      expect(auth()).toMatchObject({ ...pair('2'), user: nurse });
+    });
+  });
+
   test('the end of a session that is being replaced ends nothing', async () => {
     await signIn();
     answers['GET /queue'] = () => [401, {}];

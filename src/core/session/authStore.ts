@@ -4,7 +4,7 @@ import { authFailureEmitter } from '@/core/api/emitters';
 import { authApi } from '@/core/api/endpoints/auth';
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
-import { getErrorMessage } from '@/core/api/errors';
+import { ApiError, getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { singleFlight } from '@/core/api/singleFlight';
 import { syncQueue } from '@/core/api/syncQueue';
 import { clearReadCache } from '@/core/data/readCache';
@@ -68,6 +68,11 @@ export interface AuthState {
   verifyMfaWithPasskey: () => Promise<{ cancelled: boolean }>;
   cancelMfa: () => void;
   register: (registration: Registration) => Promise<void>;
+  /**
+   * Gives the answer of any way into the app. Once another has begun, or somebody has signed in or out, it fails with
+   * `OVERTAKEN` instead, whatever the answer: that is nobody's news any more.
+   */
+  onWayIn: <Answer>(answer: Promise<Answer>) => Promise<Answer>;
   /** Makes the pair the session: the given person's, else that of who is signed in. */
   applyTokens: (tokens: TokenPair, user?: SessionUser | null) => Promise<void>;
   refreshMe: () => Promise<void>;
@@ -85,6 +90,8 @@ const signedOut = {
   environmentOverride: null,
 } as const;
 
+export const OVERTAKEN = 'SIGN_IN_OVERTAKEN';
+
 const ENDED = {
   STAFF_ROLE_INACTIVE:
     'Your selected facility appointment is no longer active. Sign in to review or switch appointments.',
@@ -101,6 +108,17 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   };
   /** The pair that is about to become the session. */
   let arriving: TokenPair | undefined;
+
+  /** The way in that was begun last. */
+  let latestWayIn: object | undefined;
+  const onWayIn = <Answer>(answer: Promise<Answer>) => {
+    const own = (latestWayIn = {});
+    const isCurrent = inThisTurn();
+    return answer.finally(() => {
+      if (latestWayIn === own && isCurrent()) return;
+      throw new ApiError(409, 'Another sign-in has taken the place of this one.', OVERTAKEN);
+    });
+  };
 
   /** The device is written to by one job after the other, so that none undoes a later one. */
   let written = Promise.resolve();
@@ -155,10 +173,15 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     await get().applyTokens(tokens, user);
   };
 
-  /** Answers the second step; a challenge that was dropped meanwhile signs nobody in. */
+  /** Answers the second step; yields whether it led in. Of a challenge that was dropped meanwhile nothing is heard. */
   const passChallenge = async (challenge: MfaChallenge, proof: Promise<unknown>, otherwise: string) => {
-    const answer = await proof;
-    if (get().mfaPending === challenge) await enter(answer, otherwise);
+    const isOpen = () => get().mfaPending === challenge;
+    const answer = await proof.catch((failure: unknown) => {
+      if (isOpen()) throw failure;
+    });
+    if (!isOpen()) return false;
+    await enter(answer, otherwise);
+    return true;
   };
 
   const startChallenge = (): MfaChallenge => {
@@ -172,18 +195,18 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     try {
       return await run;
     } catch (failure) {
-      set({ ...failed, error: getErrorMessage(failure, otherwise) });
+      if (getErrorCode(failure) !== OVERTAKEN) set({ ...failed, error: getErrorMessage(failure, otherwise) });
       throw failure;
     }
   };
 
   /** A prompt that the person closes is no failure. */
-  const withPasskey = async (run: Promise<void>, failed?: Partial<AuthState>) => {
+  const withPasskey = async (run: Promise<boolean>, failed?: Partial<AuthState>) => {
     try {
-      await run;
-      apiClient.clearMfaGate();
+      if (await run) apiClient.clearMfaGate();
       return { cancelled: false };
     } catch (failure) {
+      if (getErrorCode(failure) === OVERTAKEN) return { cancelled: true };
       const isCancelled = mapPasskeyError(failure) === 'cancelled';
       const shown = toPasskeyFlowError(failure);
       set({ ...failed, error: isCancelled ? null : shown.message });
@@ -193,15 +216,18 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   };
 
   const login = async (email: string, password: string) => {
-    const answer = await authApi.login(email, password);
+    const answer = await onWayIn(authApi.login(email, password));
     const { mfaRequired, mfaToken, mfaMethods: methods, user } = readSignIn(answer);
     if (!mfaRequired) {
       await enter(answer, 'Login returned no tokens');
-      await inOrder(() => saveBiometricSession({ email, password }));
+      const isCurrent = inThisTurn();
+      await inOrder(async () => {
+        if (isCurrent()) await saveBiometricSession({ email, password });
+      });
       return { mfaRequired };
     }
     if (!mfaToken) throw new Error('MFA challenge missing token');
-    await inOrder(() => saveBiometricSession({ email, password, user }));
+    await onWayIn(inOrder(() => saveBiometricSession({ email, password, user })));
     const { isSandbox, effectiveEnvironment } = placeOf(user ?? null, null);
     set({
       status: 'mfa_required',
@@ -258,6 +284,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       return isAlwaysLive(user) ? 'live' : (environmentOverride ?? (isSandbox ? 'sandbox' : undefined));
     },
     onEnvironmentChange: (mode) => get().setEffectiveEnvironment(mode),
+    getScope: () => scopeOf(get()),
     onTokensRefreshed: (tokens) => {
       set({ accessToken: tokens.accessToken, refreshToken: tokens.refreshToken || null });
       void keep();
@@ -330,7 +357,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     register: (registration) => {
       set({ status: 'authenticating', error: null });
       const run = async () => {
-        await authApi.register(registration);
+        await onWayIn(authApi.register(registration));
         await get().login(registration.email, registration.password);
       };
       return reported(run(), 'Registration failed', { status: 'unauthenticated' });
@@ -350,7 +377,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     },
     signInWithPasskey: () => {
       set({ status: 'authenticating', error: null });
-      const run = async () => enter(await provePasskey(), 'Passkey sign-in returned no tokens');
+      const run = async () => {
+        await enter(await onWayIn(provePasskey()), 'Passkey sign-in returned no tokens');
+        return true;
+      };
       return withPasskey(run(), { status: 'unauthenticated' });
     },
     verifyMfaWithPasskey: async () => {
@@ -358,7 +388,11 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       const proof = provePasskey(challenge.mfaToken);
       return withPasskey(passChallenge(challenge, proof, 'Passkey verification returned no tokens'));
     },
-    cancelMfa: () => set({ ...signedOut, status: 'unauthenticated', error: null }),
+    onWayIn,
+    cancelMfa: () => {
+      // Whoever has just passed the second step may still see its way back.
+      if (get().status !== 'authenticated') set({ ...signedOut, status: 'unauthenticated', error: null });
+    },
 
     applyTokens: async (tokens, given) => {
       turn += 1;

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { hasLostAppointment } from '@/components/shell/boot/routeGuard';
 import { authApi } from '@/core/api/endpoints/auth';
 import { isPasswordValid } from '@/core/rules/password';
-import { useAuthStore } from '@/core/session/authStore';
+import { OVERTAKEN, useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { readSignIn } from '@/core/session/signIn';
@@ -47,7 +47,14 @@ export function ProActivateScreen() {
         setError(undefined);
         return activate(link, password, next);
       },
-      { say: setError, fail: REFUSED, ok: 'Account activated!', buzz: 'both', tellLate: true },
+      {
+        say: setError,
+        fail: REFUSED,
+        refusals: { [OVERTAKEN]: null },
+        ok: 'Account activated!',
+        buzz: 'both',
+        tellLate: true,
+      },
     );
   const recovery = {
     pathname: '/(auth)/forgot-password',
@@ -98,8 +105,8 @@ const PATIENT =
 
 /** Opens the session of the new account; the route guard takes the person on from there. */
 async function activate(token: string, password: string, next?: string): Promise<void> {
-  const { tokens, user } = readSignIn(await authApi.activateAccount(token, password));
-  const { applyTokens, logout } = useAuthStore.getState();
+  const { applyTokens, logout, onWayIn } = useAuthStore.getState();
+  const { tokens, user } = readSignIn(await onWayIn(authApi.activateAccount(token, password)));
   if (user?.role === 'patient') {
     await logout().catch(() => {});
     throw new Error(PATIENT);

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Pressable } from 'react-native';
 
 import { given } from '@/core/base/readers';
+import { OVERTAKEN } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
 import { Choices, SeveralChoices } from '@/ui/Choices';
@@ -79,6 +80,7 @@ export function ProRegistrationScreen() {
           ? 'Practice account created! Continue in-app setup.'
           : `Welcome! ${typed.siteName.trim()} workspace is live in Sandbox Onboarding.`,
       fail: 'We could not create your workspace. Please try again.',
+      refusals: { [OVERTAKEN]: null },
       // Signed in, the person is taken to their work before this is through.
       tellLate: true,
       then: (isSignedIn) => !isSignedIn && router.replace('/landing'),

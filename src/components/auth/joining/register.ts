@@ -14,18 +14,19 @@ import { facilityBody, invitedBody, practiceBody } from './registrationBodies';
 /** Creates the account and signs in with it; false when the server opened no session. */
 export async function register(registration: Registration, applicant: SiteInterestBody): Promise<boolean> {
   const { type, typed, inviteToken, enrollmentToken } = registration;
+  const { onWayIn } = authStore.getState();
   if (inviteToken) {
-    const answer = await testInvitationApi.register(invitedBody(inviteToken, registration, applicant));
+    const answer = await onWayIn(testInvitationApi.register(invitedBody(inviteToken, registration, applicant)));
     haptic.medium();
     return enter(answer);
   }
   if (type === 'private_practice') {
-    const answer = await siteInterestApi.applyPractice(practiceBody(registration, applicant));
+    const answer = await onWayIn(siteInterestApi.applyPractice(practiceBody(registration, applicant)));
     haptic.medium();
     setPostAuthRedirect('/practice/onboarding');
     return enter(answer);
   }
-  const answer = await siteInterestApi.selfOnboardFacility(facilityBody(registration, applicant));
+  const answer = await onWayIn(siteInterestApi.selfOnboardFacility(facilityBody(registration, applicant)));
   // For the people who look after new sites; the workspace stands without it.
   if (!enrollmentToken) siteInterestApi.submit(applicant).catch(() => {});
   haptic.success();

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { classifyAccessError } from '@/core/data/accessErrors';
-import { useAuthStore } from '@/core/session/authStore';
+import { OVERTAKEN, useAuthStore } from '@/core/session/authStore';
 import { AccessErrorState, type AccessRefusal } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
@@ -21,9 +21,9 @@ const RECOVERABLE = [
   'ACCOUNT_INACTIVE',
 ];
 
-/** Refusals with a next step, which stand in the form and need no toast. */
+/** Refusals with a next step, which stand in the form and need no toast; and what is nobody's news any more. */
 export const TOLD_IN_FORM = Object.fromEntries(
-  [...Object.keys(SUSPENSIONS), ...RECOVERABLE].map((code) => [code, null]),
+  [...Object.keys(SUSPENSIONS), ...RECOVERABLE, OVERTAKEN].map((code) => [code, null]),
 );
 
 interface SignInTroubleProps {
