@@ -166,6 +166,35 @@ describe('the credit book', () => {
     expect(await credit(100)).toMatchObject({ agingDays: 0, agingBracket: '<30d' });
   });
 
+  test('a merged account keeps what the server has yet to hear of, until that has its answer', async () => {
+    const onServer = { debtorId: 'debt-1', customerName: 'Ada Obi', customerPhone: '08031234567' };
+    const owed = { ...onServer, totalDebt: 9000, outstandingBalance: 9000, creditLimitKobo: 1_000_000 };
+    const merge = (debtor: object, options = {}, facilityId = 'fac-3') =>
+      Store.upsertDebtorsFromServer(db, facilityId, [debtor], options);
+    const balances = async (facilityId = 'fac-3') =>
+      (await Store.getDebtors(db, facilityId)).map(({ outstandingBalance }) => outstandingBalance);
+    await merge(owed);
+    await Store.recordDebtorRepaymentQueued(db, 'debt-1', 5000, 'cash');
+    await Store.recordOfflineSale(db, saleOf('s1', 50, ON_CREDIT));
+    await merge(owed);
+    await merge(owed);
+    expect(await balances()).toEqual([4500]);
+    const [account] = await Store.getDebtors(db, 'fac-3');
+    expect(account).toMatchObject({ payments: [{ amount: 5000 }], items: [{ itemId: 'tablets', quantity: 50 }] });
+    await expect(Store.recordOfflineSale(db, saleOf('s2', 50, { ...ON_CREDIT, total: 5501 }))).rejects.toThrow('limit');
+
+    // Another book's account of the same customer owes nothing of it.
+    await merge({ ...owed, debtorId: 'debt-2', isSandbox: true }, { isSandbox: true }, 'fac-3');
+    await merge({ ...owed, debtorId: 'debt-3' }, {}, 'fac-4');
+    expect([await balances('sbx__fac-3'), await balances('fac-4')]).toEqual([[9000], [9000]]);
+
+    const [repayment] = await rowsOf(db, 'sync_queue');
+    await db.runAsync("UPDATE sync_queue SET status = 'syncing' WHERE id = ?", [String(repayment?.id)]);
+    const paid = { ...owed, totalPaid: 5000, outstandingBalance: 4000 };
+    await merge(paid, { pruneMissing: false, answered: repayment?.idempotencyKey });
+    expect(await balances()).toEqual([4500]);
+  });
+
   test.each([
     ['pending', '08090000000', 2],
     ['syncing', '08090000000', 2],

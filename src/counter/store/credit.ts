@@ -27,12 +27,12 @@ export interface CreditLine extends Partial<Omit<DebtorLineItem, 'date'>> {
 }
 
 export interface CreditOptions {
-  principalSubtotal?: number;
+  principalSubtotal?: number | null;
   /** A part of the amount, not on top of it. */
-  payLaterFeeNgn?: number;
-  payLaterFeeLabel?: string;
-  payLaterFeeWaived?: boolean;
-  upfrontDiscountNgn?: number;
+  payLaterFeeNgn?: number | null;
+  payLaterFeeLabel?: string | null;
+  payLaterFeeWaived?: boolean | null;
+  upfrontDiscountNgn?: number | null;
   /** For an account that has none yet. */
   creditLimitKobo?: number;
   isSandbox?: boolean;
@@ -72,6 +72,21 @@ export async function bookCredit(
     throw new Error(`CREDIT_LIMIT_EXCEEDED: Credit balance exceeds limit of ${naira(creditLimitKobo / 100)}.`);
   }
 
+  const account = { ...old, customerName, creditLimitKobo, isSandbox: Number(isSandbox) };
+  return addDebt(db, account, lines, amount, sourceId, options);
+}
+
+/** Without a word about the limit: that is for who sells, not for a sale that has been made. */
+export async function addDebt(
+  db: CounterDatabase,
+  old: DebtorRow,
+  lines: CreditLine[],
+  amount: number,
+  sourceId?: string,
+  options: CreditOptions = {},
+  bookedAt = now(),
+): Promise<Debtor> {
+  const owed = outstandingOf(old.totalDebt, old.totalPaid);
   const fee = atLeastZero(options.payLaterFeeNgn);
   const fees = round2(feesOf(old) + fee);
   const payLaterFeeLabel = options.payLaterFeeLabel || old.payLaterFeeLabel;
@@ -82,14 +97,15 @@ export async function bookCredit(
   const principalSoFar = old.principalSubtotal ?? atLeastZero(old.totalDebt - feesOf(old));
   const { upfrontDiscountNgn: discount } = options;
   // New debt on a cleared account is new, however long ago that was cleared.
-  const oldestDebtDate = owed > 0 ? old.oldestDebtDate : now();
+  const oldestDebtDate = owed > 0 ? old.oldestDebtDate : bookedAt;
   const account: DebtorRow = {
     ...old,
-    customerName,
-    creditLimitKobo,
     sourceType: old.sourceType || 'pos_sale',
     sourceId: old.sourceId || sourceId || null,
-    itemsJson: appended(old.itemsJson, booked.map(lineItemOf)),
+    itemsJson: appended(
+      old.itemsJson,
+      booked.map((line) => lineItemOf(line, bookedAt)),
+    ),
     totalDebt,
     totalPaid: round2(old.totalPaid),
     outstandingBalance: outstandingOf(totalDebt, old.totalPaid),
@@ -102,7 +118,6 @@ export async function bookCredit(
     upfrontDiscountNgn: discount == null ? old.upfrontDiscountNgn : round2((old.upfrontDiscountNgn ?? 0) + discount),
     oldestDebtDate,
     agingDays: agingDaysOf(oldestDebtDate),
-    isSandbox: Number(isSandbox),
     updatedAt: now(),
   };
   await put(db, 'debtors', account);
@@ -153,12 +168,12 @@ const feeLine = (fee: number, label: string, sourceId?: string): CreditLine => (
   isDeferredBillingFee: true,
 });
 
-const lineItemOf = (line: CreditLine): DebtorLineItem => ({
+const lineItemOf = (line: CreditLine, date: string): DebtorLineItem => ({
   itemId: line.itemId || `it_${base36(6)}`,
   name: line.name || line.description || 'Medication',
   quantity: line.count || line.quantity || line.qty || 1,
   unitPrice: line.unitPrice ?? 0,
-  date: now(),
+  date,
   category: line.category || undefined,
   isDeferredBillingFee: line.isDeferredBillingFee ? true : undefined,
 });

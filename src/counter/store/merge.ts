@@ -2,30 +2,36 @@ import { fieldsOf, listOf, type Loose, present, text } from '@/core/base/readers
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
+import { addDebt } from './credit';
 import type { CounterDatabase } from './database';
-import { accountsOf, type DebtorRow, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from './debtor';
+import { accountOf, accountsOf, type DebtorRow, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from './debtor';
 import { bodyOf, type CounterQueueRow, debtorIdIn } from './queue';
-import { put } from './schema';
+import { bookRepayment } from './repayment';
+import { isOnCredit } from './sale';
+import { put, type Row } from './schema';
 import { bitOf, isSandboxId, normalizeCounterFacilityId, now } from './values';
 
 export interface MergeOptions {
   /** Off for a list that isn't the facility's whole book. */
   pruneMissing?: boolean;
   isSandbox?: boolean;
+  /** The write that the list is the answer to: the server has it. */
+  answered?: string;
 }
 
-/** The server's accounts take the place of the local ones. A debt that it has yet to hear of stays. */
+/** The server's accounts take the place of the local ones. What it has yet to hear of stays, and is put on top. */
 export async function mergeDebtors(
   db: CounterDatabase,
   facilityId: string,
   serverDebtors: unknown[],
-  { pruneMissing = true, ...options }: MergeOptions = {},
+  { pruneMissing = true, answered, ...options }: MergeOptions = {},
 ): Promise<void> {
   const listed = serverDebtors.map(fieldsOf);
   const isSandbox = options.isSandbox ?? (isSandboxId(facilityId) || Boolean(listed[0]?.isSandbox));
   const ids = new Set(listed.map(({ debtorId }) => firstStr(debtorId)));
   const phoneKeys = new Set(listed.map(phoneKeyOf).filter(Boolean));
-  const awaited = pruneMissing ? await awaitedCustomers(db) : undefined;
+  const unsent = await unsentRows(db, answered);
+  const awaited = pruneMissing ? new Set(unsent.flatMap(customersOf).filter(Boolean)) : undefined;
 
   for (const { debtorId, customerPhone } of await accountsOf(db, facilityId, isSandbox)) {
     const key = normalizeDebtorPhoneKey(customerPhone);
@@ -35,16 +41,55 @@ export async function mergeDebtors(
       await db.runAsync('DELETE FROM debtors WHERE debtorId = ?', [debtorId]);
     }
   }
-  for (const debtor of listed) await put(db, 'debtors', rowOf(debtor, facilityId, isSandbox));
+  const merged = listed.map((debtor) => rowOf(debtor, facilityId, isSandbox));
+  for (const account of merged) await put(db, 'debtors', account);
+  for (const row of unsent) {
+    const account = merged.find((one) => isWrittenFor(one, row));
+    if (account) await bookAgain(db, account.debtorId, row);
+  }
 }
 
-/** The phone keys and debtor ids of unsent writes. One that is being sent may yet come back unsent. */
-async function awaitedCustomers(db: CounterDatabase): Promise<Set<string | undefined>> {
-  const rows = await db.getAllAsync<CounterQueueRow>(
-    "SELECT * FROM sync_queue WHERE status IN ('pending', 'syncing')",
-    [],
+/** One that is being sent may yet come back unsent. */
+const unsentRows = (db: CounterDatabase, answered = ''): Promise<CounterQueueRow[]> =>
+  db.getAllAsync(
+    "SELECT * FROM sync_queue WHERE status IN ('pending', 'syncing') AND idempotencyKey <> ? ORDER BY createdAt, rowid",
+    [answered],
   );
-  return new Set(rows.flatMap(customersOf).filter(Boolean));
+
+function isWrittenFor(account: DebtorRow, row: CounterQueueRow): boolean {
+  const { facilityId, isSandbox } = readableBodyOf(row);
+  const isSameBook =
+    facilityId === undefined ||
+    (normalizeCounterFacilityId(facilityId) === account.facilityId &&
+      Boolean(isSandbox ?? isSandboxId(facilityId)) === Boolean(account.isSandbox));
+  const customers = customersOf(row).filter(Boolean);
+  return (
+    customers.includes(account.debtorId) ||
+    (isSameBook && customers.includes(normalizeDebtorPhoneKey(account.customerPhone)))
+  );
+}
+
+/** Else a debt that was repaid offline would be asked for again, and one made offline forgotten. */
+async function bookAgain(db: CounterDatabase, debtorId: string, row: CounterQueueRow): Promise<void> {
+  if (row.actionType === 'debtor_payment') {
+    const { amount, paymentMethod, note } = readableBodyOf(row);
+    const terms = { allowOverpayment: true, paidAt: row.createdAt };
+    await bookRepayment(db, debtorId, Number(amount), text(paymentMethod) ?? '', text(note), terms);
+    return;
+  }
+  const sale = await db.getFirstAsync<Row<'transactions'>>('SELECT * FROM transactions WHERE idempotencyKey = ?', [
+    row.idempotencyKey,
+  ]);
+  const account = await accountOf(db, debtorId);
+  if (!sale || !account || !isOnCredit(sale)) return;
+  const terms = {
+    principalSubtotal: sale.principalSubtotal,
+    payLaterFeeNgn: sale.payLaterFeeAmount,
+    payLaterFeeLabel: sale.payLaterFeeLabel,
+    payLaterFeeWaived: sale.feeWaived === null ? null : Boolean(sale.feeWaived),
+    upfrontDiscountNgn: sale.upfrontDiscountAmount,
+  };
+  await addDebt(db, account, JSON.parse(sale.itemsJson), sale.total, sale.id, terms, sale.offlineCreatedAt);
 }
 
 function customersOf(row: CounterQueueRow): (string | undefined)[] {

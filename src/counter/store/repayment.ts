@@ -13,7 +13,7 @@ export async function bookRepayment(
   amount: number,
   paymentMethod: string,
   note?: string,
-  { allowOverpayment = false } = {},
+  { allowOverpayment = false, paidAt = now() } = {},
 ): Promise<Debtor> {
   if (!Number.isFinite(amount) || amount <= 0) {
     throw new Error('INVALID_PAYMENT_AMOUNT: Repayment amount must be a positive number.');
@@ -27,7 +27,6 @@ export async function bookRepayment(
     throw new Error(`REPAYMENT_EXCEEDS_BALANCE: Repayment amount exceeds outstanding balance of ${naira(owed)}.`);
   }
 
-  const paidAt = now();
   const totalPaid = round2(old.totalPaid + paid);
   const outstandingBalance = outstandingOf(old.totalDebt, totalPaid);
   const oldestDebtDate = outstandingBalance ? old.oldestDebtDate : paidAt;
@@ -42,7 +41,7 @@ export async function bookRepayment(
     ]),
     oldestDebtDate,
     agingDays: agingDaysOf(oldestDebtDate),
-    updatedAt: paidAt,
+    updatedAt: now(),
   };
   const columns = Object.keys(changes).map((column) => `${column} = ?`);
   await db.runAsync(`UPDATE debtors SET ${columns.join(', ')} WHERE debtorId = ?`, [
@@ -69,7 +68,16 @@ export async function bookAndQueueRepayment(
     id: key,
     actionType: 'debtor_payment',
     endpoint: path`/pos/debtors/${debtorId}/payments`,
-    body: { debtorId, customerPhone: debtor.customerPhone, amount, paymentMethod, note: note || undefined },
+    body: {
+      debtorId,
+      customerPhone: debtor.customerPhone,
+      amount,
+      paymentMethod,
+      note: note || undefined,
+      // Whose book it is in: by the time it is sent, the account may have made way for the server's.
+      facilityId: debtor.facilityId,
+      isSandbox: Boolean((await accountOf(db, debtorId))?.isSandbox),
+    },
     idempotencyKey: key,
     createdAt: now(),
   });

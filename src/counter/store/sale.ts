@@ -73,7 +73,7 @@ export async function sell(db: CounterDatabase, sale: OfflineSale): Promise<{ su
     syncedAt: null,
     feeWaived: bitOf(sale.feeWaived),
   });
-  if (sale.paymentMethod === 'credit' || sale.paymentMethod === 'pay_later') {
+  if (isOnCredit(sale)) {
     await bookCredit(db, facilityId, sale.customerName ?? '', sale.customerPhone ?? '', items, sale.total, id, {
       principalSubtotal: sale.principalSubtotal,
       payLaterFeeNgn: sale.payLaterFeeAmount,
@@ -94,6 +94,9 @@ export async function sell(db: CounterDatabase, sale: OfflineSale): Promise<{ su
   });
   return { success: true, saleId: id };
 }
+
+export const isOnCredit = ({ paymentMethod }: Pick<OfflineSale, 'paymentMethod'>): boolean =>
+  paymentMethod === 'credit' || paymentMethod === 'pay_later';
 
 /** The sale under the server's names too. */
 function checkoutOf(sale: OfflineSale) {

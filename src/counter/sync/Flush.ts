@@ -46,7 +46,7 @@ export class Flush {
       if (key) this.byPhoneKey.set(key, debtor);
       const facilityId = firstStr(debtor.facilityId, body.facilityId);
       const isSandbox = [debtor.isSandbox, body.isSandbox].find((flag) => typeof flag === 'boolean');
-      await this.merge(debtor, facilityId, isSandbox ?? isSandboxId(facilityId));
+      await this.merge(row, debtor, facilityId, isSandbox ?? isSandboxId(facilityId));
     }
     // The server has the sale, whatever the client makes of the news.
     await Promise.allSettled([(async () => this.options.onPosCheckoutSuccess?.(response, row))()]);
@@ -65,7 +65,7 @@ export class Flush {
     const payment = { amount, paymentMethod, note: note || undefined, receiptNumber: receiptNumber || undefined };
     const pay = async (id: string, facilityId?: unknown) => {
       const debtor = fieldsOf(await this.post(path`/pos/debtors/${id}/payments`, payment, row));
-      if (debtor.debtorId) await this.merge(debtor, firstStr(debtor.facilityId, facilityId));
+      if (debtor.debtorId) await this.merge(row, debtor, firstStr(debtor.facilityId, facilityId));
     };
     try {
       await pay(targetId);
@@ -98,9 +98,14 @@ export class Flush {
   }
 
   /** The write stands even when the local book can't follow: the next full merge puts that right. */
-  private async merge(debtor: Loose, facilityId?: string, isSandbox?: boolean): Promise<void> {
+  private async merge(
+    { idempotencyKey: answered }: CounterQueueRow,
+    debtor: Loose,
+    facilityId?: string,
+    isSandbox?: boolean,
+  ): Promise<void> {
     if (!facilityId) return;
-    const options = { pruneMissing: false, isSandbox };
+    const options = { pruneMissing: false, isSandbox, answered };
     await CounterOfflineDb.upsertDebtorsFromServer(this.db, facilityId, [debtor], options).catch(() => {});
   }
 }
