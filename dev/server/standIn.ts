@@ -26,6 +26,14 @@ const CORS = {
   'access-control-max-age': '600',
 };
 
+/** A route whose requests arrive, but whose answers come late or never, or whose requests arrive twice. */
+interface BadLine {
+  route: Route;
+  until?: Promise<void>;
+  isLost?: boolean;
+  isDoubled?: boolean;
+}
+
 export class StandIn {
   readonly world = new World();
   readonly received: Asked[] = [];
@@ -34,12 +42,35 @@ export class StandIn {
   /** Set, and no request arrives: the network is down. */
   isAway = false;
   private readonly told: Route[] = [];
+  private badLines: BadLine[] = [];
   /** What was answered to the writes that it has carried out, by path and idempotency key. */
   private readonly done = new Map<string, unknown>();
 
   /** From now on a route answers so: with data, a `Refusal`, an `Envelope`, or what a handler makes of the request. */
   answer(where: string, given: unknown): void {
     this.told.unshift(route(where, typeof given === 'function' ? (given as Handler) : () => given));
+  }
+
+  /** What this route is asked is carried out, but its answers are on their way until the given function lets them go. */
+  hold(where: string): () => void {
+    let letGo = () => {};
+    const mend = this.spoil(where, { until: new Promise((done) => (letGo = done)) });
+    return () => {
+      mend();
+      letGo();
+    };
+  }
+
+  /** What this route is asked is carried out, but its answers are lost until the given function mends the line. */
+  lose = (where: string): (() => void) => this.spoil(where, { isLost: true });
+
+  /** A broken connection makes the device send each request to this route twice; the app gets the second answer. */
+  double = (where: string): (() => void) => this.spoil(where, { isDoubled: true });
+
+  private spoil(where: string, fault: Omit<BadLine, 'route'>): () => void {
+    const line = { route: route(where, () => undefined), ...fault };
+    this.badLines.unshift(line);
+    return () => void (this.badLines = this.badLines.filter((one) => one !== line));
   }
 
   /** The requests a route has received, oldest first. */
@@ -52,11 +83,18 @@ export class StandIn {
   async respond(request: Request): Promise<Response | undefined> {
     if (request.method === 'OPTIONS') return { status: 204, headers: CORS, body: '' };
     if (this.isAway) return undefined;
-    const answer = await this.handle(request).catch((thrown: unknown) =>
+    const path = pathOf(new URL(request.url, OWN_ORIGIN));
+    const line = this.badLines.find(({ route: { method, match } }) => method === request.method && match(path));
+    if (line?.isDoubled) await this.carryOut(request);
+    const answer = await this.carryOut(request);
+    await line?.until;
+    return this.isAway || line?.isLost ? undefined : write(answer, new URL(request.url, OWN_ORIGIN).origin);
+  }
+
+  private carryOut = (request: Request): Promise<unknown> =>
+    this.handle(request).catch((thrown: unknown) =>
       thrown instanceof Refusal ? thrown : this.fault(request, thrown instanceof Error ? thrown.stack : thrown),
     );
-    return this.isAway ? undefined : write(answer, new URL(request.url, OWN_ORIGIN).origin);
-  }
 
   private async handle(request: Request): Promise<unknown> {
     const asked = this.read(request);
@@ -83,14 +121,15 @@ export class StandIn {
   /** Serves as the global `fetch` of a test. */
   fetch = async (url: string, { method = 'GET', headers = {}, body, signal }: RequestInit = {}) => {
     const names = Object.entries(headers as Record<string, string>);
-    const answer = await this.respond({
+    const response = this.respond({
       method,
       url,
       headers: Object.fromEntries(names.map(([name, value]) => [name.toLowerCase(), value])),
       body: typeof body === 'string' ? body : undefined,
       form: body instanceof FormData ? readForm(body) : undefined,
     });
-    if (!answer || signal?.aborted) throw new TypeError('Failed to fetch');
+    const answer = await (signal ? Promise.race([response, givenUp(signal)]) : response);
+    if (!answer) throw new TypeError('Failed to fetch');
     return new globalThis.Response(answer.status === 204 ? null : answer.body, answer);
   };
 
@@ -99,7 +138,7 @@ export class StandIn {
     const token = headers.authorization?.replace('Bearer ', '');
     return {
       method,
-      path: pathname.replace(/^\/api\/v1/, ''),
+      path: pathOf({ pathname }),
       query: Object.fromEntries(searchParams),
       headers,
       body: form ?? readBody(headers['content-type'], body),
@@ -108,6 +147,15 @@ export class StandIn {
     };
   }
 }
+
+const pathOf = ({ pathname }: { pathname: string }) => pathname.replace(/^\/api\/v1/, '');
+
+/** Nothing, once the caller waits no longer. */
+const givenUp = (signal: AbortSignal) =>
+  new Promise<undefined>((done) => {
+    if (signal.aborted) done(undefined);
+    signal.addEventListener('abort', () => done(undefined));
+  });
 
 function write(answer: unknown, origin: string): Response {
   const json = (status: number, body: object, headers = {}) => ({

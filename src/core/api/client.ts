@@ -1,8 +1,13 @@
+import { fieldsOf } from '@/core/base/readers';
+
 import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
-import { ApiError, extractError, GENERIC_ERROR_MESSAGE } from './errors';
+import { ApiError, extractError, GENERIC_ERROR_MESSAGE, isUnanswered, NO_ANSWER_MESSAGE } from './errors';
+import { newIdempotencyKey } from './idempotency';
+import { LIMITS } from './limits';
 import { netStatus } from './netStatus';
 import { getApiUrl } from './settings';
 import { singleFlight } from './singleFlight';
+import { UnansweredWrites } from './unanswered';
 
 export type Query = Record<string, unknown>;
 export type EnvironmentMode = 'live' | 'sandbox';
@@ -21,12 +26,20 @@ export interface ApiRequestOptions {
   noRefresh?: boolean;
   /** False: behind a closed gate the call fails, where others are never answered. For work without a screen. */
   hold?: boolean;
+  /** A key of the caller's own. Without one, the client gives each write a key, and an unchanged second try the former. */
   idempotencyKey?: string;
+  /**
+   * What tells a second try from a new write, in place of the body: what the person typed, where the app adds a time or a
+   * number of its own, and what was last read of a balance, a stock or a dose that may rightly be changed twice alike.
+   */
+  compared?: unknown;
+  /** A POST that only asks, such as a search: without an answer it is simply made again. */
+  asks?: boolean;
   careStation?: boolean;
   /** For what belongs to one environment, wherever the session works by then. */
   environment?: EnvironmentMode;
   signal?: AbortSignal;
-  /** In milliseconds, after which no answer is waited for: in a dead spot a request has no end of its own. */
+  /** In milliseconds, after which no answer is waited for, if the usual `LIMITS` don't fit. */
   limit?: number;
 }
 
@@ -52,6 +65,8 @@ export interface ApiClientHooks {
   getIsSandbox: () => boolean;
   getEnvironmentMode: () => EnvironmentMode | null | undefined;
   onEnvironmentChange: (mode: EnvironmentMode) => void;
+  /** Whom, where and in which environment: what was sent for one scope is no second try in another. */
+  getScope: () => string | undefined;
 }
 
 const noSession: ApiClientHooks = {
@@ -62,11 +77,11 @@ const noSession: ApiClientHooks = {
   getIsSandbox: () => false,
   getEnvironmentMode: () => undefined,
   onEnvironmentChange: () => {},
+  getScope: () => undefined,
 };
 
 interface Answer {
   status: number;
-  reason: string;
   headers: Headers;
   body: unknown;
   /** It says nothing about the session: the token could not be renewed just now, or belongs to a former one. */
@@ -91,6 +106,7 @@ export class ApiClient {
   /** What the server asked for when it closed the gate: a second factor, or the second step of this sign-in. */
   private mfaGateCode?: string;
   private readonly gateCleared = new Emitter<[]>();
+  private readonly unanswered = new UnansweredWrites();
   /** The last renewal, by which a late refusal of the old token is told from one of the new. */
   private renewed?: { from: string | null | undefined; to: string };
 
@@ -130,7 +146,38 @@ export class ApiClient {
       if (options.hold === false) throw new ApiError(403, 'Finish the step that is open first.', 'GATE_CLOSED');
       return held();
     }
-    return this.parse<Data>(await this.raw(path, options), path, options);
+    const send = async (sent: ApiRequestOptions) => this.parse<Data>(await this.raw(path, sent), path, sent);
+    return (options.method ?? 'GET') !== 'GET' && this.isOurs(path)
+      ? this.writeOnce(path, options, send)
+      : send(options);
+  }
+
+  /**
+   * A device's network layer may repeat a request by itself, and a person repeats one that got no answer: under one key
+   * the server carries it out once.
+   */
+  private async writeOnce<Data>(
+    path: string,
+    options: ApiRequestOptions,
+    send: (options: ApiRequestOptions) => Promise<Data>,
+  ): Promise<Data> {
+    const { method, query, form, asks, body, compared = body } = options;
+    const own = options.idempotencyKey || fieldsOf(body).idempotencyKey;
+    if (own) return send({ ...options, idempotencyKey: String(own) });
+    // Whether two files are the same can't be told.
+    if (form || asks) return send({ ...options, idempotencyKey: newIdempotencyKey('write') });
+
+    const where = `${method} ${this.buildUrl(path, query)}`;
+    const attempt = this.unanswered.begin(where, JSON.stringify(compared) ?? '', body, this.hooks.getScope());
+    try {
+      const answer = await send({ ...options, body: attempt.body, idempotencyKey: attempt.key });
+      this.unanswered.settle(where, attempt);
+      return answer;
+    } catch (failure) {
+      if (isUnanswered(failure)) this.unanswered.lose(attempt);
+      else this.unanswered.settle(where, attempt);
+      throw failure;
+    }
   }
 
   isContractGateLatched = () => this.contractGateLatched;
@@ -173,10 +220,12 @@ export class ApiClient {
     );
   }
 
+  /** Tokens, keys and environment are the platform's business: no other host is told them. */
+  private isOurs = (path: string) => !path.startsWith('http') || sameOrigin(path, this.baseUrl);
+
   private async raw(path: string, options: ApiRequestOptions, isReplay = false): Promise<Answer> {
     const url = this.buildUrl(path, options.query);
-    // Tokens and environment are the platform's business: no other host is told them.
-    const isOurs = !path.startsWith('http') || sameOrigin(path, this.baseUrl);
+    const isOurs = this.isOurs(path);
     const usesSession = isOurs && options.auth !== false && !options.bearerToken;
     const asker = this.hooks.getAccessToken();
     const token = options.bearerToken || (usesSession && asker);
@@ -215,7 +264,7 @@ export class ApiClient {
   }
 
   private async send(url: string, options: ApiRequestOptions, own: Record<string, string>): Promise<Answer> {
-    const { method = 'GET', form, signal, limit, idempotencyKey } = options;
+    const { method = 'GET', form, signal, idempotencyKey } = options;
     const json = form || method === 'GET' || options.body === undefined ? undefined : JSON.stringify(options.body);
     const headers = mergeHeaders(
       { Accept: 'application/json' },
@@ -224,25 +273,31 @@ export class ApiClient {
       idempotencyKey ? { 'Idempotency-Key': idempotencyKey } : {},
       own,
     );
-    const timeUp = new AbortController();
-    const timer = limit && setTimeout(() => timeUp.abort(), limit);
+    const { limit = limitOf(method, form ?? json) } = options;
+    const end = new AbortController();
+    const giveUp = () => end.abort();
+    if (signal?.aborted) giveUp();
+    signal?.addEventListener('abort', giveUp);
+    const timer = setTimeout(giveUp, limit);
     try {
-      const response = await fetch(url, { method, headers, body: form ?? json, signal: signal ?? timeUp.signal });
+      const response = await fetch(url, { method, headers, body: form ?? json, signal: end.signal });
       const text = await response.text();
       // A hotspot or a proxy has answered with its own page: the platform never got the request.
       if (response.status < 300 && text.trimStart().startsWith('<')) throw new Error('A web page');
-      if (response.status < 500) netStatus.report(true);
+      if (response.status < 500) {
+        netStatus.report(true);
+        this.unanswered.reached();
+      }
       const body = readJson(text);
-      return { status: response.status, reason: response.statusText, headers: response.headers, body };
+      return { status: response.status, headers: response.headers, body };
     } catch {
       // A caller who has lost interest says nothing about the network.
       if (!signal?.aborted) netStatus.report(false);
-      if (signal?.aborted || timeUp.signal.aborted) {
-        throw new ApiError(0, 'The request timed out. Please try again.', 'TIMEOUT');
-      }
-      throw new ApiError(0, 'Network request failed. Please check your connection and try again.', 'NETWORK_ERROR');
+      const code = end.signal.aborted ? 'TIMEOUT' : 'NETWORK_ERROR';
+      throw new ApiError(0, isWrite(options) ? NO_ANSWER_MESSAGE : UNREAD[code], code);
     } finally {
       clearTimeout(timer);
+      signal?.removeEventListener('abort', giveUp);
     }
   }
 
@@ -263,7 +318,8 @@ export class ApiClient {
     const body = answer.body as ApiEnvelope<Data> | undefined;
     if (status >= 200 && status < 300 && body?.success !== false) return body || { success: true };
 
-    const { message, code } = extractError(body, answer.reason || 'Request failed');
+    const isLost = isWrite(options) && (status >= 500 || status === 408);
+    const { message, code } = extractError(body, isLost ? NO_ANSWER_MESSAGE : undefined);
     if (!options.bearerToken && !answer.passing && status === 403) {
       if (code === 'CONTRACT_REQUIRED' && !this.isContractExcluded(path)) {
         const isNews = !this.contractGateLatched;
@@ -298,7 +354,10 @@ export class ApiClient {
         body: { refreshToken },
         auth: false,
         noRefresh: true,
+        asks: true,
         limit: REFRESH_LIMIT_MS,
+        // A token that arrives twice would look stolen.
+        idempotencyKey: newIdempotencyKey('refresh'),
       };
       const answer = await this.raw('/auth/refresh', options);
       const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
@@ -324,6 +383,21 @@ export class ApiClient {
 
 /** A call behind a closed gate: its caller hears neither of success nor of failure. */
 const held = () => new Promise<never>(() => {});
+
+const UNREAD = {
+  TIMEOUT: 'The request timed out. Please try again.',
+  NETWORK_ERROR: 'Network request failed. Please check your connection and try again.',
+};
+
+const isWrite = ({ method = 'GET', asks }: ApiRequestOptions) => method !== 'GET' && !asks;
+
+/** A photo inside a body is a file, too. */
+const FILE_LENGTH = 100_000;
+
+const limitOf = (method: string, body?: FormData | string) => {
+  if (method === 'GET') return LIMITS.read;
+  return body && (typeof body !== 'string' || body.length > FILE_LENGTH) ? LIMITS.heavy : LIMITS.write;
+};
 
 const EXPIRED_MESSAGES = ['Invalid token', 'Token expired'];
 const EXPIRED_CODES = ['INVALID_TOKEN', 'TOKEN_EXPIRED', 'SESSION_REVOKED'];

@@ -2,6 +2,9 @@ import { fieldsOf, isRecord } from '@/core/base/readers';
 
 export const GENERIC_ERROR_MESSAGE = 'Something went wrong. Please try again.';
 
+/** Said of a write that may have been carried out. */
+export const NO_ANSWER_MESSAGE = 'No answer came. It may have arrived: look before you send it again.';
+
 /** The one error of API calls. `status` is 0 when no answer came. */
 export class ApiError extends Error {
   override name = 'ApiError';
@@ -37,7 +40,9 @@ export function extractError(body: unknown, fallback?: string): { message: strin
 /** What to show a person of any thrown value. */
 export function getErrorMessage(failure: unknown, fallback?: string): string {
   const otherwise = fallback || GENERIC_ERROR_MESSAGE;
-  if (failure instanceof Error) return failure.message || otherwise;
+  // The generic sentence stands where the server had no words: the screen's own say more.
+  if (failure instanceof Error)
+    return failure.message === GENERIC_ERROR_MESSAGE ? otherwise : failure.message || otherwise;
   if (filled(failure)) return failure;
   return (
     [inner(failure, 'message'), inner(failure, 'error'), inner(inner(failure, 'error'), 'message')].find(filled) ??
@@ -61,13 +66,18 @@ export const hasStatus = (failure: unknown, ...statuses: number[]): boolean =>
 export const isSwitchedOff = (failure: unknown): boolean =>
   failure instanceof ApiError && (failure.code === 'FEATURE_DISABLED' || failure.status === 503);
 
-/** Whether a failed write may have reached the server all the same. */
+/** Whether no answer came. What failed before anything was sent, such as a file that is too large, is none of these. */
 export function isAmbiguousApiFailure(failure: unknown): boolean {
   const status = [inner(failure, 'status'), inner(inner(failure, 'response'), 'status')].find(
     (value) => typeof value === 'number',
   );
-  return status === undefined || status <= 0;
+  return status !== undefined && status <= 0;
 }
+
+/** Whether a failed write may have been carried out: a gateway may refuse one that has reached the server. */
+export const isUnanswered = (failure: unknown): boolean =>
+  isAmbiguousApiFailure(failure) ||
+  (failure instanceof ApiError && (failure.status >= 500 || hasStatus(failure, 408, 429)));
 
 /** Whether the server said no and would say so again: there is no point in sending the same once more. */
 export const isRefusal = (failure: unknown): failure is ApiError =>

@@ -11,7 +11,7 @@ import { clearReadCache } from '@/core/data/readCache';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { labelOf } from '@/core/rules/words';
 import { devicePush } from '@/platform/push';
-import { biometricStorage, saveBiometricSession } from './biometricVault';
+import { biometricStorage, dropUselessVault, saveBiometricSession } from './biometricVault';
 import {
   canUserSwitchEnvironment,
   isAlwaysLive,
@@ -137,7 +137,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   const keepEnvironment = () => inOrder(() => storedEnvironment.set(get().environmentOverride));
 
   /** What a sign-out takes off the device beside tokens and record. */
-  const clearTraces = () => Promise.all([keepEnvironment(), clearReadCache(), removeStored('intake_messages_')]);
+  const clearTraces = () =>
+    Promise.all([keepEnvironment(), clearReadCache(), removeStored('intake_messages_'), inOrder(dropUselessVault)]);
 
   /** Only a record with news moves the person: until then the server's word on where they work stands. */
   const placeAnew = (user: SessionUser | null) => {
@@ -268,8 +269,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     leave();
     await Promise.all([
       keep(),
-      clearTraces(),
       inOrder(() => biometricStorage.setSessionLoggedOut(true)),
+      clearTraces(),
       devicePush.dismissAll().catch(ignore),
       ...(told || []),
     ]);

@@ -37,9 +37,12 @@ const resetPasswordPhoneOtp = (phone: string | PhoneReset, code?: string, newPas
     signedOut,
   );
 
+/** Nothing is lost where no answer came: the person simply tries again. */
+const asking = { ...signedOut, asks: true };
+
 /** Sign-in and account security. */
 export const authApi = {
-  login: (email: string, password: string) => apiClient.post('/auth/login', { email, password }, signedOut),
+  login: (email: string, password: string) => apiClient.post('/auth/login', { email, password }, asking),
   /** Whatever role is asked for: this way in is for patients alone. */
   register: (registration: object) => apiClient.post('/auth/register', { ...registration, role: 'patient' }, signedOut),
   facePhotoPreupload: (photo: Loose) =>
@@ -66,7 +69,7 @@ export const authApi = {
 
   socialLogin: (provider: string, idToken: string, profileDraft?: object) =>
     apiClient.post('/auth/social-login', { provider, idToken, profileDraft: profileDraft || undefined }, signedOut),
-  prefillLookup: (lookup: object) => apiClient.post('/auth/prefill-lookup', lookup, signedOut),
+  prefillLookup: (lookup: object) => apiClient.post('/auth/prefill-lookup', lookup, asking),
 
   async sendPhoneOtp(phone: string): Promise<PhoneOtpSendResult> {
     const envelope = await apiClient.requestFull('/auth/send-phone-otp', {
@@ -101,7 +104,7 @@ export const authApi = {
   mfaDisable: (token: string) => apiClient.post('/mfa/disable', { token }),
   mfaStatus: () => apiClient.get('/mfa/status'),
   /** The second half of a sign-in, by a code of the authenticator app or one of the recovery codes. */
-  passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, signedOut),
+  passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, asking),
   recoverMfa: (mfaToken: string, code: string) => apiClient.post('/mfa/recovery', { mfaToken, code }, signedOut),
   /** A refusal means a wrong password or code, not an old token. */
   reauth: (proof: object) => apiClient.post('/auth/reauth', proof, { noRefresh: true }),

@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { forHelp, heavy } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 
 /** An empty list wipes what is stored; one that is left out doesn't. */
@@ -31,10 +32,11 @@ interface ResultAcknowledgement {
 export const ddxApi = {
   get: (consultationId: Id) => apiClient.get(path`/consultations/${consultationId}/ddx`),
   compute: (consultationId: Id, trigger?: string) =>
-    apiClient.post(path`/consultations/${consultationId}/ddx/compute`, { trigger }),
+    apiClient.post(path`/consultations/${consultationId}/ddx/compute`, { trigger }, heavy),
   addFinding: (consultationId: Id, finding: object) =>
     apiClient.post(path`/consultations/${consultationId}/findings`, finding),
-  suggestExams: (consultationId: Id) => apiClient.post(path`/consultations/${consultationId}/ddx/pe-suggest`),
+  suggestExams: (consultationId: Id) =>
+    apiClient.post(path`/consultations/${consultationId}/ddx/pe-suggest`, undefined, heavy),
   getDoctorSummary: (consultationId: Id) => apiClient.get(path`/consultations/${consultationId}/doctor-summary`),
 };
 
@@ -47,7 +49,7 @@ export const consultationsApi = {
   setStatus: (id: Id, status: string) => apiClient.patch(path`/consultations/${id}/status`, { status }),
   setConsultationType: (id: Id, consultationType: string) =>
     apiClient.patch(path`/consultations/${id}/type`, { consultationType }),
-  escalate: (id: Id, reason?: string) => apiClient.post(path`/consultations/${id}/escalate`, { reason }),
+  escalate: (id: Id, reason?: string) => apiClient.post(path`/consultations/${id}/escalate`, { reason }, forHelp),
   rate: (id: Id, rating: object) => apiClient.post(path`/consultations/${id}/rating`, rating),
 
   patientSummary: (id: Id, query?: Query) => apiClient.get(path`/consultations/${id}/patient-summary`, query),
@@ -56,8 +58,8 @@ export const consultationsApi = {
   setDiagnosis: (id: Id, diagnosis: Diagnosis) => apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis),
   addNote: (id: Id, note: { content: string; type: string }) => apiClient.post(path`/consultations/${id}/notes`, note),
   addAddendum: (id: Id, addendum: { content: string }) => apiClient.post(path`/consultations/${id}/addendum`, addendum),
-  transcribe: (id: Id, audio: object) => apiClient.post(path`/consultations/${id}/transcribe`, audio),
-  extractEntities: (id: Id) => apiClient.post(path`/consultations/${id}/extract-entities`),
+  transcribe: (id: Id, audio: object) => apiClient.post(path`/consultations/${id}/transcribe`, audio, heavy),
+  extractEntities: (id: Id) => apiClient.post(path`/consultations/${id}/extract-entities`, undefined, heavy),
 
   prescribe: (id: Id, prescription: object) => apiClient.post(path`/consultations/${id}/prescription`, prescription),
   latePrescribe: (id: Id, prescription: object) =>

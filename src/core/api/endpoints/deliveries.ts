@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 
 export interface Position {
@@ -32,7 +33,9 @@ export const deliveryApi = {
   mine: () => apiClient.get('/deliveries/me'),
   updateStatus: (id: Id, body: { status: string; location?: Position }) =>
     apiClient.patch(path`/deliveries/${id}/status`, body),
-  updateLocation: (id: Id, position: Position) => apiClient.patch(path`/deliveries/${id}/location`, position),
+  /** A rider who hasn't moved is news, too. */
+  updateLocation: (id: Id, position: Position) =>
+    apiClient.patch(path`/deliveries/${id}/location`, position, { idempotencyKey: newIdempotencyKey('position') }),
   confirm,
   confirmDelivery: confirm,
   uploadPhotoProof: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/photo-proof`, body),

@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { heavy } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import { consultationsApi } from './consultations';
 import { intakeApi } from './intake';
@@ -19,9 +20,10 @@ export const doctorApi = {
   schedule: () => apiClient.get('/doctors/me/schedule'),
   availability: () => apiClient.get('/doctors/me/availability'),
 
-  soapNote: (consultationId: Id) => apiClient.post(path`/clinical-docs/consultations/${consultationId}/soap-note`),
+  soapNote: (consultationId: Id) =>
+    apiClient.post(path`/clinical-docs/consultations/${consultationId}/soap-note`, undefined, heavy),
   dischargeSummary: (consultationId: Id) =>
-    apiClient.post(path`/clinical-docs/consultations/${consultationId}/discharge-summary`),
+    apiClient.post(path`/clinical-docs/consultations/${consultationId}/discharge-summary`, undefined, heavy),
   referralLetter: (consultationId: Id, letter: object) =>
     apiClient.post(path`/clinical-docs/consultations/${consultationId}/referral-letter`, letter),
   medicalCertificate: (consultationId: Id, certificate: object) =>

@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { forHelp } from '@/core/api/limits';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
@@ -165,7 +166,7 @@ export const inpatientApi = {
     hospitalId: Id,
     admissionId: Id,
     body: { reason: string; urgency: string; clinicalSummary?: string },
-  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/central-review-request`, body),
+  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/central-review-request`, body, forHelp),
   getCentralReviews: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/central-reviews`),
   submitCentralReview: (hospitalId: Id, admissionId: Id, assessment: CentralAssessment) =>

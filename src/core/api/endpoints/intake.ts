@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/client';
+import { heavy } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import { isRecord, text, type Loose } from '@/core/base/readers';
 import { normalizeIntake } from './intakeReply';
@@ -47,13 +48,15 @@ export const intakeApi = {
       other: otherInfo,
     }),
 
-  verifyNafdac: (check: MedicineCheck) => apiClient.post('/ai-intake/nafdac/verify', check),
+  verifyNafdac: (check: MedicineCheck) => apiClient.post('/ai-intake/nafdac/verify', check, { asks: true }),
   analyzeVision: (image: Loose) =>
-    apiClient.post('/ai-intake/vision/analyze', {
-      ...image,
-      imageBase64: image.imageBase64 || (image.imageUrl ? undefined : ONE_PIXEL),
-    }),
-  callDiarize: (sessionId: Id, audio: object) => apiClient.post(path`/ai-intake/${sessionId}/call-diarize`, audio),
+    apiClient.post(
+      '/ai-intake/vision/analyze',
+      { ...image, imageBase64: image.imageBase64 || (image.imageUrl ? undefined : ONE_PIXEL) },
+      heavy,
+    ),
+  callDiarize: (sessionId: Id, audio: object) =>
+    apiClient.post(path`/ai-intake/${sessionId}/call-diarize`, audio, heavy),
   copilotSync: (sessionId: Id, update: object) => apiClient.post(path`/ai-intake/${sessionId}/copilot-sync`, update),
 };
 

@@ -1,4 +1,5 @@
 import { type Id, path } from '@/core/api/path';
+import { forHelp } from '@/core/api/limits';
 import type { IdentityClient } from '@/core/api/stationClient';
 import type { Loose } from '@/core/base/readers';
 
@@ -58,13 +59,13 @@ export const walkInStaffRoutes = (client: IdentityClient) => ({
 export const emergencyRoutes = (client: IdentityClient) => ({
   get: (sessionId: Id) => client.get(path`/ai-intake/${sessionId}/emergency`),
   acknowledge: (sessionId: Id, note?: string) =>
-    client.post(path`/ai-intake/${sessionId}/emergency/acknowledge`, note ? { note } : {}),
+    client.post(path`/ai-intake/${sessionId}/emergency/acknowledge`, note ? { note } : {}, forHelp),
   setChecklistItem: (sessionId: Id, itemId: string, done: boolean) =>
-    client.post(path`/ai-intake/${sessionId}/emergency/checklist`, { itemId, done }),
-  startEdEpisode: (sessionId: Id) => client.post(path`/ai-intake/${sessionId}/emergency/ed-episode`, {}),
+    client.post(path`/ai-intake/${sessionId}/emergency/checklist`, { itemId, done }, forHelp),
+  startEdEpisode: (sessionId: Id) => client.post(path`/ai-intake/${sessionId}/emergency/ed-episode`, {}, forHelp),
   transferOptions: (sessionId: Id) => client.get(path`/ai-intake/${sessionId}/emergency/transfer-options`),
   transfer: (sessionId: Id, transfer: { toFacilityId: string; transportMode: string; escort?: string }) =>
-    client.post(path`/ai-intake/${sessionId}/emergency/transfer`, transfer),
+    client.post(path`/ai-intake/${sessionId}/emergency/transfer`, transfer, forHelp),
   resolve: (sessionId: Id, outcome: string, note?: string) =>
-    client.post(path`/ai-intake/${sessionId}/emergency/resolve`, { outcome, note }),
+    client.post(path`/ai-intake/${sessionId}/emergency/resolve`, { outcome, note }, forHelp),
 });

@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { forHelp } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 
 export interface NewPregnancy {
@@ -55,7 +56,7 @@ export const maternityApi = {
   recordObservation: (facilityId: Id, episodeId: Id, observation: LabourObservation) =>
     apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, observation),
   escalateDoctor: (facilityId: Id, episodeId: Id, body: { reason: string; urgency: string }) =>
-    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body),
+    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, forHelp),
 };
 
 export const intrapartumApi = {

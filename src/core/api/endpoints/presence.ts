@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { newIdempotencyKey } from '@/core/api/idempotency';
 
 const getOverview = (query?: Query) => apiClient.get('/presence/overview', query);
 const getDashboardSummary = (query?: Query) => apiClient.get('/presence/dashboard-summary', query);
@@ -9,7 +10,9 @@ export const presenceApi = {
   overview: getOverview,
   getDashboardSummary,
   dashboardSummary: getDashboardSummary,
-  heartbeat: (beat: object = {}) => apiClient.post('/presence/heartbeat', beat),
+  /** Each is a new sign of life, also after one that got no answer. */
+  heartbeat: (beat: object = {}) =>
+    apiClient.post('/presence/heartbeat', beat, { idempotencyKey: newIdempotencyKey('beat') }),
   setOnline: (status: object = {}) => apiClient.post('/presence/online', status),
   setOffline: () => apiClient.post('/presence/offline', {}),
 };
