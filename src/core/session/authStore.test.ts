@@ -1,6 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { syncQueue } from '@/core/api/syncQueue';
 import { asyncStorageCache, makeCacheEntry } from '@/core/data/readCache';
+import { biometricStorage } from './biometricVault';
 import { scopeOf, useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
 import { readSessionUser } from './sessionUser';
@@ -146,8 +147,9 @@ describe('signing out', () => {
     await Promise.all([auth().logout(), auth().logout()]);
 
     expect(sentTo('POST /auth/logout')).toEqual([expect.objectContaining({ token: 'a-1' })]);
-    const left = Object.entries({ ...localStorageEntries() }).filter(([key]) => !key.includes('biometric'));
-    expect(left).toEqual([['quenmara.pushPrimed', '1']]);
+    // Here is no finger to open it: not even the password stays for a later sign-in.
+    expect(localStorageEntries()).toEqual({ 'quenmara.pushPrimed': '1' });
+    expect(await biometricStorage.hasVaultSession()).toBe(false);
     await restart();
     expect(auth()).toMatchObject({ status: 'unauthenticated', user: null });
   });

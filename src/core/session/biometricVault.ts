@@ -46,7 +46,7 @@ export const biometricStorage = {
   isSessionLoggedOut: loggedOut.get,
   setSessionLoggedOut: loggedOut.set,
   getVaultTokens: vaultTokens.get,
-  setVaultTokens: vaultTokens.set,
+  setVaultTokens: async (tokens: TokenPair) => void ((await canBeOpened()) && (await vaultTokens.set(tokens))),
   getVaultUser: vaultUser.get,
   setVaultUser: vaultUser.set,
   getVaultCredentials: vaultCredentials.get,
@@ -82,6 +82,14 @@ export async function checkBiometricAvailability(): Promise<BiometricAvailabilit
 export const authenticateWithBiometric = (prompt = 'Authenticate to access your health records'): Promise<boolean> =>
   biometrics.confirm(prompt).catch(() => false);
 
+/** Where no finger or face can ever open the vault, nothing of a person is kept in it. */
+const canBeOpened = async () => (await checkBiometricAvailability()).available;
+
+/** Takes away what an earlier version of the app has kept where nothing can open it. */
+export async function dropUselessVault(): Promise<void> {
+  if (!(await canBeOpened())) await biometricStorage.clear();
+}
+
 /** Keeps what a sign-in brought, unless the person wants no biometric sign-in. */
 export async function saveBiometricSession(session: {
   email?: string;
@@ -89,7 +97,7 @@ export async function saveBiometricSession(session: {
   user?: SessionUser;
   password?: string;
 }): Promise<void> {
-  if (await optedOut.get()) return;
+  if ((await optedOut.get()) || !(await canBeOpened())) return;
   const { tokens, user, password } = session;
   const address = (session.email || user?.email || '').trim();
   if (address) {
