@@ -35,6 +35,17 @@ test('a time in every form that the server writes one in', () => {
 });
 
 test.each([
+  ['2026-12-26 10:00:00+00', '2026-12-26T10:00:00Z'],
+  ['2026-12-26 10:00:00.123456+0100', '2026-12-26T09:00:00.123Z'],
+  ['2026-12-26 10:00:00 UTC', '2026-12-26T10:00:00Z'],
+  ['2026-12-26 10:00', '2026-12-26T10:00'],
+  ['Dec 26, 2026', '2026-12-26T12:00'],
+  ['26 December 2026', '2026-12-26T12:00'],
+])('"%s", which a phone\'s own engine can\'t read', (text, moment) =>
+  expect(readMoment(text)).toEqual(new Date(moment)),
+);
+
+test.each([
   [59_000, 'just now', 'now'],
   [-5 * MINUTE, 'just now', 'now'],
   [7 * MINUTE, '7m', '7m ago'],

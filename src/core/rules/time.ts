@@ -10,16 +10,27 @@ export function noonOf(year: number, month: number, day: number): Date {
   return noon;
 }
 
-/** The day that a "YYYY-MM-DD" text names. */
+/** The day that "2026-12-26", "Dec 26, 2026" or "26 December 2026" names. */
 export function parseCalendarDate(value: unknown): Date | null {
-  const [, year, month, day] = (typeof value === 'string' && /^(\d{4})-(\d\d)-(\d\d)$/.exec(value.trim())) || [];
-  return day ? noonOf(Number(year), Number(month) - 1, Number(day)) : null;
+  if (typeof value !== 'string') return null;
+  const [, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)$/.exec(value.trim()) ?? [];
+  return day ? noonOf(Number(year), Number(month) - 1, Number(day)) : dayInWords(value);
+}
+
+const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
+
+function dayInWords(text: string): Date | null {
+  const monthFirst = text.trim().replace(/^(\d\d?) ([a-z]+)/i, '$2 $1');
+  const [, name = '', day, year] = /^([a-z]{3})[a-z]* (\d\d?),? (\d{4})$/i.exec(monthFirst) ?? [];
+  const month = MONTHS.indexOf(name.toLowerCase());
+  return month < 0 ? null : noonOf(Number(year), month, Number(day));
 }
 
 /** The moment in any form that one is written in: text, milliseconds, a date, or a database's timestamp record. */
 export function readMoment(value: unknown): Date | null {
   if (value instanceof Date) return valid(value);
-  if (typeof value === 'string' || typeof value === 'number') return valid(new Date(value));
+  if (typeof value === 'number') return valid(new Date(value));
+  if (typeof value === 'string') return readStamp(value) ?? dayInWords(value) ?? valid(new Date(value));
   const { _seconds, seconds, toDate: convert } = fieldsOf(value);
   const since = present(_seconds, seconds);
   if (typeof since === 'number') return valid(new Date(since * 1000));
@@ -30,6 +41,17 @@ export function readMoment(value: unknown): Date | null {
   } catch {
     return null;
   }
+}
+
+// A phone's engine reads far fewer forms of a date than a browser's, and "25:00" as an hour into the next day.
+const STAMP =
+  /^(\d{4}-\d\d-\d\d)[T ]((?:[01]\d|2[0-3]):[0-5]\d(?::[0-5]\d(?:\.\d+)?)?) ?(?:(Z|UTC|GMT)|([+-](?:0\d|1[0-4])):?([0-5]\d)?)?$/i;
+
+/** "2026-12-26T10:00", or a database's "2026-12-26 10:00:00+00"; without a zone it is the device's own time. */
+export function readStamp(text: string): Date | null {
+  const [, day, clock, greenwich, hours, minutes = '00'] = STAMP.exec(text.trim()) ?? [];
+  const zone = greenwich ? 'Z' : hours ? `${hours}:${minutes}` : '';
+  return day ? valid(new Date(`${day}T${clock}${zone}`)) : null;
 }
 
 const valid = (date: Date): Date | null => (Number.isNaN(date.getTime()) ? null : date);

@@ -1,5 +1,15 @@
 import { lagosDay } from './days';
-import { type NumberRule, readAmount, readClock, readDay, readNumber, UNREADABLE, wholeNaira } from './typed';
+import {
+  type NumberRule,
+  readAmount,
+  readClock,
+  readDateTime,
+  readDay,
+  readNumber,
+  UNREADABLE,
+  wholeNaira,
+  writeDateTime,
+} from './typed';
 
 test.each<[string, NumberRule, unknown]>([
   [' ', {}, null],
@@ -36,6 +46,15 @@ test('a time is one that a clock shows', () => {
     UNREADABLE,
   ]);
   expect(readClock('24:00', { endOfDay: true })).toBe('24:00');
+});
+
+test('a moment goes into a field as local time, and comes back as it was', () => {
+  const moment = new Date(2026, 0, 5, 9, 5);
+  expect(writeDateTime(moment)).toBe('2026-01-05T09:05');
+  expect(['2026-01-05T09:05', ' 2026-01-05 09:05:00 '].map(readDateTime)).toEqual([moment, moment]);
+  expect(readDateTime('2026-01-05T09:05+0100')).toEqual(new Date('2026-01-05T08:05Z'));
+  const mistyped = ['2026-01-05T25:00', '2026-01-05T09:60', '2026-01-05T09:05:61', '2026-02-30T09:05', '2026-01-05'];
+  expect(mistyped.map(readDateTime)).toEqual(mistyped.map(() => UNREADABLE));
 });
 
 test("Lagos's day begins an hour before Greenwich's", () => {

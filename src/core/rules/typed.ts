@@ -1,5 +1,6 @@
 /** What people type into a field. Each reader tells a blank from nonsense, and guesses at neither. */
-import { twoDigits } from './time';
+import { localDateKey } from './days';
+import { readStamp, twoDigits } from './time';
 
 /** The value; null for a blank field; `UNREADABLE` for anything else. */
 export type Typed<Value> = Value | null | typeof UNREADABLE;
@@ -60,12 +61,14 @@ export const valueOf = <Value>(typed: Typed<Value>): Value | undefined =>
 
 /** "2026-07-27T14:30", with a blank for the "T" if wished; without "Z" or an offset it is the device's own time. */
 export function readDateTime(text: string): Typed<Date> {
-  if (!text.trim()) return null;
-  const [, day = '', clock] =
-    /^(\S{10})[T ](\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:?\d\d)?)$/.exec(text.trim().toUpperCase()) ?? [];
-  const moment = new Date(`${day}T${clock?.replace(/([+-]\d\d)(\d\d)$/, '$1:$2')}`);
-  return valueOf(readDay(day)) && !Number.isNaN(moment.getTime()) ? moment : UNREADABLE;
+  const typed = text.trim();
+  if (!typed) return null;
+  return (valueOf(readDay(typed.slice(0, 10))) && readStamp(typed)) || UNREADABLE;
 }
+
+/** A moment as `readDateTime` reads it, for the field in which it is changed: the device's own time, without a zone. */
+export const writeDateTime = (moment: Date): string =>
+  `${localDateKey(moment)}T${twoDigits(moment.getHours())}:${twoDigits(moment.getMinutes())}`;
 
 /** What is kept of a text that is typed into a field for digits. */
 export const onlyDigits = (text: string): string => text.replace(/\D/g, '');
