@@ -98,13 +98,17 @@ test('hours and fees each save their own part of the settings', async () => {
 test('a payout goes only to the confirmed account, and one without a clear answer has the wallet read again', async () => {
   const server = await inPractice('/practice/earnings');
   await press('Request a payout');
-  await fill({ 'Amount (NGN)': '20,000', 'Confirm your account number': '0123456789' }, 'Request payout');
+  await fill({ 'Amount (NGN)': '5000.50', 'Confirm your account number': '4821' }, 'Request payout');
+  await screen.findByText(/^Enter the amount in whole naira/);
+  await fill({ 'Amount (NGN)': '20,000' }, 'Request payout');
+  await screen.findByText('Type your account number in full to confirm it.');
+  await fill({ 'Confirm your account number': '0123456789' }, 'Request payout');
   await screen.findByText(/^That account number does not end in 4821/);
 
   server.answer('POST /withdrawals', new Refusal(504, 'Gateway timeout'));
   await fill({ 'Confirm your account number': '0123454821' }, 'Request payout');
   await waitFor(() => expect(server.requests('GET /practice/:id/earnings')).toHaveLength(2));
-  expect(screen.getByDisplayValue('20000')).toBeTruthy();
+  expect(screen.getByDisplayValue('20,000')).toBeTruthy();
   expect(bodiesOf(server, 'POST /withdrawals')).toEqual([
     {
       facilityId: 'practice-1',
@@ -145,12 +149,16 @@ test('in a folder a form waits until it is sent, a result is signed off, and rem
   await press('Cancel');
   await press('+ Prescribe');
   await fill({ 'Medication Name': ' Amlodipine ' }, 'Issue Prescription');
+  await screen.findByText('Dosage is required');
+  await fill({ Dosage: '5mg' }, 'Issue Prescription');
+  await screen.findByText('Frequency is required');
+  await fill({ Frequency: 'OD' }, 'Issue Prescription');
   await screen.findByText('Prescription created');
   await press('+ Vitals');
   await fill({ 'SpO2 (%)': '' }, 'Save Vitals');
   await screen.findByText('Vitals recorded');
   expect(bodiesOf(server, 'POST /practice/:id/patients/pat-16/*')).toEqual([
-    { medications: [{ name: 'Amlodipine', dosage: 'Standard', frequency: 'Daily', duration: 'As directed' }] },
+    { medications: [{ name: 'Amlodipine', dosage: '5mg', frequency: 'OD', duration: 'As directed' }] },
     { heartRate: 72, temperature: 36.5 },
   ]);
 

@@ -91,14 +91,18 @@ export const PRESCRIPTION: FolderForm<'name' | 'dosage' | 'frequency' | 'duratio
       multiline: true,
     },
   ],
-  check: ({ name }) => !name.trim() && 'Medication name is required',
+  // A pharmacist dispenses what is written here: no dose is made up for a field that was left out.
+  check: ({ name, dosage, frequency }) =>
+    (!name.trim() && 'Medication name is required') ||
+    (!dosage.trim() && 'Dosage is required') ||
+    (!frequency.trim() && 'Frequency is required'),
   send: ({ practiceId, patientId }, { name, dosage, frequency, duration, instructions }) =>
     practiceApi.createPrescription(practiceId, patientId, {
       medications: [
         {
           name: name.trim(),
-          dosage: dosage.trim() || 'Standard',
-          frequency: frequency.trim() || 'Daily',
+          dosage: dosage.trim(),
+          frequency: frequency.trim(),
           duration: duration.trim() || 'As directed',
         },
       ],
