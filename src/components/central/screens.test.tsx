@@ -144,6 +144,7 @@ test('a broadcast goes to its audience after a second look', async () => {
 
 test('a suggested referral is confirmed without what was left blank', async () => {
   const server = await openScreen('/admin/follow-ups', { as: 'hospital_admin' });
+  await screen.findByText('Hadiza Usman');
   await tap(/Echocardiogram/);
   await tap('Confirm & refer');
   expect(bodiesOf(server, 'PATCH /follow-up-suggestions/suggestion-2/confirm')).toEqual([
@@ -174,6 +175,17 @@ test('referrals are accepted and declined, and support finds where one stands', 
   await tap('Look up');
   await screen.findByText('Accepted');
   expect(screen.queryByText(/Hadiza|Breathless/)).toBeNull();
+});
+
+test('the referral desk says how referrals are accepted only once it knows', async () => {
+  const server = new StandIn();
+  server.answer('GET /referrals/preferences', new Refusal(500, 'Down'));
+  await openScreen('/referral-marketplace', { as: 'hospital_admin', server });
+  await screen.findByText(/could not be read\.$/);
+  expect(screen.queryByRole('switch')).toBeNull();
+  server.answer('GET /referrals/preferences', { autoAccept: true });
+  await tap('Try again');
+  await screen.findByRole('switch', { name: 'Auto-accept', checked: true });
 });
 
 test('a refusal of a referral that got no answer and went through cannot be sent again', async () => {

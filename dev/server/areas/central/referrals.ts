@@ -2,6 +2,7 @@
 import { found, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { addAppointment, momentOf, suggestions } from '../../records/appointments';
 import { identityOf } from '../../records/identities';
+import { patientOf } from '../../records/patients';
 import { addReferral, autoAccepting, referrals } from '../../records/referrals';
 import { dayIn, now } from '../../records/when';
 import type { World } from '../../world';
@@ -67,7 +68,9 @@ export const referralsArea: Area = {
       .map(({ patientName, patientPhone, reason, specialty, clinicalSummary, ...summary }) => summary),
 
   'GET /follow-up-suggestions': ({ query }, world) =>
-    suggestions(world).filter(({ status }) => status === query.status),
+    suggestions(world)
+      .filter(({ status }) => status === query.status)
+      .map((proposed) => ({ ...proposed, patientName: patientOf(world, proposed.patientId).name })),
   'PATCH /follow-up-suggestions/:id/dismiss': (asked, world) =>
     Object.assign(suggestionOf(asked, world), { status: 'dismissed' }),
   'PATCH /follow-up-suggestions/:id/confirm': (asked, world) => {

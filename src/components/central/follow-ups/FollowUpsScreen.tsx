@@ -43,7 +43,10 @@ export function FollowUpsScreen() {
           const kind = item.isReferral ? 'Referral' : 'Follow-up';
           return (
             <Card onPress={() => select(item.id)}>
-              <CardHead title={item.reason || `${kind} suggested`} caption={[item.detail, timeAgo(item.createdAt)]}>
+              <CardHead
+                title={item.reason || `${kind} suggested`}
+                caption={[item.patientName, item.detail, timeAgo(item.createdAt)]}
+              >
                 <StatusBadge label={kind} tone={item.isReferral ? 'warning' : 'info'} />
               </CardHead>
             </Card>

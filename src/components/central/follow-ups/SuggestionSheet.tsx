@@ -19,7 +19,7 @@ interface SuggestionSheetProps {
 }
 
 export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionSheetProps) {
-  const { id, isReferral, reason, detail } = suggestion;
+  const { id, patientName, isReferral, reason, detail } = suggestion;
   const { fields, bind } = useFields({ date: '', specialty: suggestion.specialty, toFacilityId: '' });
   const { date, specialty, toFacilityId } = fields;
   const { run, busy } = useAction({ exclusive: true });
@@ -41,7 +41,7 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
       onClose={onClose}
     >
       <Stack gap="base">
-        <CardHead title={reason || 'Suggested next step'} caption={detail} />
+        <CardHead title={reason || 'Suggested next step'} caption={[patientName, detail]} />
         <Section title="Book appointment">
           <Input label="Date (optional, e.g. 2026-08-01)" autoCapitalize="none" {...bind('date')} />
           <Button

@@ -6,6 +6,7 @@ import { dots, titleCase } from '@/core/rules/words';
 /** A next step that the platform's AI proposed after a consultation, until a person decides. */
 export interface FollowUpSuggestion {
   id: string;
+  patientName: string;
   isReferral: boolean;
   reason: string;
   detail: string;
@@ -19,8 +20,9 @@ export function suggestionDetailLine({ timeframe, type, specialty }: Loose): str
 }
 
 export const loadSuggestions = async (): Promise<FollowUpSuggestion[]> =>
-  rowsOf(await followUpAdminApi.list(), ({ id, kind, createdAt, suggestion }) => ({
+  rowsOf(await followUpAdminApi.list(), ({ id, patientName, kind, createdAt, suggestion }) => ({
     id: wordOf(id),
+    patientName: wordOf(patientName),
     isReferral: kind === 'referral',
     reason: wordOf(fieldsOf(suggestion).reason),
     detail: suggestionDetailLine(fieldsOf(suggestion)),

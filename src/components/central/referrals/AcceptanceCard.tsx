@@ -4,6 +4,8 @@ import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
 import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
+import { SkeletonCard } from '@/ui/SkeletonCard';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
@@ -29,6 +31,16 @@ export function AcceptanceCard() {
       },
     });
 
+  if (preference.data === undefined) {
+    if (!preference.error) return <SkeletonCard lines={0} />;
+    return (
+      <Notice
+        tone="warning"
+        text="Whether referrals are accepted automatically could not be read."
+        button={{ label: 'Try again', onPress: () => void preference.refresh(), loading: preference.loading }}
+      />
+    );
+  }
   return (
     <Card rows>
       <SwitchRow
