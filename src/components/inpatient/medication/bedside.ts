@@ -52,17 +52,23 @@ export function readAuthorization(answer: unknown) {
   const token = text(authorization.authorizationToken);
   if (!token) throw new Error(CHECKS_FAILED);
   const { lot, gtin, expiry } = fieldsOf(authorization.package);
+  const expiresAt = text(authorization.expiresAt) ?? '—';
   return {
     token,
-    expiresAt: text(authorization.expiresAt) ?? '—',
+    expiresAt,
+    goodUntil: goodUntil(expiresAt),
     checks: Object.keys(fieldsOf(authorization.checks)).map((check) => labelOf(CHECKS, check, check)),
     pack: `Lot ${firstStr(lot) ?? '—'} · GTIN ${firstStr(gtin) ?? '—'} · Expiry ${firstStr(expiry) ?? '—'}`,
   };
 }
 
-/** An expiry that can't be read is left to the server. */
-export const hasExpired = ({ expiresAt }: PpidAuthorization): boolean =>
-  (toDate(expiresAt)?.getTime() ?? Infinity) <= Date.now();
+/** An expiry that can't be read is left to the server; so is one that is over on arrival, since this clock runs ahead. */
+function goodUntil(expiresAt: string): number {
+  const expiry = toDate(expiresAt)?.getTime() ?? Infinity;
+  return expiry > Date.now() ? expiry : Infinity;
+}
+
+export const hasExpired = (authorization: PpidAuthorization): boolean => authorization.goodUntil <= Date.now();
 
 /** The dose that is most likely meant; of an order without times, one given now. */
 export function nearestTime(times: readonly string[], now = Date.now()): string {

@@ -5,6 +5,7 @@ import { biometrics } from '@/platform/biometrics';
 import { Refusal } from '../../../../dev/server/api';
 import { NURSE_PIN } from '../../../../dev/server/areas/inpatient/doses';
 import { packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
+import { StandIn } from '../../../../dev/server/standIn';
 import { press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { loseAnswer, openChart } from '../../../../dev/test/ward';
@@ -35,8 +36,8 @@ async function identify(dose = '500mg') {
   await press('Run server safety checks');
 }
 
-async function reachSignOff() {
-  const server = await openChart('nurse', 'MAR');
+async function reachSignOff(server = new StandIn()) {
+  await openChart('nurse', 'MAR', { server });
   await begin();
   await scan();
   await identify();
@@ -114,6 +115,16 @@ test('an authorization that expires while the prompt is open is not sent', async
   await screen.findByText('The safety authorization expired. Repeat the bedside verification.');
   expect(screen.getByText('Step 1 of 4')).toBeOnTheScreen();
   expect(server.requests(`PATCH ${DOSE}`)).toEqual([]);
+});
+
+test('a device whose clock runs ahead can record a dose: the server judges the authorization', async () => {
+  const server = new StandIn();
+  server.answer(`POST ${DOSE}/ppid/verify`, { authorizationToken: 'one', expiresAt: '2020-01-01T00:00:00Z' });
+  server.answer(`PATCH ${DOSE}`, {});
+  await reachSignOff(server);
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  await screen.findByText('Medication administered and recorded');
 });
 
 test.each(['lost', 504])('when the answer is %s, nobody is told that the dose was not recorded', async (how) => {
