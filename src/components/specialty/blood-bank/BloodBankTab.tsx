@@ -17,7 +17,8 @@ import { countWhere } from '../board/countWhere';
 import { useBoardPoll } from '../board/useBoardPoll';
 import {
   awaitsScreening,
-  type BloodUnit,
+  datedAt,
+  type DatedUnit,
   isAvailable,
   isExpired,
   isExpiring,
@@ -33,12 +34,14 @@ export function BloodBankTab() {
   const [isLogging, setLogging] = useState(false);
   const units = useBoardPoll(loadUnits, 60_000);
   const coldChain = useBoardPoll(loadColdChain, 60_000);
-  const available = countWhere(units.data, isAvailable);
-  const expiring = countWhere(units.data, isExpiring);
+  const now = useNow(60_000);
+  const held = units.data?.map(datedAt(now));
+  const available = countWhere(held, isAvailable);
+  const expiring = countWhere(held, isExpiring);
 
   const stock: BoardList = {
     of: units,
-    cards: units.data?.length ? stockCards(units.data) : [],
+    cards: held?.length ? stockCards(held) : [],
     empty: {
       emoji: '🩸',
       title: 'No units on file',
@@ -65,8 +68,8 @@ export function BloodBankTab() {
         stats={{ Available: available, 'Expiring ≤3d': expiring }}
         metrics={[
           { label: 'Available', value: available, alarm: 'primary' },
-          { label: 'In screening', value: countWhere(units.data, awaitsScreening), alarm: 'accent' },
-          { label: 'Expired', value: countWhere(units.data, isExpired), alarm: 'danger' },
+          { label: 'In screening', value: countWhere(held, awaitsScreening), alarm: 'accent' },
+          { label: 'Expired', value: countWhere(held, isExpired), alarm: 'danger' },
         ]}
         tabs={{
           options: [
@@ -88,7 +91,7 @@ export function BloodBankTab() {
   );
 }
 
-function stockCards(units: BloodUnit[]) {
+function stockCards(units: DatedUnit[]) {
   const urgent = needingAttention(units).map((unit) => <UnitCard key={unit.id} unit={unit} />);
   const heading = urgent.length ? [<Across key="attention" heading="Needs attention" />] : [];
   return [
@@ -102,14 +105,16 @@ function stockCards(units: BloodUnit[]) {
 
 const UNIT_TONES = { quarantined: 'danger', available: 'success' } as const;
 
-function UnitCard({ unit }: { unit: BloodUnit }) {
+function UnitCard({ unit }: { unit: DatedUnit }) {
   const now = useNow(60_000);
   const status = unit.status ?? 'collected';
   return (
     <BoardCard
       title={dots(unit.group, unit.component)}
       subtitle={unit.din}
-      badge={<StatusBadge status={status} tone={labelOf(UNIT_TONES, status, 'info' as const)} />}
+      badge={
+        <StatusBadge status={status} tone={isExpired(unit) ? 'danger' : labelOf(UNIT_TONES, status, 'info' as const)} />
+      }
     >
       <Remarks
         of={[
@@ -123,7 +128,7 @@ function UnitCard({ unit }: { unit: BloodUnit }) {
   );
 }
 
-function expiryOf({ daysLeft }: BloodUnit): Remark {
+function expiryOf({ daysLeft }: DatedUnit): Remark {
   if (daysLeft === undefined) return undefined;
   if (daysLeft < 0) return { text: 'Expired', tone: 'danger' };
   return { text: daysLeft ? `Expires in ${daysLeft}d` : 'Expires today', tone: 'warning' };

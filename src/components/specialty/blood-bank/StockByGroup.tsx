@@ -5,9 +5,9 @@ import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { type BloodUnit, stockByGroup } from './bloodStock';
+import { type DatedUnit, stockByGroup } from './bloodStock';
 
-export function StockByGroup({ units }: { units: BloodUnit[] }) {
+export function StockByGroup({ units }: { units: DatedUnit[] }) {
   const rows = stockByGroup(units).map((stock) => <GroupRow key={stock.group} {...stock} />);
   const half = Math.ceil(rows.length / 2);
   return (

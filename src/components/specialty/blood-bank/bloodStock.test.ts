@@ -1,4 +1,4 @@
-import { isExpired, isExpiring, needingAttention, readUnit, stockByGroup } from './bloodStock';
+import { datedAt, isAvailable, isExpired, isExpiring, needingAttention, readUnit, stockByGroup } from './bloodStock';
 
 const unit = (unitId: string, status: string, hours?: number) =>
   readUnit(
@@ -7,7 +7,7 @@ const unit = (unitId: string, status: string, hours?: number) =>
   );
 
 test('each unit counts where its status and its expiry put it', () => {
-  const units = [
+  const read = [
     unit('screening', 'screening'),
     unit('today', 'available', 12),
     unit('expired', 'available', -1),
@@ -16,9 +16,15 @@ test('each unit counts where its status and its expiry put it', () => {
     unit('collected', 'collected'),
     unit('fresh', 'available', 97),
   ];
+  const units = read.map(datedAt(Date.now()));
   const ids = (some: typeof units) => some.map(({ id }) => id);
   expect(ids(units.filter(isExpiring))).toEqual(['today', 'transfused']);
   expect(ids(units.filter(isExpired))).toEqual(['expired']);
   expect(ids(needingAttention(units))).toEqual(['expired', 'today', 'screening']);
-  expect(stockByGroup(units)).toEqual([{ group: 'O−', total: 7, available: 3, screening: 2, expiring: 3 }]);
+  expect(stockByGroup(units)).toEqual([{ group: 'O−', total: 7, available: 2, screening: 2, expiring: 3 }]);
+
+  // The list was read yesterday, and no answer has come since.
+  const later = read.map(datedAt(Date.now() + 13 * 3_600_000));
+  expect(ids(later.filter(isExpired))).toEqual(['today', 'expired']);
+  expect(ids(later.filter(isAvailable))).toEqual(['fresh']);
 });

@@ -10,8 +10,7 @@ export interface BloodUnit {
   group: string;
   component?: string;
   status?: string;
-  /** Whole days of 24 hours from the moment of reading: 0 within the next one, below 0 once expired. */
-  daysLeft?: number;
+  expiresAt?: number;
   collectedAt?: number;
   quarantineReason?: string;
 }
@@ -32,7 +31,7 @@ export const readUnit = (unit: Loose, place: number): BloodUnit => ({
   group: groupLabel(unit),
   component: labelOf(COMPONENTS, unit.component, firstStr(unit.component)),
   status: firstStr(unit.status),
-  daysLeft: daysUntil(timeOf(unit.expiresAt)),
+  expiresAt: timeOf(unit.expiresAt),
   collectedAt: timeOf(unit.collectedAt),
   quarantineReason: inWords(wordOf(unit.quarantineReason)),
 });
@@ -43,22 +42,31 @@ function groupLabel(unit: Loose): string {
   return abo ? abo + labelOf({ positive: '+', negative: '−' }, firstStr(unit.rhD, label.rhD), '') : 'Ungrouped';
 }
 
-const daysUntil = (expiry?: number) =>
-  expiry === undefined ? undefined : Math.floor((expiry - Date.now()) / 86_400_000);
+/** A unit as it is at one moment: it goes on ageing while no answer comes. */
+export interface DatedUnit extends BloodUnit {
+  /** Whole days of 24 hours: 0 within the next one, below 0 once expired. */
+  daysLeft?: number;
+}
 
-export const isAvailable = ({ status }: BloodUnit) => status === 'available';
-export const awaitsScreening = ({ status }: BloodUnit) => status === 'screening' || status === 'collected';
+export const datedAt =
+  (now: number) =>
+  (unit: BloodUnit): DatedUnit => ({
+    ...unit,
+    daysLeft: unit.expiresAt === undefined ? undefined : Math.floor((unit.expiresAt - now) / 86_400_000),
+  });
 
 const NO_EXPIRY = 9999;
-const daysOf = ({ daysLeft = NO_EXPIRY }: BloodUnit) => daysLeft;
+const daysOf = ({ daysLeft = NO_EXPIRY }: DatedUnit) => daysLeft;
 const isOnShelf = ({ status }: BloodUnit) => status !== 'discarded' && status !== 'transfused';
 /** Expired ones included. */
-const isShortDated = (unit: BloodUnit) => daysOf(unit) <= 3 && unit.status !== 'discarded';
+const isShortDated = (unit: DatedUnit) => daysOf(unit) <= 3 && unit.status !== 'discarded';
 
-export const isExpiring = (unit: BloodUnit) => isShortDated(unit) && daysOf(unit) >= 0;
-export const isExpired = (unit: BloodUnit) => isOnShelf(unit) && daysOf(unit) < 0;
+export const isAvailable = (unit: DatedUnit) => unit.status === 'available' && daysOf(unit) >= 0;
+export const awaitsScreening = ({ status }: BloodUnit) => status === 'screening' || status === 'collected';
+export const isExpiring = (unit: DatedUnit) => isShortDated(unit) && daysOf(unit) >= 0;
+export const isExpired = (unit: DatedUnit) => isOnShelf(unit) && daysOf(unit) < 0;
 
-export const stockByGroup = (units: BloodUnit[]) =>
+export const stockByGroup = (units: DatedUnit[]) =>
   [...new Set(units.map(({ group }) => group))]
     .sort((one, other) => one.localeCompare(other))
     .map((group) => {
@@ -73,7 +81,7 @@ export const stockByGroup = (units: BloodUnit[]) =>
     });
 
 /** The 25 that expire soonest. */
-export const needingAttention = (units: BloodUnit[]): BloodUnit[] =>
+export const needingAttention = (units: DatedUnit[]): DatedUnit[] =>
   units
     .filter(
       (unit) => isOnShelf(unit) && (isShortDated(unit) || unit.status === 'screening' || unit.status === 'quarantined'),
