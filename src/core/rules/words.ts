@@ -65,6 +65,12 @@ export function docId(record: unknown, ...extraKeys: string[]): string {
   return ids.find((id): id is string => typeof id === 'string' && id !== '') ?? '';
 }
 
+let collator: Intl.Collator | undefined;
+
+/** Orders names as people do. `localeCompare` prepares the language anew for each pair, which a phone takes seconds for. */
+export const compareNames = (one: string, other: string): number =>
+  (collator ??= new Intl.Collator()).compare(one, other);
+
 /** "Ward 3 · Bed 12": the parts that there are, with a dot between them. */
 export const dots = (...parts: (string | number | false | null | undefined)[]): string =>
   parts.filter((part) => firstStr(part) !== undefined).join(' · ');

@@ -1,4 +1,4 @@
-import { matchesSearch } from '@/core/rules/words';
+import { compareNames, matchesSearch } from '@/core/rules/words';
 
 import { isDone, type QueueRow } from '../queueRow';
 
@@ -10,8 +10,8 @@ const SEGMENTS = {
 
 const ORDERS = {
   date: (one, other) => (lastChangeOf(other) ?? 0) - (lastChangeOf(one) ?? 0),
-  status: (one, other) => one.status.localeCompare(other.status),
-  patient: (one, other) => (one.patientName ?? '').localeCompare(other.patientName ?? ''),
+  status: (one, other) => compareNames(one.status, other.status),
+  patient: (one, other) => compareNames(one.patientName ?? '', other.patientName ?? ''),
 } satisfies Record<string, (one: QueueRow, other: QueueRow) => number>;
 
 export type Segment = keyof typeof SEGMENTS;

@@ -2,7 +2,7 @@
 import { getErrorCode } from '@/core/api/errors';
 import { type Loose, text } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
-import { matchesSearch } from '@/core/rules/words';
+import { compareNames, matchesSearch } from '@/core/rules/words';
 
 export interface FacilityChoice {
   facilityId: string;
@@ -17,7 +17,7 @@ export const toFacilityChoices = (rows: unknown): FacilityChoice[] =>
     facilityId: text(row.facilityId, row.id),
     name: text(row.name, row.facilityName),
     type: text(row.type),
-  })).sort((one, other) => nameOf(one).localeCompare(nameOf(other)));
+  })).sort((one, other) => compareNames(nameOf(one), nameOf(other)));
 
 /** From the list of wallets, in the server's order. */
 export const walletRowsToChoices = (rows: unknown): FacilityChoice[] =>

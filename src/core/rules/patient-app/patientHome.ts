@@ -2,6 +2,7 @@
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 
 import { lenientNumber } from '../numbers';
+import { readMoment } from '../time';
 
 type Check = (value: unknown) => boolean;
 
@@ -114,7 +115,5 @@ function millisOf(value: unknown): number | undefined {
   const { seconds, _seconds } = fieldsOf(value);
   const since = [seconds, _seconds].find((one) => typeof one === 'number');
   if (since !== undefined) return since * 1000;
-  const isMoment = value instanceof Date || typeof value === 'number' || typeof value === 'string';
-  const time = isMoment ? new Date(value).getTime() : NaN;
-  return Number.isNaN(time) ? undefined : time;
+  return readMoment(value)?.getTime();
 }

@@ -1,4 +1,6 @@
-import { fieldsOf, given, text } from '@/core/base/readers';
+import { fieldsOf, given, isRecord, text } from '@/core/base/readers';
+
+import { readMoment } from '../time';
 
 /** The lower, the sooner: emergencies, then who is back with results, then the urgent, those in person first. */
 export function computeQueuePriorityWeight(entry: unknown): number {
@@ -20,5 +22,5 @@ export const compareQueuePriority = (one: unknown, other: unknown): number =>
 function joinedAt(entry: unknown): number {
   const { queueJoinedAt, createdAt } = fieldsOf(entry);
   const time = given(queueJoinedAt, createdAt) ?? 0;
-  return typeof time === 'string' || typeof time === 'number' ? new Date(time).getTime() : NaN;
+  return (isRecord(time) ? null : readMoment(time))?.getTime() ?? NaN;
 }
