@@ -98,6 +98,23 @@ describe('a sale', () => {
     });
   });
 
+  test('takes nothing from a batch whose expiry can not be read, and a delivery with such a date is refused', async () => {
+    const dated = (batchId: string, expiryDate: string) => ({ ...batch(batchId, 0, 10), expiryDate });
+    const batches = [dated('old', '31/01/2026'), dated('odd', '2026-13-01'), dated('timed', '2026-03-01T00:00:00Z')];
+    await Store.seedLocalInventory(db, [{ ...TABLETS, itemId: 'syrup', quantity: 30, batches }]);
+    const sell = (id: string, count: number) => {
+      const sale = saleOf(id, count);
+      return Store.recordOfflineSale(db, { ...sale, items: sale.items.map((one) => ({ ...one, itemId: 'syrup' })) });
+    };
+    await sell('s1', 10);
+    await expect(sell('s2', 1)).rejects.toThrow('EXPIRED_STOCK_BLOCKED');
+    const delivery = { itemId: 'syrup', facilityId: 'fac-3', addBaseUnits: 5 };
+    await expect(Store.restockLocalInventory(db, { ...delivery, expiryDate: '31/12/2027' })).rejects.toThrow('date');
+    await Store.restockLocalInventory(db, { ...delivery, expiryDate: '2027-12-31T00:00:00Z' });
+    await sell('s3', 5);
+    expect((await Store.getLocalInventoryItem(db, 'syrup'))?.quantity).toBe(20);
+  });
+
   test.each([
     [saleOf('s2', 100), 'Insufficient shelf stock for Paracetamol: available 99, requested 100'],
     [saleOf('s2', 70), '409 EXPIRED_STOCK_BLOCKED'],

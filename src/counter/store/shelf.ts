@@ -101,6 +101,7 @@ export async function restock(db: CounterDatabase, request: RestockRequest): Pro
   const { itemId, batchNumber, expiryDate } = request;
   const quantity = Math.trunc(finiteNumber(request.addBaseUnits) ?? 0);
   if (quantity <= 0) throw new Error('Restock addBaseUnits must be a positive integer');
+  if (expiryDate && !dayOf(expiryDate)) throw new Error('Restock expiryDate must be a date, YYYY-MM-DD');
   await db.runAsync('UPDATE local_inventory SET quantity = quantity + ?, updatedAt = ? WHERE itemId = ?', [
     quantity,
     now(),
@@ -111,7 +112,7 @@ export async function restock(db: CounterDatabase, request: RestockRequest): Pro
     ...request,
     batchId: `bat_${Date.now()}_${base36(6)}`,
     batchNumber: batchNumber || `BAT-${utcDay().replaceAll('-', '')}`,
-    expiryDate: expiryDate || utcDay(365),
+    expiryDate: dayOf(expiryDate) || utcDay(365),
     receivedDate: now(),
     quantity,
   });
@@ -135,7 +136,8 @@ export async function takeStock(db: CounterDatabase, itemId: string, name: strin
   const today = utcDay();
   let needed = units;
   for (const { batchId, quantity, expiryDate } of batches) {
-    const taken = expiryDate < today ? 0 : Math.min(quantity, needed);
+    // Without a date that can be read, nobody knows that it may still be sold.
+    const taken = dayOf(expiryDate) < today ? 0 : Math.min(quantity, needed);
     if (!taken) continue;
     await db.runAsync('UPDATE local_inventory_batches SET quantity = quantity - ? WHERE batchId = ?', [taken, batchId]);
     needed -= taken;
@@ -149,6 +151,13 @@ export async function takeStock(db: CounterDatabase, itemId: string, name: strin
     [units, itemId, units],
   );
   if (!changes) throw new Error(`Insufficient shelf stock for ${name}: concurrent sale depleted available stock`);
+}
+
+/** The day of a date or a time, "YYYY-MM-DD"; an empty text when it is neither, or no day of the calendar. */
+function dayOf(expiryDate = ''): string {
+  const day = expiryDate.slice(0, 10);
+  const at = /^\d{4}-\d\d-\d\d$/.test(day) ? Date.parse(`${day}T00:00:00Z`) : NaN;
+  return Number.isFinite(at) && new Date(at).toISOString().startsWith(day) ? day : '';
 }
 
 /** What has no column of its own travels inside the packaging text. */
