@@ -5,9 +5,9 @@ import {
   readClock,
   readDateTime,
   readDay,
+  readNaira,
   readNumber,
   UNREADABLE,
-  wholeNaira,
   writeDateTime,
 } from './typed';
 
@@ -30,8 +30,14 @@ test.each<[string, NumberRule, unknown]>([
 
 test('an amount has no part of a kobo', () => {
   expect(['10.25', '10.250', '10.255'].map((text) => readAmount(text))).toEqual([10.25, 10.25, UNREADABLE]);
-  expect(wholeNaira('₦1,000.50')).toBe('1000');
 });
+
+test.each([
+  ['20,000', 20_000],
+  [' ₦1,250,000.00 ', 1_250_000],
+  ...['5000.50', '5000,50', '1,5000', '20.000', '-5'].map((typed): [string, unknown] => [typed, UNREADABLE]),
+  ['', null],
+])('"%s" is never asked for as another amount in naira', (text, read) => expect(readNaira(text)).toBe(read));
 
 test('a day is one that the calendar has', () => {
   const days = ['2028-02-29', '2026-02-31', '2026-13-01', '1/2/2026', ''];

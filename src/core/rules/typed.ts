@@ -35,6 +35,15 @@ export function readNumber(text: string, rule: NumberRule = {}): Typed<number> {
 export const readAmount = (text: string, rule?: NumberRule): Typed<number> =>
   /\.\d\d0*[1-9]/.test(text) ? UNREADABLE : readNumber(text, rule);
 
+/** Whole naira, "₦20,000" too. A typed "5000.50" or "5000,50" is refused: without its mark it is a hundred times more. */
+export const readNaira = (text: string): Typed<number> =>
+  /\.(?!0{0,2}$)/.test(text.trim()) ? UNREADABLE : readNumber(withoutSign(text), { whole: true, comma: 'thousands' });
+
+export const NOT_WHOLE_NAIRA = 'Enter the amount in whole naira, such as 20,000.';
+
+/** An amount may come with its sign and blanks. */
+export const withoutSign = (amount: string): string => amount.replace(/[₦\s]/g, '');
+
 /** Has the form "YYYY-MM-DD": for where the server says whether there is such a day. */
 export const isDayText = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text);
 
@@ -79,6 +88,3 @@ export const commaList = (typed: string): string[] =>
     .split(',')
     .map((item) => item.trim())
     .filter(Boolean);
-
-/** For a field of whole naira: the kobo of a pasted "1,000.50" are dropped, not taken for hundreds. */
-export const wholeNaira = (text: string): string => onlyDigits(text.replace(/\.\d*\s*$/, ''));

@@ -3,7 +3,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { naira } from '@/core/rules/money';
-import { wholeNaira } from '@/core/rules/typed';
+import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { openBrowserSession } from '@/platform/inAppBrowser';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -16,7 +16,6 @@ import { Text } from '@/ui/Text';
 import type { ToastOptions } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { formatWalletAmount, readWallet } from './wallet';
 
@@ -37,17 +36,20 @@ interface TopUpSheetProps {
 }
 
 export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheetProps) {
-  const { fields, set, reset } = useFields({ preset: '25000', custom: '' });
+  const { fields, bind, reset } = useFields({ preset: '25000', custom: '' });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
-  const amount = Number(fields.custom || fields.preset);
+  const isLocked = busy();
+  const typed = readNaira(fields.custom || fields.preset);
+  const amount = valueOf(typed) ?? 0;
 
   const pay = () =>
     run('pay', () => topUp(facilityId, amount, onClose), {
-      check: () => (amount < LEAST || amount > MOST) && `Enter an amount between ${naira(LEAST)} and ${naira(MOST)}`,
+      check: () =>
+        typed === UNREADABLE
+          ? NOT_WHOLE_NAIRA
+          : (amount < LEAST || amount > MOST) && `Enter an amount between ${naira(LEAST)} and ${naira(MOST)}`,
       ok: (outcome) => outcome,
       fail: NOT_STARTED,
-      tellLate: true,
       then: (outcome) => outcome && refresh(),
     });
 
@@ -62,12 +64,7 @@ export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheet
           value={fields.custom ? null : fields.preset}
           onChange={(preset: string) => reset({ preset })}
         />
-        <Input
-          label="Custom amount (₦)"
-          keyboardType="number-pad"
-          value={fields.custom}
-          onChangeText={(typed) => set('custom', wholeNaira(typed))}
-        />
+        <Input label="Custom amount (₦)" keyboardType="number-pad" {...bind('custom')} />
         <Button label="Continue to payment" size="lg" loading={busy()} onPress={pay} />
         <Caption center text="Secure payment page · Cards, Transfer, USSD & QR" />
         <Caption center text={`Min ${naira(LEAST)} · Max ${naira(MOST)}`} />

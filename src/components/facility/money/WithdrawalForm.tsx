@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { facilityWithdrawalApi } from '@/core/api/endpoints/facilityWallet';
 import { naira } from '@/core/rules/money';
-import { onlyDigits, wholeNaira } from '@/core/rules/typed';
+import { NOT_WHOLE_NAIRA, onlyDigits, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -28,7 +28,7 @@ interface WithdrawalFormProps {
 }
 
 export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, refresh }: WithdrawalFormProps) {
-  const { fields, set, reset } = useFields({
+  const { fields, bind, set, reset } = useFields({
     amount: '',
     payInto: '',
     bankCode: '',
@@ -37,7 +37,8 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
   });
   const { run, busy } = useAction();
   const { payInto, bankCode, accountNumber } = fields;
-  const amount = Number(fields.amount);
+  const typed = readNaira(fields.amount);
+  const amount = valueOf(typed) ?? 0;
   const accountName = fields.accountName.trim();
   const usual = accounts.find(({ isDefault }) => isDefault) ?? accounts[0];
   const saved = payInto === OTHER ? undefined : (accounts.find(({ id }) => id === payInto) ?? usual);
@@ -54,6 +55,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
   const request = () =>
     run('request', () => facilityWithdrawalApi.request({ facilityId, amount, ...payee }), {
       check: () => {
+        if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
         if (amount < minimum) return `Minimum withdrawal is ${naira(minimum)}`;
         return (
           !saved &&
@@ -64,7 +66,6 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
       ok: 'Withdrawal requested — it goes to an approver next',
       fail: 'Could not request the withdrawal',
       buzz: 'success',
-      tellLate: true,
       then: () => reset({ payInto: saved?.id ?? '' }),
       refresh,
     });
@@ -75,12 +76,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
 
   return (
     <Card gap="md">
-      <Input
-        label="Amount (₦)"
-        keyboardType="number-pad"
-        value={fields.amount}
-        onChangeText={(typed) => set('amount', wholeNaira(typed))}
-      />
+      <Input label="Amount (₦)" keyboardType="number-pad" {...bind('amount')} />
       {!accounts.length && <Text variant="label">Pay into</Text>}
       {accountsError ? (
         <Notice

@@ -1,6 +1,6 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { onlyDigits, wholeNaira } from '@/core/rules/typed';
+import { NOT_WHOLE_NAIRA, onlyDigits, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -13,7 +13,6 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import type { ActivePractice } from '../WithPractice';
 import { naira, type PracticeEarnings } from './earnings';
@@ -33,18 +32,21 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
   const { accountName = '', bankCode = '', accountNumberMasked = '' } = payout ?? {};
   const { balance, currency } = earnings;
   const { online } = useNetworkState();
-  const { fields, set, reset } = useFields({ amount: '', accountNumber: '' });
+  const { fields, bind, set, reset } = useFields({ amount: '', accountNumber: '' });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   const lastFour = onlyDigits(accountNumberMasked).slice(-4);
 
   const request = () => {
     const { accountNumber } = fields;
-    const amount = Number(fields.amount);
+    const typed = readNaira(fields.amount);
+    const amount = valueOf(typed) ?? 0;
     const check = () => {
       if (!online) return 'You are offline. Reconnect to request a payout — nothing has been submitted.';
       if (!payout) return 'Add your payout account before requesting a withdrawal.';
-      if (!Number.isFinite(amount) || amount <= 0) return 'Enter the amount you want to withdraw.';
+      if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
+      if (!amount) return 'Enter the amount you want to withdraw.';
+      if (accountNumber.length < 10) return 'Type your account number in full to confirm it.';
       return (
         !accountNumber.endsWith(lastFour) &&
         `That account number does not end in ${lastFour}. Payouts only go to your confirmed account.`
@@ -58,7 +60,6 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
         ok: 'Payout requested — you will be notified when it is processed.',
         fail: 'Could not request that payout',
         buzz: 'success',
-        tellLate: true,
         refresh,
         then: () => {
           reset();
@@ -69,10 +70,6 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
     );
   };
 
-  const digitsField = (name: keyof typeof fields, keep = onlyDigits) => ({
-    value: fields[name],
-    onChangeText: (typed: string) => set(name, keep(typed)),
-  });
   return (
     <Sheet visible={visible} onClose={onClose} title="Request a payout" locked={isLocked}>
       {payout ? (
@@ -81,7 +78,7 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
             <Field label="Paid to" value={accountName} />
             <Caption text={dots(accountNumberMasked, bankCode && `bank ${bankCode}`)} />
           </Stack>
-          <Input label={`Amount (${currency})`} keyboardType="number-pad" {...digitsField('amount', wholeNaira)} />
+          <Input label={`Amount (${currency})`} keyboardType="number-pad" {...bind('amount')} />
           <Row>
             <Chip
               label={`All (${naira(balance, currency)})`}
@@ -96,7 +93,8 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
                 ? `The app only ever shows the last 4 digits (${lastFour}), so type the number in full to confirm it.`
                 : 'Type your account number in full to confirm it.'
             }
-            {...digitsField('accountNumber')}
+            value={fields.accountNumber}
+            onChangeText={(typed) => set('accountNumber', onlyDigits(typed))}
           />
           <Button label="Request payout" loading={busy()} onPress={request} />
           <Caption text="Quenmara reviews the request and pays out to this account. You will be told if anything is wrong with it." />

@@ -1,6 +1,6 @@
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { practiceOnboardingApi, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
-import { wholeNaira } from '@/core/rules/typed';
+import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
@@ -15,14 +15,16 @@ export function ProfileStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }
   const { run, busy } = useAction();
 
   const save = () => {
+    const fee = readNaira(fields.fee);
+    const price = valueOf(fee);
     const draft = {
       name: fields.name.trim(),
       specialty: fields.specialty.trim() || null,
       slug: fields.slug.trim().toLowerCase() || undefined,
-      feeSchedule: fields.fee ? [videoFee(Number(fields.fee))] : undefined,
+      feeSchedule: price === undefined ? undefined : [videoFee(price)],
     };
     void run('save', () => practiceOnboardingApi.saveDraft(draft), {
-      check: () => draft.name.length < 3 && 'Give your practice a name',
+      check: () => (draft.name.length < 3 ? 'Give your practice a name' : fee === UNREADABLE && NOT_WHOLE_NAIRA),
       fail: 'We could not save your practice profile',
       then: onSaved,
     });
@@ -47,8 +49,7 @@ export function ProfileStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }
         label="Video consultation fee (₦)"
         helperText="₦0 is allowed."
         keyboardType="number-pad"
-        value={fields.fee}
-        onChangeText={(typed) => set('fee', wholeNaira(typed))}
+        {...bind('fee')}
       />
       <Button label="Save and continue" loading={busy()} onPress={save} />
     </StepCard>

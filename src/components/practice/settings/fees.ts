@@ -1,6 +1,7 @@
 import { PRACTICE_BILLING_TIMINGS, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf, text } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
+import { withoutSign } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
 
 const MODES = {
@@ -54,9 +55,9 @@ export const rowsFrom = (schedule: unknown): FeeRow[] =>
 export function toSchedule(rows: readonly FeeRow[]): { items: PracticeFee[]; error?: string } {
   const items: PracticeFee[] = [];
   for (const { mode, label, price: typed, active } of rows.filter(({ offered }) => offered)) {
-    const amount = typed.replace(/[₦\s]/g, '');
+    const amount = withoutSign(typed);
     // Many keypads offer a comma for the decimal point: "5000,50" must not become 500,050.
-    const isReadable = /^\d+(\.\d\d?)?$/.test(amount.replace(/,(?=\d{3})/g, ''));
+    const isReadable = /^(\d+|\d{1,3}(,\d{3})+)(\.\d\d?)?$/.test(amount);
     if (!isReadable) return { items: [], error: `Enter a fee in naira for ${label}.` };
     const price = Number(amount.replaceAll(',', ''));
     if (price > 10_000_000) return { items: [], error: `${label}: fee must be between ₦0 and ₦10,000,000.` };

@@ -5,7 +5,7 @@ test.each<[string, string | number]>([
   [' ₦8,000.5', 8000.5],
   ['10,000,000', 10_000_000],
   ['10000000.01', 'Video consultation: fee must be between ₦0 and ₦10,000,000.'],
-  ...['', '.5', '1.005', '5000,50'].map((typed): [string, string] => [
+  ...['', '.5', '1.005', '5000,50', '1,5000'].map((typed): [string, string] => [
     typed,
     'Enter a fee in naira for Video consultation.',
   ]),
