@@ -25,6 +25,7 @@ test.each([
   [500, [0, 2, 6, 14, 30], 'failed'],
   [403, [0], 'failed'],
   [0, Array.from({ length: 20 }, (_, turn) => 2 * turn), 'pending'],
+  [401, Array.from({ length: 20 }, (_, turn) => 2 * turn), 'pending'],
 ])('a checkout answered with %i is sent at the seconds %j, and ends as %s', async (status, seconds, end) => {
   await Store.recordOfflineSale(db, saleOf('s1', 1));
   const start = Date.now();
@@ -60,6 +61,12 @@ test('a request that is never answered holds up neither a sale nor the queue', a
   expect(await rowsOf(db, 'sync_queue')).toMatchObject([{ status: 'pending', attempts: 0 }, { status: 'pending' }]);
 });
 
+test('a clock that has been set back holds nothing up', async () => {
+  await Store.recordOfflineSale(db, saleOf('s1', 1));
+  jest.setSystemTime(Date.now() - 3_600_000);
+  expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
+});
+
 test("the owner's PIN reaches the server, never the database, and is then forgotten", async () => {
   await Store.recordOfflineSale(db, saleOf('s1', 1, { ownerOverridePin: 'pin-9174' }));
   expect(JSON.stringify([await rowsOf(db, 'sync_queue'), await rowsOf(db, 'transactions')])).not.toContain('pin-9174');
@@ -87,8 +94,14 @@ describe('a repayment of an account that was opened offline', () => {
     expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ debtorId: 'debt-7', outstandingBalance: 60 }]);
   });
 
-  test('is not failed for good by a refused list while its account is looked for', async () => {
-    post.mockResolvedValueOnce({ debtor: ADA }).mockRejectedValueOnce(new ApiError(404, 'Gone'));
+  test.each([
+    ['the server names no account', () => post.mockResolvedValueOnce({})],
+    [
+      'its account has moved',
+      () => post.mockResolvedValueOnce({ debtor: ADA }).mockRejectedValueOnce(new ApiError(404, 'Gone')),
+    ],
+  ])('is not failed for good by a refused list when %s', async (_, answer) => {
+    answer();
     listDebtors.mockRejectedValue(new ApiError(403, 'Not for attendants'));
     expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
   });

@@ -84,7 +84,7 @@ export class Flush {
   private async findOnServer(phoneKey: string): Promise<Loose | null> {
     if (!phoneKey) return null;
     const { listDebtors = () => posApi.listDebtors() } = this.options;
-    this.serverDebtors ??= listOf(await inTime(listDebtors()), 'debtors');
+    this.serverDebtors ??= listOf(await inTime(listDebtors()).catch(unread), 'debtors');
     const match = findMatchingDebtorByPhone(this.serverDebtors, phoneKey);
     if (match) this.byPhoneKey.set(phoneKey, match);
     return match;
@@ -118,6 +118,11 @@ export function findMatchingDebtorByPhone(serverDebtors: unknown[] | null | unde
   };
   return (key && serverDebtors?.map(fieldsOf).find(isMatch)) || null;
 }
+
+/** Whoever may not read the list has still taken the money: that was not sent yet, let alone refused. */
+const unread = (): never => {
+  throw new ApiError(0, "The customer's account could not be looked up yet.");
+};
 
 /** A request behind a closed gate is never answered, and must not hold the queue for good. */
 const inTime = <Answer>(request: Promise<Answer>): Promise<Answer> =>

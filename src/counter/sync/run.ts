@@ -34,7 +34,9 @@ export async function sendDue(db: CounterDatabase, send: Sender): Promise<RunRes
   );
   const result = { syncedCount: 0, failedCount: 0 };
   for (const row of rows) {
-    if (row.nextAttemptAt > Date.now()) continue;
+    const wait = row.nextAttemptAt - Date.now();
+    // A longer one is the clock's doing, which has been set back since.
+    if (wait > 0 && wait <= computeBackoff(row.attempts + 1)) continue;
     await mark(db, row, 'syncing');
     const status = await sendOne(db, row, send).catch((failure: unknown) => noteFailure(db, row, failure));
     if (status === 'pending') continue;
@@ -62,8 +64,8 @@ async function sendOne(db: CounterDatabase, row: CounterQueueRow, send: Sender):
 
 function noteFailure(db: CounterDatabase, row: CounterQueueRow, failure: unknown): Promise<SyncStatus> {
   const attempt = row.attempts + 1;
-  // Without a network nothing was attempted: a till may be offline for days.
-  const isUnanswered = carriesStatus(failure, 0);
+  // Without a network or a session nothing was attempted: a till may be offline, or signed out, for days.
+  const isUnanswered = carriesStatus(failure, 0, 401);
   const isRefused = failure instanceof TerminalSyncError || carriesStatus(failure, 400, 403);
   if (isRefused || (!isUnanswered && attempt >= MAX_ATTEMPTS)) return mark(db, row, 'failed');
   const attempts = isUnanswered ? row.attempts : attempt;
