@@ -5,10 +5,18 @@ import { Button } from '@/ui/Button';
 
 import { GoTo } from './GoTo';
 
-/** For who is signed in and was asked to register: the one or the other. */
-export const SignOutFirst = ({ registration }: { registration: Href }) => (
+interface SignOutFirstProps {
+  next: Href;
+  isRegistration?: boolean;
+}
+
+/** For who is signed in and was asked to go on as somebody else: the one or the other. */
+export const SignOutFirst = ({ next, isRegistration }: SignOutFirstProps) => (
   <>
-    <Button label="Sign Out & Continue Registration" onPress={() => void signOutTo(registration)} />
+    <Button
+      label={isRegistration ? 'Sign Out & Continue Registration' : 'Sign Out & Continue'}
+      onPress={() => void signOutTo(next)}
+    />
     <GoTo label="Return to Dashboard" href="/(tabs)" variant="outline" />
   </>
 );

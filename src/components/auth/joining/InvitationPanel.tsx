@@ -64,7 +64,7 @@ function StaffWays({ invitation }: { invitation: Invitation }) {
         <Caption
           text={`You are currently signed in${email ? ` as ${email}` : ''}. Sign out to register this invitation, or return to your dashboard.`}
         />
-        <SignOutFirst registration={href} />
+        <SignOutFirst next={href} isRegistration />
       </>
     );
   }

@@ -53,7 +53,6 @@ export function ProActivateScreen() {
         refusals: { [OVERTAKEN]: null },
         ok: 'Account activated!',
         buzz: 'both',
-        tellLate: true,
       },
     );
   const recovery = {

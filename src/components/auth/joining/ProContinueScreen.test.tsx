@@ -2,10 +2,15 @@ import { screen, waitFor } from '@testing-library/react-native';
 import type { Href } from 'expo-router';
 
 import { authStore } from '@/core/session/authStore';
+import { tokenStorage } from '@/core/session/storage';
 
+import { accountNamed } from '../../../../dev/server/people';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, press } from '../../../../dev/test/app';
+
+// The last test's session lies in the secure store.
+beforeEach(() => tokenStorage.clear());
 
 describe('a link that leads straight on', () => {
   it.each<[Href, string]>([
@@ -22,24 +27,34 @@ describe('a link that leads straight on', () => {
     await waitFor(() => expect(address()).toBe(place));
   });
 
-  it('signs a signed-in person out when it says so', async () => {
+  it('signs a signed-in person out only once they agree', async () => {
     const server = await openApp('/continue?logout=1', { as: 'nurse' });
+    await screen.findByText(/Sign out first to register a new account/);
+    expect(authStore.getState().status).toBe('authenticated');
+    await press('Sign Out & Continue Registration');
     await waitFor(() => expect(address()).toBe('/register'));
     expect(server.requests('POST /auth/logout')).toHaveLength(1);
   });
 });
 
 describe('a sign-in handed over from another app', () => {
-  it('takes the place of the session on this device', async () => {
-    await openApp('/continue?handoffToken=handoff-nurse&logout=1', { as: 'receptionist' });
+  it('takes the place of the session on this device only once its owner agrees', async () => {
+    const server = await openApp('/continue?handoffToken=handoff-nurse&logout=1', { as: 'receptionist' });
+    await screen.findByText(/Sign out first to follow this link/);
+    // It works once: until then it stays good.
+    expect(server.requests('POST /auth/redeem-handoff')).toHaveLength(0);
+    expect(authStore.getState().user).toMatchObject({ role: 'receptionist' });
+    await press('Sign Out & Continue');
     await waitFor(() => expect(address()).toBe('/notifications'));
     expect(authStore.getState().user).toMatchObject({ role: 'nurse' });
   });
 
   it('leads to nothing outside the work', async () => {
     const server = new StandIn();
-    server.answer('POST /auth/redeem-handoff', { redirectPath: 'https://elsewhere.example/' });
-    await openApp('/continue?handoffToken=h-1&next=staff-identity', { as: 'nurse', server });
+    const account = accountNamed('nurse', server.world.accounts);
+    const signedIn = { tokens: server.world.openSession(account), user: account.user };
+    server.answer('POST /auth/redeem-handoff', { ...signedIn, redirectPath: 'https://elsewhere.example/' });
+    await openApp('/continue?handoffToken=h-1&next=staff-identity', { server });
     await waitFor(() => expect(address()).toBe('/staff-identity'));
   });
 
@@ -47,7 +62,7 @@ describe('a sign-in handed over from another app', () => {
     const server = new StandIn();
     server.isAway = true;
     await openApp('/continue?handoffToken=handoff-nurse', { server });
-    expect(await screen.findByText(/Network request failed/)).toBeOnTheScreen();
+    expect(await screen.findByText(/^No answer came/)).toBeOnTheScreen();
     server.isAway = false;
     server.answer('POST /auth/redeem-handoff', new Refusal(410, 'Used already'));
     await press('Try again');

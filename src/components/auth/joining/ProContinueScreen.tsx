@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { signOutTo } from '@/components/shell/gates/signOut';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -35,8 +34,7 @@ function Continuation({ link }: { link: Link }) {
 
   const arrive = (destination: Destination) => {
     if ('panel' in destination) return setShown(destination);
-    const { go, signIn, signOut } = destination;
-    if (signOut && isSignedIn) return signOutTo(go);
+    const { go, signIn } = destination;
     const enter = async () => {
       if (signIn?.tokens && signIn.user) await useAuthStore.getState().applyTokens(signIn.tokens, signIn.user);
     };
@@ -93,9 +91,9 @@ function PanelBody({ shown, link, onRetry }: { shown: Panel; link: Link; onRetry
         <>
           <StatusBadge label="Signed-In Session Active" tone="warning" dot={false} />
           <Text>
-            {`You are signed in to an existing Quenmara Pro account. Sign out first to register ${shown.label}, or return to your current dashboard.`}
+            {`You are signed in to an existing Quenmara Pro account. Sign out first to ${shown.to}, or return to your current dashboard.`}
           </Text>
-          <SignOutFirst registration={shown.registration} />
+          <SignOutFirst next={shown.next} isRegistration={shown.isRegistration} />
         </>
       );
     case 'issue': {

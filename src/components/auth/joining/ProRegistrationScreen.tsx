@@ -82,7 +82,6 @@ export function ProRegistrationScreen() {
       fail: 'We could not create your workspace. Please try again.',
       refusals: { [OVERTAKEN]: null },
       // Signed in, the person is taken to their work before this is through.
-      tellLate: true,
       then: (isSignedIn) => !isSignedIn && router.replace('/landing'),
     });
   };

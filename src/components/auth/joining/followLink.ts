@@ -4,7 +4,7 @@ import { authApi } from '@/core/api/endpoints/auth';
 import { testInvitationApi } from '@/core/api/endpoints/invitations';
 import { practiceSignupApi } from '@/core/api/endpoints/practiceSetup';
 import { facilityEnrollmentApi } from '@/core/api/endpoints/siteInterest';
-import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure, isUnanswered } from '@/core/api/errors';
 import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { sanitizeMobileRedirect } from '@/core/rules/links';
 import { authStore } from '@/core/session/authStore';
@@ -41,20 +41,27 @@ export type Panel =
   | { panel: 'checking' | 'emailConfirmed' | 'whatsapp' }
   | { panel: 'issue'; text: string; canRetry?: boolean }
   | { panel: 'invitation'; invitation: Invitation }
-  /** Somebody is signed in, and the registration that the link asks for has to wait. */
-  | { panel: 'signedIn'; registration: Href; label: string };
+  /** Somebody is signed in, and what the link asks for has to wait. */
+  | { panel: 'signedIn'; next: Href; to: string; isRegistration?: boolean };
 
 /** On to another screen, perhaps in another session, or to a panel. */
-export type Destination = { go: Href; signIn?: SignInAnswer; signOut?: boolean } | Panel;
+export type Destination = { go: Href; signIn?: SignInAnswer } | Panel;
 
 /** Where a link leads: of all that it may say, the first that it does say decides. */
 export async function followLink(link: Link): Promise<Destination> {
   const { handoffToken, token, verifyEmailToken, invite, enrollmentToken, next, email, phone, source } = link;
   const track = link.facilityType ?? link.type;
-  const user = signedInUser();
+  const { status, user: known } = authStore.getState();
+  const isSignedIn = status === 'authenticated';
+  const user = isSignedIn ? known : null;
 
-  if (link.logout === '1' && !handoffToken) return { signOut: true, go: registration({ track }) };
+  if (link.logout === '1' && !handoffToken) {
+    const next = registration({ track });
+    return isSignedIn ? { panel: 'signedIn', next, to: 'register a new account', isRegistration: true } : { go: next };
+  }
   if (handoffToken) {
+    // Anybody can send such a link: nobody may go on working in its sender's account unasked.
+    if (isSignedIn) return { panel: 'signedIn', next: { pathname: '/continue', params: link }, to: 'follow this link' };
     return orIssue(redeem(handoffToken, next), 'Cross-app sign-in handoff expired or was already used.');
   }
   if (token) {
@@ -80,27 +87,24 @@ export async function followLink(link: Link): Promise<Destination> {
   return { go: track ? registration({ track }) : '/landing' };
 }
 
-const signedInUser = (): SessionUser | null => {
-  const { status, user } = authStore.getState();
-  return status === 'authenticated' ? user : null;
-};
-
 type RegistrationParams = Partial<
   Record<'track' | 'siteName' | 'name' | 'email' | 'phone' | 'enrollmentToken' | 'inviteToken', string>
 >;
 
 export const registration = (params: RegistrationParams): Href => ({ pathname: '/(auth)/register', params });
 
-/** A link that wasn't answered can be tried again; one that was refused can't. */
+/** A link that wasn't answered can be followed again, also one that works once; one that was refused can't. */
 const orIssue = (destination: Promise<Destination>, fail: string): Promise<Destination> =>
-  destination.catch((failure: unknown) => ({
-    panel: 'issue',
-    text: getErrorMessage(failure, fail),
-    canRetry: isAmbiguousApiFailure(failure),
-  }));
+  destination.catch((failure: unknown) => {
+    const canRetry = isUnanswered(failure);
+    const text = isAmbiguousApiFailure(failure) ? NO_ANSWER : getErrorMessage(failure, fail);
+    return { panel: 'issue', text, canRetry };
+  });
+
+const NO_ANSWER = 'No answer came. Check your connection and try again.';
 
 async function redeem(handoffToken: string, next = '/(tabs)'): Promise<Destination> {
-  const answer = await authApi.redeemAppHandoff(handoffToken);
+  const answer = await authStore.getState().onWayIn(authApi.redeemAppHandoff(handoffToken));
   const asked = sanitizeMobileRedirect(fieldsOf(answer).redirectPath, { disallowAuthRoutes: true });
   // A bare word names a screen by its address.
   const place = asked ?? (next.startsWith('/') ? next : `/${next}`);
@@ -136,5 +140,6 @@ async function enrol(enrollmentToken: string, link: Link & { track?: string }): 
     email: text(details.contactEmail) ?? link.email,
     phone: text(details.contactPhone) ?? link.phone,
   });
-  return signedInUser() ? { panel: 'signedIn', registration: go, label: siteName ?? 'facility enrollment' } : { go };
+  if (authStore.getState().status !== 'authenticated') return { go };
+  return { panel: 'signedIn', next: go, to: `register ${siteName ?? 'facility enrollment'}`, isRegistration: true };
 }
