@@ -3,11 +3,12 @@ import { Modal, View } from 'react-native';
 
 import { useAuthStore } from '@/core/session/authStore';
 import { isInForeground, onForegroundChange } from '@/platform/foreground';
+import { staysInSight } from '@/platform/recentApps';
 
 /** Whoever was away for longer signs in again: by then somebody else may hold the device. */
 const IDLE_LIMIT_MS = 30 * 60_000;
 
-/** Hides the app while it isn't in front, so that no patient shows among the recent apps. */
+/** Hides the app while it isn't in front, where the system doesn't do so, and signs out who was away for long. */
 export function SecurityOverlay({ children }: { children: ReactNode }) {
   const [isCovered, setCovered] = useState(() => !isInForeground());
 
@@ -30,7 +31,7 @@ export function SecurityOverlay({ children }: { children: ReactNode }) {
     <>
       {children}
       {/* A layer of its own, as sheets and menus are: it covers those too. */}
-      {isCovered && (
+      {staysInSight && isCovered && (
         <Modal statusBarTranslucent navigationBarTranslucent>
           <View testID="privacy-cover" style={{ flex: 1, backgroundColor: '#0f172a' }} />
         </Modal>

@@ -1,0 +1,3 @@
+import type * as native from './recentApps';
+
+export const staysInSight: typeof native.staysInSight = true;
