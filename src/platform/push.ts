@@ -48,14 +48,17 @@ export const devicePush = {
   askPermission: async () => readPermission(await (await load()).requestPermissionsAsync()),
   getToken: async (): Promise<unknown> => (await (await load()).getDevicePushTokenAsync()).data,
 
-  /** While the app is open it shows what arrives by itself: the system only lists it, with sound and badge. */
+  /**
+   * While the app is open it shows what arrives by itself, or nothing while a patient has the device: the system only
+   * sounds. On Android what is to be listed pops up as well.
+   */
   presentQuietly: async () =>
     (await load()).setNotificationHandler({
       handleNotification: async () => ({
         shouldShowBanner: false,
-        shouldShowList: true,
+        shouldShowList: false,
         shouldPlaySound: true,
-        shouldSetBadge: true,
+        shouldSetBadge: false,
       }),
     }),
   createChannel: async ({ id, name, description, vibration, bypassesDoNotDisturb }: PushChannel) => {
