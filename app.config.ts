@@ -59,15 +59,20 @@ const config: ExpoConfig = {
   experiments: { typedRoutes: true, reactCompiler: true },
 };
 
-/** The system pictures the app for its list of recent ones before a script could cover the patient on show. */
-const unpictured = withMainActivity(config, (activity) => {
+/**
+ * An activity that Android ended and makes anew comes with its first intent: the notification or link that it was once
+ * opened by would open again. And the system pictures the app for its list of recent ones before a script could cover
+ * the patient on show.
+ */
+const discreet = withMainActivity(config, (activity) => {
   const start = 'super.onCreate(null)';
   const { contents } = activity.modResults;
   if (!contents.includes(start))
     throw new Error('The main activity starts in another way: keep patients out of the recent apps');
   activity.modResults.contents = contents.replace(
     start,
-    `${start}
+    `if (savedInstanceState != null) intent = android.content.Intent()
+    ${start}
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.TIRAMISU) setRecentsScreenshotEnabled(false)
     else window.addFlags(android.view.WindowManager.LayoutParams.FLAG_SECURE)`,
   );
@@ -75,7 +80,7 @@ const unpictured = withMainActivity(config, (activity) => {
 });
 
 /** From Android 11 on, "can it be opened" says no of every app that the manifest doesn't name. */
-const neighbourly = withAndroidManifest(unpictured, (android) => {
+const neighbourly = withAndroidManifest(discreet, (android) => {
   const intent = ['quenmara', 'quenmara-counter'].map((scheme) => ({
     action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
     data: [{ $: { 'android:scheme': scheme } }],
