@@ -7,7 +7,6 @@ import { Layers } from '@/ui/Layers';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { blankRow } from './medicationRow';
 import { MedicationRows } from './MedicationRows';
@@ -32,7 +31,7 @@ function LatePrescription({ onClose, consultationId, onPrescribed }: LatePrescri
   const [isDirect, setDirect] = useState(false);
   const { fields, bind } = useFields({ reason: '', instructions: '', pharmacyId: '' });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const submit = () => {
     const { pharmacyId, ...words } = compact<typeof fields>(fields);

@@ -1,5 +1,6 @@
 import type { Dispatch, SetStateAction } from 'react';
 
+import { isSameDrug } from '@/core/rules/clinical/drugSuggestion';
 import { dots, matchesSearch } from '@/core/rules/words';
 import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
@@ -12,13 +13,14 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { searchDrugs } from './drugs';
+import { MEDICATION_FORMS } from './forms';
 import {
   blankRow,
-  MEDICATION_FORMS,
   type MedicationRow,
-  redose,
   type Regimen,
+  withChange,
   withDrug,
+  withName,
   withQuantity,
   withUnitPrice,
 } from './medicationRow';
@@ -73,8 +75,8 @@ interface MedicationCardProps {
 }
 
 function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProps) {
-  const set = (change: Partial<MedicationRow>) => edit((now) => ({ ...now, ...change }));
-  const dose = (change: Partial<MedicationRow>) => edit((now) => redose(now, change));
+  const set = (change: Partial<MedicationRow>) => edit((now) => withChange(now, change));
+  const isChosen = isSameDrug(row.name, row.suggestion.drug);
   const fullNotes =
     row.dosingType === 'fixed' ? 'Notes / Instructions' : `${row.dosingType.toUpperCase()} Instructions`;
   return (
@@ -113,7 +115,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
           label="Drug name"
           placeholder="Start typing a medication…"
           value={row.name}
-          onChangeText={(name) => set({ name })}
+          onChangeText={(name) => edit((now) => withName(now, name))}
           fetchSuggestions={searchDrugs}
           getLabel={(drug) => drug.name}
           getSublabel={(drug) => dots(drug.genericName, drug.category)}
@@ -123,14 +125,14 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
           <Suggesting
             label="Dosage"
             value={row.dosage}
-            options={row.dosageOptions}
-            onChange={(dosage) => dose({ dosage })}
+            options={isChosen ? row.dosageOptions : []}
+            onChange={(dosage) => set({ dosage })}
           />
           <Suggesting
             label="Frequency"
             value={row.frequency}
-            options={row.frequencyOptions}
-            onChange={(frequency) => dose({ frequency })}
+            options={isChosen ? row.frequencyOptions : []}
+            onChange={(frequency) => set({ frequency })}
           />
         </Row>
         <Row equal>
@@ -138,7 +140,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
             label="Duration"
             placeholder="e.g. 7 days"
             value={row.duration}
-            onChangeText={(duration) => dose({ duration })}
+            onChangeText={(duration) => set({ duration })}
           />
           <Input
             label="Quantity"

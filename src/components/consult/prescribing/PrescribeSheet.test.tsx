@@ -78,6 +78,20 @@ test('drafts stay when they are cleared, and nothing of one patient reaches the 
   expect([said(), host.onPrescribed.mock.calls]).toEqual([undefined, []]);
 });
 
+test('neither a review is skipped nor a refill endless for one of several drafts', async () => {
+  const drafts = ['Ibuprofen 400mg when required', 'Paracetamol 1g tds'].map((line) =>
+    parseInterventionToMedication(line),
+  );
+  const server = await showSheet(<PrescribeSheet {...owner()} initialMedications={drafts} />);
+  expect(screen.getByRole('switch', { name: /Entire Prescription is OTC/, checked: true })).toBeTruthy();
+  fireEvent.changeText(screen.getAllByLabelText('Drug name')[1]!, 'Tramadol');
+  fireEvent.changeText(screen.getAllByLabelText('Quantity')[1]!, '10');
+  await tap('Send prescription');
+  expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
+    { isOtc: false, refillType: 'one_time', continuousRefill: false },
+  ]);
+});
+
 test('a late prescription needs its reason, and names no pharmacy when it goes to the patient', async () => {
   const server = await showSheet(<LatePrescribeSheet {...owner()} consultationId="con-8" />);
   await tap('Add late prescription');

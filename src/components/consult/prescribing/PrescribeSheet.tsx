@@ -11,7 +11,6 @@ import { Layers } from '@/ui/Layers';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { FeePreview } from './FeePreview';
 import type { MedicationDraft } from './medicationDraft';
@@ -20,6 +19,7 @@ import { MedicationRows } from './MedicationRows';
 import { type PartnerRoutingOption, usePartners } from './partners';
 import { useTerms } from './platformFee';
 import {
+  isOverTheCounter,
   medicationsFault,
   orAlreadyPrescribed,
   prescriptionRequest,
@@ -54,11 +54,11 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
   const drafts = props.initialMedications ?? [];
   const [rows, setRows] = useState([blankRow()]);
   const [instructions, setInstructions] = useState('');
-  const [policy, setPolicy] = useState<RefillPolicy>({ type: 'one_time', count: '1', isOtc: false });
+  const [policy, setPolicy] = useState<RefillPolicy>({ type: 'one_time', count: '1' });
   const [routing, setRouting] = useState(FIRST_ROUTING);
   const terms = useTerms(routing);
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   // New drafts replace the rows; drafts that are taken away leave them as they are.
   const offered = JSON.stringify([drafts, initialInstructions]);
@@ -104,7 +104,7 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
         <MedicationRows rows={rows} setRows={setRows} full />
         <Input label="Instructions for patient" multiline value={instructions} onChangeText={setInstructions} />
         <RoutingSection routing={routing} options={options} onChange={setRouting} />
-        <Refills policy={policy} onChange={setPolicy} />
+        <Refills policy={policy} isOtc={isOverTheCounter(rows, policy)} onChange={setPolicy} />
         <FeePreview rows={rows} terms={terms} />
         <Button label="Send prescription" size="lg" loading={busy()} onPress={submit} />
       </Layers>
@@ -112,12 +112,11 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
   );
 }
 
-const policyOfDrafts = (drafts: MedicationDraft[], policy: RefillPolicy): RefillPolicy => ({
-  type: drafts[0]?.refillType ?? policy.type,
-  count: drafts[0]?.refillsAllowed ?? policy.count,
-  // Never carried over from former drafts: it would let these past the pharmacist's review.
-  isOtc: drafts.every(({ isOtc }) => isOtc),
-});
+/** The policy holds for every line, so endless refills are proposed only if each of them is taken as needed. */
+function policyOfDrafts(drafts: MedicationDraft[], policy: RefillPolicy): RefillPolicy {
+  const [type = policy.type, ...others] = new Set(drafts.map(({ refillType }) => refillType ?? policy.type));
+  return { type: others.length ? 'one_time' : type, count: drafts[0]?.refillsAllowed ?? policy.count };
+}
 
 function whereTo({ isStraightToPatient }: Destination, answer: unknown): string {
   if (isStraightToPatient) return 'Prescription sent straight to patient — ready for their licensed pharmacist';
@@ -132,7 +131,13 @@ const REFILL_TYPES = [
   { value: 'continuous_prn', label: 'Continuous PRN' },
 ] as const;
 
-const Refills = ({ policy, onChange }: { policy: RefillPolicy; onChange: (policy: RefillPolicy) => void }) => (
+interface RefillsProps {
+  policy: RefillPolicy;
+  isOtc: boolean;
+  onChange: (policy: RefillPolicy) => void;
+}
+
+const Refills = ({ policy, isOtc, onChange }: RefillsProps) => (
   <Card elevation="none" gap="md">
     <Choices
       label="Refill Policy"
@@ -150,10 +155,10 @@ const Refills = ({ policy, onChange }: { policy: RefillPolicy; onChange: (policy
       />
     )}
     <Toggle
-      isOn={policy.isOtc}
+      isOn={isOtc}
       on="Entire Prescription is OTC (Bypass Review)"
       off="Standard Review (POM)"
-      onChange={(isOtc) => onChange({ ...policy, isOtc })}
+      onChange={(pressed) => onChange({ ...policy, isOtc: pressed })}
     />
   </Card>
 );

@@ -1,6 +1,13 @@
+import { rateOf } from '@/core/rules/clinical/courseWords';
+
+import { formOf } from './forms';
+import { isOverTheCounter } from './overTheCounter';
+
 /** A medication that fills a row of the prescription before the doctor has looked at it. */
 export interface MedicationDraft {
   name: string;
+  /** As it stands in the plan. */
+  line?: string;
   form?: string;
   dosage?: string;
   frequency?: string;
@@ -16,74 +23,87 @@ export interface MedicationDraft {
   totalPrice?: string;
 }
 
-const FORMS: [words: RegExp, form: string][] = [
-  [/inhaler|puff/i, 'Inhaler'],
-  [/syrup/i, 'Syrup'],
-  [/suspension/i, 'Suspension'],
-  [/cream|gel|ointment/i, 'Topical / Cream'],
-  [/drop/i, 'Drops'],
-  [/injection|\biv\b|\bim\b/i, 'Injection'],
-  [/capsule|cap\b/i, 'Capsule'],
-  [/sachet|powder/i, 'Sachet / Powder'],
-];
-
-const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'), 'i');
-
-// "ors" only as a word: torsemide is no rehydration salt, and an over-the-counter prescription skips the review.
-const OVER_THE_COUNTER = anyOf(
-  /paracetamol|acetaminophen|ibuprofen|artemether|lumefantrine|\bors\b|oral rehydration|zinc/,
-  /cetirizine|loratadine|multivitamin|vitamin c|antacid|folic acid|ferrous/,
-);
+const oneOf = (...patterns: RegExp[]) => `(?:${patterns.map(({ source }) => source).join('|')})`;
 
 // A dose cut short is another dose: ".5mg" is not 5mg, "1,000mg" not 000mg, "1-2 tablets" not 2, "15mg/kg" not 15mg.
-const NUMBER = /(?:\b\d+(?:,\d{3})*(?:[.,]\d+)?|\B\.\d+)/.source;
-const UNIT = /(?:mg|g|mcg|ml|iu|puffs?|drops?|tablets?|capsules?)\b/.source;
-const PER = /(?:\s*\/\s*(?:\d+(?:\.\d+)?\s*)?[a-z]+\d?)*/.source;
-const DOSE = new RegExp(`${NUMBER}(?:[/–-]${NUMBER})?\\s*${UNIT}${PER}`, 'i');
+const NUMBER = oneOf(
+  /\b\d+(?:,\d{3})*(?:[.,]\d+)?(?:\s*½|\s+1\/2)?/,
+  /\B[.]\d+|½/,
+  /\b(?:one|two|three|four|half(?: an?)?)\b/,
+);
+const UNIT = oneOf(
+  /m?c?g|µg|ml|(?:million |mega ?)?(?:iu|units?)/,
+  /puffs?|drops?|tab(?:let)?s?|cap(?:sule)?s?|sachets?|ampoules?|vials?/,
+);
+const PER = /(?:\s*\/\s*(?:\d+(?:\.\d+)?\s*)?[a-z]+\d?|\s*per\s+(?:kg|dose)\b)*/.source;
+const AMOUNT = `${NUMBER}(?:\\s*(?:[/–-]|to)\\s*${NUMBER})?\\s*${UNIT}\\b${PER}`;
+// What is taken at most, or what it is mixed with, is no dose.
+const DOSE = new RegExp(`(?<!\\b(?:max|maximum|exceed|of|in|with)\\s+)${AMOUNT}`, 'gi');
 
 const COUNT = /(?:once|twice|thrice|(?:\d+|two|three|four|five|six)\s*(?:times?|x))[\s-]*/.source;
-
-const FREQUENCY = anyOf(
-  new RegExp(`\\b(${COUNT})?daily\\b|\\b${COUNT}(a|per) day\\b`),
-  /\b(bd|bid|tid|tds|qid|qds|q\d+h|every\s+\d+\s*(to\s*\d+\s*)?hours?)\b/,
-  /\b(prn|as needed|nocte|nightly|at bedtime|morning|mane)\b/,
+// With or without points: "t.d.s".
+const SHORT = ['od', 'bd', 'bds', 'bid', 'tds', 'tid', 'qds', 'qid'].map((short) => [...short].join('\\.?')).join('|');
+const FREQUENCY = new RegExp(
+  oneOf(
+    new RegExp(`\\b(?:${COUNT})?(?:daily|weekly|monthly)\\b|\\b${COUNT}(?:a|per|every)?\\s*(?:day|week|month)\\b`),
+    new RegExp(`\\b(?:${SHORT})\\b`),
+    /\b(?:\d+[ -]?)?(?:hourly|hrly)\b|\bq\d+h\b|\bevery (?:other \w+|\w+day)\b/,
+    /\bevery\s+(?:\d+\s*(?:(?:to|-)\s*\d+\s*)?)?(?:hour|hr|h|day|week|month)s?\b/,
+    /\b(?:fortnightly|alternate days|stat|nocte|nightly|mornings?|evenings?|mane|at (?:bedtime|night))\b/,
+  ),
+  'gi',
 );
 
-const LESS_THAN_DAILY = anyOf(
-  new RegExp(`\\b(${COUNT})?(weekly|monthly)\\b|\\b${COUNT}(a|per) (week|month)\\b`),
-  /\b(every (other day|week|month)|alternate days)\b/,
-);
-
-const DURATION = /\b(?:for\s*)?(\d+\s*(?:day|week|month)s?)\b/i;
+const DURATION =
+  /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|week|month)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
+const ROUTES = /\b(?:po|iv|im|sc|orally|for|x)\b/gi;
 
 /** One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. */
 export function parseInterventionToMedication(intervention: string, details = ''): MedicationDraft {
   const line = intervention.trim();
   const isPrn = /prn|as needed|when required/i.test(line) || /prn/i.test(details);
-  const dose = DOSE.exec(line);
-  const head = dose?.index ? line.slice(0, dose.index).trim() : line.split(/[-–,;:]/)[0]?.trim() || line;
-  const name = head.replace(/^(tab|cap|inj|syr)\.?\s+/i, '').trim();
+  const dosage = spanOf(line, DOSE);
+  const [head, rest] = partsOf(line, dosage);
+  const name = head.replace(/^(tab|cap|inj|syr)s?\.?\s+/i, '').trim() || line;
+  const duration = DURATION.exec(rest || line)?.[0] ?? '';
+  const frequency =
+    spanOf(rest, FREQUENCY) ||
+    spanOf(head, FREQUENCY) ||
+    (isPrn ? 'PRN as needed' : leftOf(rest.replace(duration, '')));
+  const isDaily = frequency && (rateOf(frequency)?.days ?? 1) === 1;
   return {
-    name: name || line,
-    form: FORMS.find(([words]) => words.test(line))?.[1] ?? 'Tablet',
-    dosage: dose?.[0] ?? '',
-    frequency: frequencyOf(line) ?? (isPrn ? 'PRN as needed' : ''),
-    duration: DURATION.exec(line)?.[1] ?? '5 days',
+    name,
+    form: formOf(line),
+    dosage,
+    frequency,
+    duration: duration || (isDaily ? '5 days' : ''),
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
+    line,
     dosingType: isPrn ? 'prn' : 'fixed',
-    isOtc: OVER_THE_COUNTER.test(name),
+    isOtc: isOverTheCounter(name),
     refillType: isPrn ? 'continuous_prn' : 'one_time',
     refillsAllowed: '0',
   };
 }
 
-/**
- * A line that speaks of both days and weeks keeps all of those words, for the doctor to settle: "in the morning, once
- * weekly" is not "morning", and "daily, INR weekly" not "weekly".
- */
-function frequencyOf(line: string): string | undefined {
-  const found = [FREQUENCY, LESS_THAN_DAILY].map((words) => words.exec(line)).filter((match) => match !== null);
-  if (!found.length) return undefined;
-  const start = Math.min(...found.map(({ index }) => index));
-  return line.slice(start, Math.max(...found.map((match) => match.index + match[0].length)));
+/** The drug, and what follows its dose. */
+function partsOf(line: string, dosage: string): [head: string, rest: string] {
+  const start = line.indexOf(dosage);
+  if (start > 0) return [line.slice(0, start).trim(), line.slice(start + dosage.length)];
+  // A hyphen inside a word parts nothing: co-trimoxazole.
+  const head = line.split(/(?<!\w)-|[–,;:]/)[0]?.trim() || line;
+  return [head, line.slice(line.indexOf(head) + head.length)];
 }
+
+/**
+ * From the first match to the last, with all words between, for the doctor to settle: "in the morning, once weekly" is
+ * not "morning", and "300mg stat, 75mg daily" not 300mg daily.
+ */
+function spanOf(line: string, words: RegExp): string {
+  const found = [...line.matchAll(words)];
+  const last = found.at(-1);
+  return last ? line.slice(found[0]?.index, last.index + last[0].length) : '';
+}
+
+/** "After each stool". */
+const leftOf = (rest: string) => rest.replace(ROUTES, ' ').replace(/^[\s,;:.–-]+|[\s,;:.–-]+$/g, '');

@@ -1,26 +1,14 @@
+import { type DrugSuggestion, forDrug } from '@/core/rules/clinical/drugSuggestion';
 import {
   calculateMedicationQuantity,
-  isLessThanDaily,
+  isSoldWhole,
   sanitizeQuantityInput,
 } from '@/core/rules/clinical/medicationQuantity';
-import { readNumber, valueOf } from '@/core/rules/typed';
+import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 
 import type { DrugCatalogEntry } from './drugs';
+import { formOf, MEDICATION_FORMS } from './forms';
 import type { MedicationDraft } from './medicationDraft';
-
-export const MEDICATION_FORMS = [
-  'Tablet',
-  'Capsule',
-  'Syrup',
-  'Suspension',
-  'Injection',
-  'Topical / Cream',
-  'Drops',
-  'Inhaler',
-  'Suppository',
-  'Sachet / Powder',
-  'Other',
-];
 
 export type Regimen = 'fixed' | 'variable' | 'taper' | 'prn' | 'range';
 
@@ -33,8 +21,8 @@ export interface MedicationRow {
   frequency: string;
   duration: string;
   quantity: string;
-  /** By the doctor, not worked out. */
-  isQuantityTyped: boolean;
+  /** By the doctor, for when the words of the course come to no number. */
+  typedQuantity: string;
   notes: string;
   dosageOptions: string[];
   frequencyOptions: string[];
@@ -44,9 +32,10 @@ export interface MedicationRow {
   totalPrice: string;
   /** The total was worked out from the unit price, and so follows the quantity. */
   totalFollows: boolean;
-  maxDailyDose: string;
-  prnIndication: string;
+  suggestion: DrugSuggestion<Suggestible>;
 }
+
+export type Suggestible = Pick<MedicationRow, 'form' | 'dosage' | 'frequency' | 'duration' | 'notes'>;
 
 export const blankRow = (key = 0): MedicationRow => ({
   key,
@@ -56,7 +45,7 @@ export const blankRow = (key = 0): MedicationRow => ({
   frequency: '',
   duration: '',
   quantity: '',
-  isQuantityTyped: false,
+  typedQuantity: '',
   notes: '',
   dosageOptions: [],
   frequencyOptions: [],
@@ -65,20 +54,24 @@ export const blankRow = (key = 0): MedicationRow => ({
   unitPrice: '',
   totalPrice: '',
   totalFollows: false,
-  maxDailyDose: '',
-  prnIndication: '',
+  suggestion: { drug: '', texts: { form: 'Tablet' } },
 });
 
 export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
-  const { dosage = '', frequency = '', duration = '', quantity } = draft;
-  const row: MedicationRow = {
-    ...blankRow(key),
-    name: draft.name,
+  const { name, dosage = '', frequency = '', duration = '', quantity } = draft;
+  const texts = {
     form: MEDICATION_FORMS.find((form) => form === draft.form) ?? 'Tablet',
     dosage,
     frequency,
     duration,
-    notes: draft.notes || draft.instructions || '',
+    // No word of the plan is lost, whatever was read from it.
+    notes: [draft.notes || draft.instructions, draft.line && `Plan: ${draft.line}`].filter(Boolean).join('. '),
+  };
+  const row: MedicationRow = {
+    ...blankRow(key),
+    ...texts,
+    name,
+    suggestion: { drug: name, texts },
     dosageOptions: dosage ? [dosage] : [],
     frequencyOptions: frequency ? [frequency] : [],
     dosingType: draft.dosingType ?? (/prn/i.test(frequency) ? 'prn' : 'fixed'),
@@ -86,32 +79,48 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
     unitPrice: draft.unitPrice ?? '',
     totalPrice: draft.totalPrice ?? '',
   };
-  if (quantity) return { ...row, quantity: String(quantity), isQuantityTyped: true };
-  // Without a frequency it is a single dose.
-  return frequency ? redose(row, {}) : { ...row, quantity: '1' };
+  return quantity ? withQuantity(row, String(quantity)) : withChange(row, {});
 }
 
-/** Changes what the quantity depends on, and the quantity with it. */
-export function redose(former: MedicationRow, change: Partial<MedicationRow>): MedicationRow {
+const COURSE = ['dosage', 'frequency', 'duration', 'dosingType'] as const;
+
+/** Changes a row, and the suggested quantity with it. A typed one stands until the course itself is changed. */
+export function withChange(former: MedicationRow, change: Partial<MedicationRow>): MedicationRow {
   const row = { ...former, ...change };
-  const suggested = suggestedQuantity(row);
-  if (suggested) return retotal({ ...row, quantity: String(suggested), isQuantityTyped: false });
-  // What was suggested for "once" must not stand when the doctor has typed on to "once weekly".
-  return retotal(isLessThanDaily(row.frequency) && !row.isQuantityTyped ? { ...row, quantity: '' } : row);
+  const isTyped = !!former.typedQuantity && former.quantity === former.typedQuantity;
+  const isSameCourse = COURSE.every((field) => row[field] === former[field]);
+  const suggested = isTyped && isSameCourse ? undefined : suggestedQuantity(row);
+  return retotal({ ...row, quantity: suggested ? String(suggested) : row.typedQuantity });
 }
 
-export const withDrug = (row: MedicationRow, drug: DrugCatalogEntry): MedicationRow =>
-  redose(row, {
-    name: drug.name,
-    dosage: row.dosage || (drug.commonDosages[0] ?? ''),
-    frequency: row.frequency || (drug.commonFrequencies[0] ?? ''),
-    duration: row.duration || (drug.standardDuration ?? ''),
-    dosageOptions: drug.commonDosages,
-    frequencyOptions: drug.commonFrequencies,
-  });
+/** Typed over a chosen drug, another name takes what belonged to the former along, and its over-the-counter mark. */
+export const withName = (row: MedicationRow, name: string): MedicationRow =>
+  name.trim() === row.name.trim() ? { ...row, name } : renamed(row, name, row.suggestion);
 
-export const withQuantity = (row: MedicationRow, typed: string): MedicationRow =>
-  retotal({ ...row, quantity: sanitizeQuantityInput(typed), isQuantityTyped: true });
+export function withDrug(row: MedicationRow, drug: DrugCatalogEntry): MedicationRow {
+  const { name, commonDosages, commonFrequencies, standardDuration: duration = '' } = drug;
+  const [dosage = ''] = commonDosages;
+  const [frequency = ''] = commonFrequencies;
+  const texts = { form: formOf(`${name} ${dosage}`), dosage, frequency, duration };
+  return {
+    ...renamed(row, name, { drug: name, texts }),
+    dosageOptions: commonDosages,
+    frequencyOptions: commonFrequencies,
+  };
+}
+
+function renamed(row: MedicationRow, name: string, suggestion: MedicationRow['suggestion']): MedicationRow {
+  const texts = forDrug<Suggestible>(row, name, row.suggestion, suggestion);
+  return withChange(row, { ...texts, form: texts.form || 'Tablet', name, suggestion, isOtc: false });
+}
+
+/** "Max 4 doses in 24 hours": read from the notes, so that nothing counts or is sent that the doctor has written over. */
+export const maximumIn = (notes: string): string => /\b(?:max|not? more than)[^();\n]*/i.exec(notes)?.[0].trim() ?? '';
+
+export function withQuantity(row: MedicationRow, typed: string): MedicationRow {
+  const quantity = sanitizeQuantityInput(typed);
+  return retotal({ ...row, quantity, typedQuantity: quantity });
+}
 
 export const withUnitPrice = (row: MedicationRow, unitPrice: string): MedicationRow =>
   retotal({ ...row, unitPrice, totalFollows: true });
@@ -119,11 +128,16 @@ export const withUnitPrice = (row: MedicationRow, unitPrice: string): Medication
 const retotal = (row: MedicationRow): MedicationRow =>
   row.totalFollows ? { ...row, totalPrice: String(Math.round(priceOf(row.unitPrice) * (quantityOf(row) ?? 1))) } : row;
 
-const suggestedQuantity = ({ frequency, duration, dosage, dosingType, maxDailyDose }: MedicationRow) =>
-  calculateMedicationQuantity(frequency, duration, dosage, dosingType, maxDailyDose);
+const suggestedQuantity = ({ name, form, frequency, duration, dosage, dosingType, notes }: MedicationRow) =>
+  isSoldWhole(`${form} ${name}`)
+    ? undefined
+    : calculateMedicationQuantity(frequency, duration, dosage, dosingType, maximumIn(notes));
 
-/** What would be dispensed: the number in the field, else the one worked out. */
-export const quantityOf = (row: MedicationRow): number | undefined => Number(row.quantity) || suggestedQuantity(row);
+/** What would be dispensed: the number in the field, or the one worked out where it is blank. */
+export function quantityOf(row: MedicationRow): number | undefined {
+  const typed = readNumber(row.quantity, { whole: true, comma: 'thousands' });
+  return typed === UNREADABLE ? undefined : typed || suggestedQuantity(row);
+}
 
 export const priceOf = (typed: string): number => valueOf(readNumber(typed, { comma: 'thousands' })) ?? 0;
 

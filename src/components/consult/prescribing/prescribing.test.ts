@@ -1,5 +1,5 @@
 import { parseInterventionToMedication } from './medicationDraft';
-import { blankRow, redose, rowOfDraft, withQuantity, withUnitPrice } from './medicationRow';
+import { blankRow, rowOfDraft, withChange, withDrug, withName, withQuantity, withUnitPrice } from './medicationRow';
 import { readTerms, revenueShare } from './platformFee';
 import { withRegimen } from './regimens';
 import { FIRST_ROUTING, PATIENTS_OWN, resolveRouting, withChannel, withSite } from './routing';
@@ -7,47 +7,87 @@ import { FIRST_ROUTING, PATIENTS_OWN, resolveRouting, withChannel, withSite } fr
 test.each([
   ['Amoxicillin 500mg three times daily for 5 days', 'Amoxicillin|Tablet|500mg|three times daily|5 days|false|15'],
   ['Tab. Paracetamol 1g tds x 3 days', 'Paracetamol|Tablet|1g|tds|3 days|true|9'],
-  ['Artemether/Lumefantrine 80/480mg BD for 3 days', 'Artemether/Lumefantrine|Tablet|80/480mg|BD|3 days|true|6'],
-  ['Diclofenac 75mg IM stat', 'Diclofenac|Injection|75mg||5 days|false|1'],
+  ['Diclofenac 75mg IM stat', 'Diclofenac|Injection|75mg|stat||false|1'],
   ['Ibuprofen 400 mg when required', 'Ibuprofen|Tablet|400 mg|PRN as needed|5 days|true|10'],
-  ['Metformin 500mg 3 times daily', 'Metformin|Tablet|500mg|3 times daily|5 days|false|15'],
-  ['Amoxicillin syrup 250mg/5ml thrice daily', 'Amoxicillin syrup|Syrup|250mg/5ml|thrice daily|5 days|false|15'],
-  ['Gentamicin 5mg/kg IV daily', 'Gentamicin|Injection|5mg/kg|daily|5 days|false|5'],
-  ['Amoxicillin 1,000mg twice a day for 7 days', 'Amoxicillin|Tablet|1,000mg|twice a day|7 days|false|14'],
+  ['Syr Amoxicillin 250mg/5ml, 10ml tds', 'Amoxicillin|Syrup|250mg/5ml, 10ml|tds|5 days|false|'],
+  ['Gentamicin 5mg/kg IV daily', 'Gentamicin|Injection|5mg/kg|daily|5 days|false|'],
+  ['Amoxicillin 1,000mg 8 hourly x 1/52', 'Amoxicillin|Tablet|1,000mg|8 hourly|1/52|false|21'],
   ['Haloperidol .5mg twice-daily', 'Haloperidol|Tablet|.5mg|twice-daily|5 days|false|10'],
-  ['Prednisolone 5-10mg mane', 'Prednisolone|Tablet|5-10mg|mane|5 days|false|5'],
-  ['Methotrexate 10mg in the morning, once weekly', 'Methotrexate|Tablet|10mg|morning, once weekly|5 days|false|'],
-  ['Alendronate 70mg weekly for 3 months', 'Alendronate|Tablet|70mg|weekly|3 months|false|'],
-  ['Torsemide 10mg mane for 2 weeks', 'Torsemide|Tablet|10mg|mane|2 weeks|false|14'],
-  ['ORS sachets, after each stool', 'ORS sachets|Sachet / Powder|||5 days|true|1'],
+  ['Prednisolone 5-10mg mane', 'Prednisolone|Tablet|5-10mg|mane|5 days|false|'],
+  ['Aspirin 300mg stat, 75mg daily thereafter', 'Aspirin|Tablet|300mg stat, 75mg|daily|5 days|false|'],
+  ['Coartem 4 tablets twice daily for 3 days', 'Coartem|Tablet|4 tablets|twice daily|3 days|false|24'],
+  ['Reduce prednisolone from 20mg to 10mg', 'Reduce prednisolone from|Tablet|20mg to 10mg|||false|'],
+  ['Inj. Heparin 5,000 units 12 hourly', 'Heparin|Injection|5,000 units|12 hourly|5 days|false|10'],
+  ['Methotrexate 10mg in the morning, once weekly', 'Methotrexate|Tablet|10mg|morning, once weekly||false|'],
+  ['Fluphenazine 25mg IM every 2 weeks', 'Fluphenazine|Injection|25mg|every 2 weeks||false|'],
+  ['Paracetamol 1g qds for 3 days (max 4g/day)', 'Paracetamol|Tablet|1g|qds|3 days|true|12'],
+  ['Co-trimoxazole, bd for 5-7 days', 'Co-trimoxazole|Tablet||bd|5-7 days|false|'],
+  ['ORS sachets, after each stool', 'ORS sachets|Sachet / Powder||after each stool|5 days|true|'],
+  ['Paracetamol/Codeine 1 tablet tds', 'Paracetamol/Codeine|Tablet|1 tablet|tds|5 days|false|15'],
 ])('the line "%s" fills a row', (line, expected) => {
-  const { name, form, dosage, frequency, duration, isOtc, quantity } = rowOfDraft(
+  const { name, form, dosage, frequency, duration, isOtc, quantity, notes } = rowOfDraft(
     parseInterventionToMedication(line),
     0,
   );
   expect([name, form, dosage, frequency, duration, isOtc, quantity].join('|')).toBe(expected);
+  expect(notes).toContain(line);
 });
 
-test('a weekly frequency empties a suggested quantity, and leaves a typed one', () => {
-  const daily = redose(blankRow(), { frequency: 'once', duration: '4 weeks' });
-  expect(daily.quantity).toBe('28');
-  expect(redose(daily, { frequency: 'once weekly' }).quantity).toBe('');
-  expect(redose(withQuantity(daily, '4'), { frequency: 'once weekly' }).quantity).toBe('4');
+const drugOf = (name: string, dosage: string, frequency: string) => ({
+  name,
+  commonDosages: [dosage],
+  commonFrequencies: [frequency],
+  standardDuration: '5 days',
+});
+const AMOXICILLIN = drugOf('Amoxicillin', '500mg', 'tds');
+
+test('a quantity is suggested for the whole of what is typed, and a typed one comes back when there is none', () => {
+  const amoxicillin = withDrug(blankRow(), AMOXICILLIN);
+  const month = withChange(amoxicillin, { duration: '1' });
+  expect([month, withChange(month, { duration: '1/' }), withChange(month, { duration: '1/12' })]).toMatchObject([
+    { quantity: '3' },
+    { quantity: '' },
+    { quantity: '90' },
+  ]);
+  const typed = withQuantity(amoxicillin, '20');
+  expect(withChange(typed, { notes: 'With food' }).quantity).toBe('20');
+  expect(withChange(withChange(typed, { duration: '1' }), { duration: '1 pack' }).quantity).toBe('20');
+  expect(withChange(amoxicillin, { form: 'Syrup' }).quantity).toBe('');
+});
+
+test('another drug takes over what was suggested for the first, and what was typed stays', () => {
+  const first = withChange(withDrug(blankRow(), AMOXICILLIN), { duration: '10 days' });
+  const amlodipine = drugOf('Amlodipine', '5mg', 'od');
+  expect(withDrug(first, amlodipine)).toMatchObject({ dosage: '5mg', frequency: 'od', duration: '10 days' });
+  expect(withDrug(first, drugOf('Salbutamol inhaler', '2 puffs', 'qds'))).toMatchObject({
+    form: 'Inhaler',
+    quantity: '',
+  });
+  const retyped = withName(first, 'Amlodip');
+  expect(retyped).toMatchObject({ dosage: '', frequency: '', duration: '10 days' });
+  expect(withName(retyped, 'amoxicillin')).toMatchObject({ dosage: '500mg', frequency: 'tds' });
+
+  const paracetamol = rowOfDraft(parseInterventionToMedication('Paracetamol 1g tds'), 0);
+  expect(withName(paracetamol, 'Tramadol')).toMatchObject({ isOtc: false, dosage: '', notes: '' });
 });
 
 test('a total that was worked out follows the quantity, and a typed one stays', () => {
   const priced = withUnitPrice(blankRow(), '1,500');
   const course = { frequency: 'bd', duration: '7 days' };
-  expect(redose(priced, course).totalPrice).toBe('21000');
-  expect(redose({ ...priced, totalPrice: '900', totalFollows: false }, course).totalPrice).toBe('900');
+  expect(withChange(priced, course).totalPrice).toBe('21000');
+  expect(withChange({ ...priced, totalPrice: '900', totalFollows: false }, course).totalPrice).toBe('900');
 });
 
-test('a regimen fills only what is empty', () => {
-  expect(withRegimen({ ...blankRow(), frequency: 'q8h', duration: '5 days' }, 'prn')).toMatchObject({
+test('a regimen fills only what is blank, and goes without a trace', () => {
+  const own = { ...blankRow(), frequency: 'q8h', duration: '5 days' };
+  const prn = withRegimen(own, 'prn');
+  expect(prn).toMatchObject({
     frequency: 'q8h',
     notes: 'Pain score >= 6 or fever > 38°C (Max 4 doses in 24 hours)',
     quantity: '20',
   });
+  expect(withChange(prn, { notes: 'For migraine, max 2 tablets a day' }).quantity).toBe('10');
+  expect(withRegimen(withRegimen(own, 'variable'), 'fixed')).toMatchObject({ dosage: '', frequency: 'q8h', notes: '' });
 });
 
 describe('routing', () => {

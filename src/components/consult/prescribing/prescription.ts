@@ -3,9 +3,10 @@ import { round2 } from '@/core/rules/numbers';
 import type { ToastOptions } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
 
-import { amountOf, type MedicationRow, priceOf, quantityOf } from './medicationRow';
+import { amountOf, maximumIn, type MedicationRow, priceOf, quantityOf } from './medicationRow';
 import type { RoutingChannel } from './partners';
 import { type PharmacyCommercialTerms, revenueShare } from './platformFee';
+import { PRN_INDICATION } from './regimens';
 import type { Destination } from './routing';
 
 const MOST_UNITS = 1000;
@@ -21,7 +22,8 @@ export function medicationsFault(rows: MedicationRow[]): string | undefined {
 function quantityFault(row: MedicationRow, place: number): string | undefined {
   const name = row.name.trim();
   const quantity = quantityOf(row);
-  if (!quantity || !Number.isFinite(quantity)) {
+  if (!quantity && /\D/.test(row.quantity)) return `The quantity of ${name} must be a whole number`;
+  if (!quantity) {
     return `Please provide a valid quantity for medication ${place + 1} (${name})`;
   }
   if (quantity > MOST_UNITS) return `Quantity for ${name} (${quantity}) exceeds maximum dispensing limit (1,000 units)`;
@@ -41,9 +43,13 @@ export type RefillType = 'one_time' | 'fixed' | 'continuous_prn';
 export interface RefillPolicy {
   type: RefillType;
   count: string;
-  /** The whole prescription is over the counter. */
-  isOtc: boolean;
+  /** The whole prescription is over the counter, where the doctor said so; else its medications tell. */
+  isOtc?: boolean;
 }
+
+/** It skips the pharmacist's review. */
+export const isOverTheCounter = (rows: MedicationRow[], { isOtc }: RefillPolicy): boolean =>
+  isOtc ?? (namedRows(rows).length > 0 && namedRows(rows).every((row) => row.isOtc));
 
 interface PrescriptionForm {
   rows: MedicationRow[];
@@ -68,21 +74,28 @@ export function prescriptionRequest({ rows, instructions, policy, channel, desti
     ...refills,
     isPRN: policy.type === 'continuous_prn' || named.some(({ dosingType }) => dosingType === 'prn'),
     continuousRefill: policy.type === 'continuous_prn',
-    isOtc: policy.isOtc || named.every(({ isOtc }) => isOtc),
+    isOtc: isOverTheCounter(rows, policy),
     pricing: { unitPrice: round2(total / named.length), totalPrice: total, currency: 'NGN' },
     platformRevenueShare: revenueShare(total, terms),
   };
 }
 
 function fullLine(row: MedicationRow) {
-  const { dosingType, isOtc, notes, maxDailyDose, prnIndication } = row;
+  const { dosingType, isOtc, notes } = row;
   return {
     ...medicationLine(row),
     dosingType,
     isOtc,
     drugClass: isOtc ? 'otc' : 'pom',
     pricing: { unitPrice: priceOf(row.unitPrice), totalPrice: amountOf(row), currency: 'NGN' },
-    variableRegimen: dosingType === 'fixed' ? undefined : compact({ instructions: notes, maxDailyDose, prnIndication }),
+    variableRegimen:
+      dosingType === 'fixed'
+        ? undefined
+        : compact({
+            instructions: notes,
+            maxDailyDose: maximumIn(notes),
+            prnIndication: notes.includes(PRN_INDICATION) && PRN_INDICATION,
+          }),
   };
 }
 

@@ -1,8 +1,9 @@
 import { onlyDigits } from '../typed';
+import { daysOfCourse, plainWords, rateOf } from './courseWords';
 
 /** How many units a prescription line comes to, from the words that a clinician wrote. */
 
-/** A suggestion of at least 1, or none when the words don't say how many days or how often. */
+/** None when the words don't say how much, how often or how long: the clinician is asked then. */
 export function calculateMedicationQuantity(
   frequency = '',
   duration = '',
@@ -10,61 +11,63 @@ export function calculateMedicationQuantity(
   regimen = 'fixed',
   maxDailyDose = '',
 ): number | undefined {
-  const days = daysOf(plain(duration));
-  if (days <= 0 || isLessThanDaily(frequency)) return undefined;
-  const ceiling = regimen === 'prn' && Number(/(\d+)\s*(tab|cap|pill|puff|drop|unit|dose)/i.exec(maxDailyDose)?.[1]);
-  const daily = ceiling || dosesPerDay(plain(frequency), regimen) * unitsPerDose(plain(dose), regimen);
-  return Math.max(1, Math.round(daily * days));
+  const rate = rateOf(frequency, regimen === 'prn');
+  const units = isSoldWhole(dose) ? undefined : unitsPerDose(dose, regimen);
+  if (rate?.days === Infinity) return units && wholeUnits(units);
+  const days = daysOfCourse(duration);
+  if (!days) return undefined;
+  const ceiling = regimen === 'prn' && !isSoldWhole(dose) && mostPerDay(maxDailyDose);
+  if (ceiling) return wholeUnits(ceiling * days);
+  return rate && units && wholeUnits(wholeUnits((rate.doses * days) / rate.days) * units);
 }
 
-/** Counted by the day, a weekly drug would be dispensed sevenfold. */
-export const isLessThanDaily = (frequency: string): boolean => /week|month|alternate|other day/i.test(frequency);
+/** Rounded up, but for what the computer's own fractions add. */
+const wholeUnits = (count: number) => Math.max(1, Math.ceil(count - 1e-6));
 
-const plain = (words: string) => words.trim().toLowerCase();
+/** Sold by the bottle, tube or device, which no count of doses comes to. */
+export const isSoldWhole = (words: string): boolean =>
+  /\b(syr|syrups?|suspension|linctus|elixir|mixture|lotion|cream|ointment|gel|topical|(eye|ear|nasal)?drops?|spray|inhaler|puffs?|insulin)\b|\d ?mls?\b/i.test(
+    words,
+  );
 
-const DAYS_PER_UNIT: [unit: RegExp, days: number][] = [
-  [/month|mo\b/, 30],
-  [/week|wk\b/, 7],
-  [/day|\bd\b|^\d+$/, 1],
-];
+const UNIT = '(?:tab|cap|pill|sachet|supp|pessar|amp|vial|lozenge)';
+// "2 tablets", "2 x 500mg" and "2 500mg tablets", but not the 500 of "500mg tablet".
+const COUNTED = new RegExp(`(?<![\\d.])(\\d*\\.?\\d+)(?: ?${UNIT}| ?x ?\\d| [\\d.]+ ?m?c?g ${UNIT})`, 'g');
+const STRENGTH = /\d ?(mg|mcg|µg|g|iu|units?)\b/g;
+const RANGE = /^\d+ ?(?:-|to|or) ?(\d+)\b(?! ?m?c?g\b)/;
+// None of these comes to a count: doses that change or differ, and a bare number, which may as well be a strength.
+const UNCOUNTABLE = /taper|kg\b|\d[a-z ]*(-|\bto\b|\bor\b) ?\d|^[\d.]+$/;
 
-function daysOf(duration: string): number {
-  if (duration.includes('ongoing')) return 30;
-  if (duration.includes('until finished')) return 5;
-  const count = Number(/\d+(\.\d+)?/.exec(duration)?.[0] ?? 1);
-  return Math.round(count * (DAYS_PER_UNIT.find(([unit]) => unit.test(duration))?.[1] ?? 0));
+function unitsPerDose(dose: string, regimen: string): number | undefined {
+  const written = withFractions(plainWords(dose)).replace(/( ?m?c?g)? ?[/+] ?[\d.]+(?= ?m?c?g\b)/g, '');
+  const most = regimen === 'range' && RANGE.exec(written)?.[1];
+  if (most) return Number(most) || 2;
+  const [count = 1, ...counts] = [...written.matchAll(COUNTED)].map(([, units]) => Number(units));
+  const strengths = [...written.matchAll(STRENGTH)].length;
+  if (counts.length || strengths > 1 || UNCOUNTABLE.test(written)) return undefined;
+  return count > 0 && count <= 10 ? count : undefined;
 }
 
-function unitsPerDose(dose: string, regimen: string): number {
-  if (regimen === 'range') {
-    const most = /\d+\s*-\s*(\d+)/.exec(dose)?.[1];
-    return most ? Number(most) || 2 : 1;
-  }
-  const units = Number(/^(\d+(?:\.\d+)?)\s*(tab|cap|pill|puff|drop|sachet)/.exec(dose)?.[1]);
-  return units > 0 && units <= 10 ? units : 1;
-}
+/** "½", "half a" and "1 1/2" as decimals. */
+const withFractions = (words: string) =>
+  words
+    .replace(/½|\bhalf( an?)?\b/g, ' 1/2')
+    .replace(/(?:\b(\d+) +(?:and +(?:an? +)?)?)?\b([1-3])\/([24])\b(?! ?m?c?g)/g, (_, whole = 0, part, of) =>
+      String(Number(whole) + Number(part) / Number(of)),
+    )
+    .trim();
 
-/** The first that the text holds decides. */
-const DOSES_PER_DAY: [phrases: RegExp, doses: number][] = [
-  [/every 4 hours|every 4h|q4h|six times|6 ?x daily/, 6],
-  [/five times|5 ?x daily/, 5],
-  [/four times|4 ?x|qid|qds|q6h|every 6 h/, 4],
-  [/three times|thrice|3 ?x|tid|tds|q8h|every 8 h|before meals|after meals/, 3],
-  [/twice[ -](daily|a day|per day)|two times|2 ?x|bid|bd|q12h|every 12 h/, 2],
-  [/(?<!\d\s*times?\s*)daily|1 ?x|od|qd|q24h|every 24 h|nightly|bedtime|nocte|morning|mane/, 1],
-];
+/** "Max 4 doses in 24 hours". */
+const mostPerDay = (most: string): number =>
+  Number(/(\d+)\s*(?:tab|cap|pill|unit|dose)(?!.*\b(?:week|once|time)\b)/i.exec(most)?.[1]);
 
-function dosesPerDay(frequency: string, regimen: string): number {
-  const named = DOSES_PER_DAY.find(([phrases]) => phrases.test(frequency));
-  if (named) return named[1];
-  if (regimen === 'prn' || /as needed|prn/.test(frequency)) return 2;
-  const hours = Number(/every\s+(\d+)\s*h/.exec(frequency)?.[1]);
-  if (hours >= 0) return hours === 0 || hours > 24 ? 0 : Math.round(24 / hours);
-  return Number(/(\d+)\s*times?\s*(daily|(a|per)\s+day)/.exec(frequency)?.[1]) || 1;
-}
-
-/** The digits to keep of a typed quantity. Some keyboards deliver a value twice over: "12" arrives as "1212". */
+/**
+ * What to keep of a typed quantity: its digits, unless a sign between them says that they are no one number. Then it
+ * stands as typed, to be refused: "1.5" is not 15. Some keyboards deliver a value twice over: "12" arrives as "1212".
+ */
 export function sanitizeQuantityInput(typed: string): string {
-  const digits = onlyDigits(typed);
-  return digits.replace(/^(\d{2,})\1$/, '$1').replace(/^0+(?=\d)/, '');
+  if (/\d\s*[^\s\da-z]/i.test(typed)) return typed;
+  return onlyDigits(typed)
+    .replace(/^(\d{2,})\1$/, '$1')
+    .replace(/^0+(?=\d)/, '');
 }
