@@ -69,6 +69,48 @@ describe('an expired token', () => {
   });
 });
 
+describe('a renewal', () => {
+  const expired = (call: string): Answer => (call.endsWith('a1') ? [401] : [200, { data: 'fresh' }]);
+  beforeEach(() => void answer.mockImplementation(expired));
+
+  test('that a hotspot answers ends no session', async () => {
+    const platform = fetch;
+    globalThis.fetch = async (url, request) =>
+      String(url).includes('refresh') ? new Response('<p>Buy data</p>', { status: 403 }) : platform(url, request);
+    await expect(client.get('/queue')).rejects.toMatchObject({ status: 401, passing: true });
+    expect(hooks.onAuthFailure).not.toHaveBeenCalled();
+  });
+
+  test('that is slow holds nobody, and its late pair counts: the former token is used up', async () => {
+    let renew = (_answer: Answer) => {};
+    answer.mockImplementation((call) =>
+      call.includes('refresh') ? new Promise((done) => (renew = done)) : expired(call),
+    );
+    const asked = client.get('/queue').catch((failure: unknown) => failure);
+    await jest.advanceTimersByTimeAsync(15_000);
+    expect(await asked).toMatchObject({ status: 401, passing: true });
+    renew([200, { data: { tokens: { accessToken: 'a2', refreshToken: 'r2' } } }]);
+    await settle();
+    expect(session).toMatchObject({ access: 'a2', refresh: 'r2' });
+    expect(await client.get('/queue')).toBe('fresh');
+    expect(calls().filter((call) => call.includes('refresh'))).toHaveLength(1);
+  });
+
+  test('whose answer was lost goes out again under its former key', async () => {
+    answer.mockImplementation((call) => {
+      if (call.includes('refresh')) throw new Error('No connection');
+      return expired(call);
+    });
+    await client.get('/queue').catch(() => {});
+    await client.get('/queue').catch(() => {});
+    const keys = jest
+      .mocked(fetch)
+      .mock.calls.filter(([url]) => String(url).includes('refresh'))
+      .map(([, request]) => new Headers(request?.headers).get('Idempotency-Key'));
+    expect(keys).toEqual([expect.any(String), keys[0]]);
+  });
+});
+
 describe('a late answer to somebody who has left', () => {
   const change = () => (session = { access: 'b1', refresh: 's1' });
 

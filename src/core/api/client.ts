@@ -1,4 +1,5 @@
 import { fieldsOf } from '@/core/base/readers';
+import { inOneTab } from '@/platform/tabs';
 
 import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
 import { ApiError, extractError, GENERIC_ERROR_MESSAGE, isUnanswered, NO_ANSWER_MESSAGE } from './errors';
@@ -60,7 +61,9 @@ export interface TokenPair {
 export interface ApiClientHooks {
   getAccessToken: () => string | null | undefined;
   getRefreshToken: () => string | null | undefined;
-  onTokensRefreshed: (tokens: TokenPair) => void;
+  /** The pair that another tab of the same person has renewed the session to. */
+  getNewerTokens: () => Promise<TokenPair | undefined>;
+  onTokensRefreshed: (tokens: TokenPair) => unknown;
   onAuthFailure: (reason: string) => void;
   getIsSandbox: () => boolean;
   getEnvironmentMode: () => EnvironmentMode | null | undefined;
@@ -72,6 +75,7 @@ export interface ApiClientHooks {
 const noSession: ApiClientHooks = {
   getAccessToken: () => undefined,
   getRefreshToken: () => undefined,
+  getNewerTokens: async () => undefined,
   onTokensRefreshed: () => {},
   onAuthFailure: () => {},
   getIsSandbox: () => false,
@@ -86,9 +90,11 @@ interface Answer {
   body: unknown;
   /** It says nothing about the session: the token could not be renewed just now, or belongs to a former one. */
   passing?: boolean;
+  /** No word of the platform's: a hotspot or a proxy has answered in its place. */
+  isForeign: boolean;
 }
 
-const REFRESH_LIMIT_MS = 15_000;
+const RENEWAL_WAIT_MS = 15_000;
 
 const ALWAYS_OPEN = ['/auth/', '/contracts/', '/practitioners/me', '/health'];
 const OPEN_BEFORE_AGREEMENT = [
@@ -108,7 +114,8 @@ export class ApiClient {
   private readonly gateCleared = new Emitter<[]>();
   private readonly unanswered = new UnansweredWrites();
   /** The last renewal, by which a late refusal of the old token is told from one of the new. */
-  private renewed?: { from: string | null | undefined; to: string };
+  private renewed?: { from: string | null | undefined; to: string; isUntried: boolean };
+  private renewal?: { of: string; key: string };
 
   constructor(baseUrl = getApiUrl(), hooks: Partial<ApiClientHooks> = {}) {
     this.baseUrl = baseUrl.replace(/\/$/, '');
@@ -210,8 +217,16 @@ export class ApiClient {
     return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url;
   }
 
-  /** Yields a new access token, or nothing when the session could not be renewed. */
-  refreshTokens = singleFlight(() => this.executeRefresh());
+  /**
+   * Yields a new access token, or nothing when the session could not be renewed in time. A late answer still counts:
+   * the former token is used up by then.
+   */
+  refreshTokens = async (): Promise<string | undefined> => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const timeUp = new Promise<undefined>((done) => (timer = setTimeout(() => done(undefined), RENEWAL_WAIT_MS)));
+    return Promise.race([this.renewOnce(), timeUp]).finally(() => clearTimeout(timer));
+  };
+  private renewOnce = singleFlight(() => inOneTab('quenmara.renewal', () => this.executeRefresh()));
 
   private isHeld(path: string): boolean {
     return (
@@ -242,7 +257,9 @@ export class ApiClient {
     if (isAboutSession && this.mode() === mode) this.readEnvironment(answer.headers);
 
     if (usesSession && !isStillThere) return { ...answer, passing: true };
-    const mayRenew = usesSession && !options.noRefresh && !isReplay && !path.includes('/auth/logout');
+    // What another tab has left may have expired, too.
+    const isFresh = isReplay && !(this.renewed?.isUntried && this.renewed.to === asker);
+    const mayRenew = usesSession && !options.noRefresh && !isFresh && !path.includes('/auth/logout');
     if (answer.status !== 401 || !mayRenew) return answer;
 
     // What was meant for the one environment is not repeated in the other.
@@ -289,7 +306,8 @@ export class ApiClient {
         this.unanswered.reached();
       }
       const body = readJson(text);
-      return { status: response.status, headers: response.headers, body };
+      const isForeign = body === undefined && text.trim() !== '';
+      return { status: response.status, headers: response.headers, body, isForeign };
     } catch {
       // A caller who has lost interest says nothing about the network.
       if (!signal?.aborted) netStatus.report(false);
@@ -348,36 +366,43 @@ export class ApiClient {
     const from = this.hooks.getAccessToken();
     // Whoever signed out or in meanwhile has a session of their own: neither the pair nor the refusal concerns it.
     const isStill = () => this.hooks.getRefreshToken() === refreshToken;
-    try {
-      const options: ApiRequestOptions = {
-        method: 'POST',
-        body: { refreshToken },
-        auth: false,
-        noRefresh: true,
-        asks: true,
-        limit: REFRESH_LIMIT_MS,
-        // A token that arrives twice would look stolen.
-        idempotencyKey: newIdempotencyKey('refresh'),
-      };
-      const answer = await this.raw('/auth/refresh', options);
-      const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
-      if (!isStill()) return undefined;
-      if (data?.tokens?.accessToken) {
-        this.renewed = { from, to: data.tokens.accessToken };
-        this.hooks.onTokensRefreshed(data.tokens);
-        return data.tokens.accessToken;
-      }
-      this.hooks.onAuthFailure('refresh-no-tokens');
-    } catch (failure) {
-      const isPassing =
-        failure instanceof ApiError && (failure.status === 0 || failure.status === 429 || failure.status >= 500);
-      if (!isPassing && isStill()) {
-        this.hooks.onAuthFailure(
-          (failure instanceof ApiError && (failure.code || failure.message)) || 'refresh-failed',
-        );
-      }
+
+    const newer = await this.hooks.getNewerTokens();
+    const answer = newer ? undefined : await this.askForTokens(refreshToken);
+    // Without a lock between them, another tab may have been quicker by a moment.
+    const tokens = newer ?? (typeof answer === 'string' ? await this.hooks.getNewerTokens() : answer);
+    if (!isStill()) return undefined;
+    if (tokens) {
+      this.renewed = { from, to: tokens.accessToken, isUntried: tokens !== answer };
+      await this.hooks.onTokensRefreshed(tokens);
+      return tokens.accessToken;
     }
+    if (typeof answer === 'string') this.hooks.onAuthFailure(answer);
     return undefined;
+  }
+
+  /** Gives the new pair, the reason of a refusal, or nothing when the platform has said neither. */
+  private async askForTokens(refreshToken: string): Promise<TokenPair | string | undefined> {
+    // A token that arrives twice would look stolen: one whose answer was lost goes out again under its former key.
+    if (this.renewal?.of !== refreshToken) this.renewal = { of: refreshToken, key: newIdempotencyKey('refresh') };
+    const options: ApiRequestOptions = {
+      method: 'POST',
+      body: { refreshToken },
+      auth: false,
+      noRefresh: true,
+      asks: true,
+      limit: LIMITS.read,
+      idempotencyKey: this.renewal.key,
+    };
+    try {
+      const answer = await this.raw('/auth/refresh', options);
+      if (answer.isForeign) return undefined;
+      const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
+      return data?.tokens?.accessToken ? data.tokens : 'refresh-no-tokens';
+    } catch (failure) {
+      if (isUnanswered(failure)) return undefined;
+      return (failure instanceof ApiError && (failure.code || failure.message)) || 'refresh-failed';
+    }
   }
 }
 

@@ -5,7 +5,7 @@ import { biometricStorage } from './biometricVault';
 import { scopeOf, useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
 import { readSessionUser } from './sessionUser';
-import { tokenStorage } from './storage';
+import { profileStorage, tokenStorage } from './storage';
 
 jest.mock('./passkeys', () => ({ ...jest.requireActual('./passkeys'), getPasskeyAssertion: jest.fn() }));
 
@@ -312,6 +312,39 @@ test('what was read at a facility is gone under an appointment that has none', a
   await auth().applyTokens(pair('2'), { ...nurse, facilityId: undefined });
   await settle();
   expect(await asyncStorageCache.read('queue')).toBeFalsy();
+});
+
+describe('in a second tab of the browser', () => {
+  const expireFirst = () => {
+    answers['GET /queue'] = () => (requests.at(-1)?.token === 'a-1' ? [401, {}] : data({}));
+    answers['POST /auth/refresh'] = () => [401, { code: 'TOKEN_REUSED' }];
+  };
+
+  test('a session that the first one has renewed goes on', async () => {
+    await signIn();
+    expireFirst();
+    await tokenStorage.setTokens('a-2', 'r-2');
+    await apiClient.get('/queue');
+    expect(auth()).toMatchObject({ ...pair('2'), status: 'authenticated' });
+    expect(sentTo('POST /auth/refresh')).toHaveLength(0);
+  });
+
+  test('nobody becomes who has signed in in the first one', async () => {
+    await signIn();
+    expireFirst();
+    await tokenStorage.setTokens('a-2', 'r-2');
+    await profileStorage.set(doctor);
+    await apiClient.get('/queue').catch(() => {});
+    expect(auth()).toMatchObject({ status: 'unauthenticated', user: null });
+  });
+
+  test('whoever signs in ends the session of another person in the first one', async () => {
+    await profileStorage.set(doctor);
+    const removed = jest.spyOn(localStorage, 'removeItem');
+    await signIn();
+    expect(removed).toHaveBeenCalledWith('quenmara.profile');
+    removed.mockRestore();
+  });
 });
 
 describe('an app that ends halfway', () => {

@@ -11,6 +11,7 @@ import { clearReadCache } from '@/core/data/readCache';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { labelOf } from '@/core/rules/words';
 import { devicePush } from '@/platform/push';
+import { hasTabs } from '@/platform/tabs';
 import { biometricStorage, dropUselessVault, saveBiometricSession } from './biometricVault';
 import {
   canUserSwitchEnvironment,
@@ -122,9 +123,9 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
   /** The device is written to by one job after the other, so that none undoes a later one. */
   let written = Promise.resolve();
-  const inOrder = (job: () => Promise<void>) => {
+  const inOrder = <Result>(job: () => Promise<Result>) => {
     const done = written.then(job);
-    written = done.catch(ignore);
+    written = done.then(ignore, ignore);
     return done;
   };
 
@@ -286,13 +287,27 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     },
     onEnvironmentChange: (mode) => get().setEffectiveEnvironment(mode),
     getScope: () => scopeOf(get()),
+    getNewerTokens: () =>
+      inOrder(async () => {
+        if (!hasTabs) return undefined;
+        const [accessToken, refreshToken, owner] = await Promise.all([
+          tokenStorage.getAccessToken(),
+          tokenStorage.getRefreshToken(),
+          profileStorage.get(),
+        ]);
+        const { user, refreshToken: own } = get();
+        if (!accessToken || !refreshToken || refreshToken === own || userIdOf(owner) !== userIdOf(user))
+          return undefined;
+        return { accessToken, refreshToken };
+      }),
     onTokensRefreshed: (tokens) => {
       set({ accessToken: tokens.accessToken, refreshToken: tokens.refreshToken || null });
-      void keep();
+      const kept = keep();
       const isCurrent = inThisTurn();
       void inOrder(async () => {
         if (isCurrent()) await biometricStorage.setVaultTokens(tokens);
       });
+      return kept;
     },
     onAuthFailure: (reason) => {
       // Nobody is signed in, or the session that ended is being replaced.
@@ -403,8 +418,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         if (!isCurrent()) return;
         const user = given ?? get().user;
         const isTakeover = get().accessToken !== null && userIdOf(get().user) !== userIdOf(user);
-        // Should the app end here, one person's record never names the owner of the other's tokens.
-        if (isTakeover) await profileStorage.clear();
+        const owner = await profileStorage.get();
+        // Should the app end here, one person's record never names the owner of the other's tokens. And whoever is
+        // signed in in another tab is out now: their next renewal would take the place of this session.
+        if (isTakeover || (owner && userIdOf(owner) !== userIdOf(user))) await profileStorage.clear();
         // Whoever sees the new session finds it on the device already.
         await tokenStorage.setTokens(tokens.accessToken, tokens.refreshToken || null);
         if (given) await profileStorage.set(given);
