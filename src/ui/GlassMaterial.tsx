@@ -1,11 +1,12 @@
 import { BlurView } from 'expo-blur';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { blursBehind } from '@/platform/blur';
 import { Gradient } from './Gradient';
-import type { ThemeMode } from './theme';
+import { type ThemeMode, useTheme } from './theme';
 
 export type GlassVariant = 'default' | 'elevated' | 'prominent';
 
-/** What frosted glass is made of. Where the device can't blur what lies behind, the tints do the work alone. */
+/** What frosted glass is made of. */
 const GLASS = {
   light: {
     overlay: {
@@ -60,13 +61,19 @@ type GlassMaterialProps = {
 /** Fills its parent, which places its own content above. */
 export function GlassMaterial({ mode, variant = 'default', intensity, borderRadius = 16, style }: GlassMaterialProps) {
   const { overlay, blur, border, rim, specular, sheen, shade } = GLASS[mode];
+  const { color } = useTheme();
   return (
     <View aria-hidden style={[StyleSheet.absoluteFill, styles.material, { borderRadius }, style]}>
-      <BlurView
-        tint={mode}
-        intensity={intensity ?? blur[variant]}
-        style={[StyleSheet.absoluteFill, { borderRadius }]}
-      />
+      {blursBehind ? (
+        <BlurView
+          tint={mode}
+          intensity={intensity ?? blur[variant]}
+          style={[StyleSheet.absoluteFill, { borderRadius }]}
+        />
+      ) : (
+        // What stays sharp must hardly be seen, or its words mix with those on the glass.
+        <View style={[StyleSheet.absoluteFill, { borderRadius, backgroundColor: color.background, opacity: 0.92 }]} />
+      )}
       <View
         style={[
           StyleSheet.absoluteFill,

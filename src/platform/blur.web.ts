@@ -1,0 +1,3 @@
+import type * as native from './blur';
+
+export const blursBehind: typeof native.blursBehind = true;
