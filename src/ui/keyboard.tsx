@@ -75,7 +75,9 @@ export function ChatKeyboardContainer({
   );
 }
 
-/** How much room a container that ends at `bottom` must leave for the keyboard. */
-export function coveredByKeyboard(bottom: number, { height, screenY = bottom }: KeyboardState, extra = 0): number {
-  return Math.min(height, Math.max(0, Math.round(bottom - screenY + extra)));
-}
+/**
+ * How much room a container that ends at `bottom` must leave for the keyboard. Only the keyboard's edge says so: its
+ * height leaves out the system's bar, which it lies over.
+ */
+export const coveredByKeyboard = (bottom: number, { screenY = bottom }: KeyboardState, extra = 0): number =>
+  Math.max(0, Math.round(bottom - screenY + extra));
