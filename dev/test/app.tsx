@@ -13,6 +13,7 @@ import { dismissToast } from '@/ui/toast';
 
 import { accountNamed } from '../server/people';
 import { StandIn } from '../server/standIn';
+import { touch } from './touch';
 
 interface Options {
   /** The stand-in's account that is signed in, as `accountNamed` takes it; nobody unless given. */
@@ -81,8 +82,7 @@ export const targetOfLink = (path: string) => redirectSystemPath({ path });
 
 /** Presses a button, once it is there, and lets its work begin. */
 export async function press(name: string | RegExp): Promise<void> {
-  const button = await screen.findByRole('button', { name });
-  await act(async () => void fireEvent.press(button));
+  await touch(await screen.findByRole('button', { name }));
 }
 
 /** Lets that much time go by, with all that it sets off. */

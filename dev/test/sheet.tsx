@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 
 import { apiClient } from '@/core/api/client';
@@ -8,6 +8,7 @@ import { accountNamed } from '../server/people';
 import { StandIn } from '../server/standIn';
 import { servers } from './app';
 import { Phone } from './Phone';
+import { touch } from './touch';
 
 /** Draws a sheet without the screen that owns it, against a stand-in at which the doctor is signed in. */
 export async function showSheet(sheet: ReactElement, server = new StandIn()): Promise<StandIn> {
@@ -29,13 +30,13 @@ export async function redraw(sheet: ReactElement): Promise<void> {
 }
 
 /** Lets searches start and answers arrive. */
-export const settle = () => act(() => jest.advanceTimersByTimeAsync(400));
+export const settle = () => act(() => jest.advanceTimersByTimeAsync(500));
 
 export async function tap(
   name: string | RegExp,
   role: 'button' | 'radio' | 'switch' | 'tab' | 'checkbox' = 'button',
 ): Promise<void> {
-  fireEvent.press(await screen.findByRole(role, { name }));
+  await touch(await screen.findByRole(role, { name }));
   await settle();
 }
 
@@ -43,7 +44,7 @@ export async function tap(
 export async function tapOneOf(name: string | RegExp, place: number): Promise<void> {
   const [button] = (await screen.findAllByRole('button', { name })).slice(place);
   if (!button) throw new Error(`There is no ${String(name)} at ${place}`);
-  fireEvent.press(button);
+  await touch(button);
   await settle();
 }
 

@@ -4,7 +4,6 @@ import { Button } from './Button';
 import { Sheet } from './Sheet';
 import { Stack } from './Stack';
 import { Text } from './Text';
-import { useLock } from './useLock';
 
 interface ConfirmSheetProps {
   visible: boolean;
@@ -26,14 +25,13 @@ interface ConfirmSheetProps {
 /** "Are you sure?", in place of the system's dialog. */
 export function ConfirmSheet(props: ConfirmSheetProps) {
   const { visible, title, text, verb, cancel = 'Cancel', danger, busy = false, onConfirm, onClose, children } = props;
-  const isLocked = useLock(busy);
   return (
-    <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
+    <Sheet visible={visible} onClose={onClose} title={title} locked={busy}>
       <Stack>
         {!!text && <Text muted>{text}</Text>}
         {children}
         <Button label={verb} variant={danger ? 'danger' : 'primary'} loading={busy} onPress={onConfirm} />
-        <Button label={cancel} variant="ghost" disabled={isLocked} onPress={onClose} />
+        <Button label={cancel} variant="ghost" disabled={busy} onPress={onClose} />
       </Stack>
     </Sheet>
   );

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
 
 import { Phone } from '../../dev/test/Phone';
+import { touch } from '../../dev/test/touch';
 import { Button } from './Button';
 import { FormSheet } from './FormSheet';
 
@@ -25,7 +26,7 @@ function Ward(props: Props) {
   );
 }
 
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+const press = (name: string) => touch(screen.getByRole('button', { name }));
 const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Pulse'), text);
 const typed = () => screen.queryByLabelText('Pulse')?.props.value;
 
@@ -59,26 +60,38 @@ test('what was typed stays until it has been sent', async () => {
   expect(typed()).toBe('');
 });
 
-test('a dead spot holds nobody for longer than 20 seconds, and its late answer leaves the next entry alone', async () => {
-  const answers: (() => void)[] = [];
-  const refresh = jest.fn();
-  render(<Ward then={refresh} send={() => new Promise((done) => answers.push(done))} />, { wrapper: Phone });
+test('a form that is being sent stays as it is, whatever is pressed or typed, until its request has ended', async () => {
+  const answers: ((failure?: Error) => void)[] = [];
+  const send = () => new Promise<void>((done, fail) => answers.push((failure) => (failure ? fail(failure) : done())));
+  render(<Ward send={send} />, { wrapper: Phone });
   type('72');
   await press('Save');
   await press('Cancel');
+  type('80');
   expect(typed()).toBe('72');
 
-  act(() => jest.advanceTimersByTime(20_000));
-  await press('Cancel');
-  expect(typed()).toBeUndefined();
-
-  await press('Open');
-  type('80');
-  await act(async () => answers[0]?.());
-  expect(refresh).toHaveBeenCalledTimes(1);
-  expect(typed()).toBe('80');
+  await act(async () => answers[0]?.(new Error('No signal')));
+  expect(typed()).toBe('72');
   await press('Save');
-  expect(answers).toHaveLength(2);
+  await act(async () => answers[1]?.());
+  expect(typed()).toBeUndefined();
+});
+
+test('what was closed while it was being sent is there again when that has failed, and only then', async () => {
+  const answers: ((failure?: Error) => void)[] = [];
+  const send = () => new Promise<void>((done, fail) => answers.push((failure) => (failure ? fail(failure) : done())));
+  render(<Ward closesWhileSending send={send} />, { wrapper: Phone });
+  for (const [place, failure, expected] of [
+    [0, new Error('No signal'), '72'],
+    [1, undefined, ''],
+  ] as const) {
+    type('72');
+    await press('Save');
+    await press('Cancel');
+    await act(async () => answers[place]?.(failure));
+    await press('Open');
+    expect(typed()).toBe(expected);
+  }
 });
 
 test('a kept draft that is still on its way is not sent again from the next opening', async () => {

@@ -1,15 +1,16 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { briefly } from './briefly';
 import { Button, type ButtonVariant } from './Button';
 import { Choices, type Choice } from './Choices';
 import { showFirstError } from './firstError';
 import { Input, type InputProps } from './Input';
 import { Sheet } from './Sheet';
 import { Stack } from './Stack';
+import { useSubjectName } from './Subject';
 import { Text } from './Text';
 import { type ActionWords, useAction } from './useAction';
-import { useLock } from './useLock';
 
 export type Values<Name extends string> = Record<Name, string>;
 
@@ -33,7 +34,7 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   check?: (text: string, values: Values<Name>) => string | false | null | undefined;
 }
 
-interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<Answer>, 'check' | 'tellLate'> {
+interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<Answer>, 'check'> {
   visible: boolean;
   /** The person closes the sheet, or its form was sent. */
   onClose: () => void;
@@ -74,10 +75,13 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const values = { ...blank(), ...typed };
   const [wasVisible, setWasVisible] = useState(visible);
   const [opening, setOpening] = useState(0);
+  // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
+  const { run, busy } = useAction();
   if (visible !== wasVisible) {
     setWasVisible(visible);
     if (visible) setOpening(opening + 1);
-    if (visible && !keepsDraft) setTyped({});
+    // What is closed while it is sent is there again should that fail.
+    else if (!keepsDraft && !busy(opening)) setTyped({});
     if (visible) setWasTried(false);
   }
   const onShow = useRef<number>(undefined);
@@ -85,12 +89,11 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     onShow.current = visible ? opening : undefined;
   }, [visible, opening]);
 
-  // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
-  const { run, busy } = useAction();
   const [sent, setSent] = useState<{ opening: number; typed: typeof typed }>();
-  // But a kept draft that is still on its way must not go a second time.
+  // What is still on its way must not go a second time.
   const isSending = busy(opening) || (sent !== undefined && sent.typed === typed && busy(sent.opening));
-  const isLocked = useLock(isSending) && !props.closesWhileSending;
+  const isLocked = isSending && !props.closesWhileSending;
+  const subject = useSubjectName();
 
   const asked = fields.filter(({ when }) => when?.(values) ?? true);
   const faultOf = (field: Field<Name>) => field.check?.(values[field.name], values) || undefined;
@@ -101,10 +104,10 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     setSent({ opening, typed });
     void run(opening, () => send(values), {
       ...props,
+      about: props.about ?? subject ?? title,
       check: () => check?.(values),
-      tellLate: true,
       then: async (answer) => {
-        await Promise.resolve(then?.(answer)).catch(() => {});
+        await briefly(() => then?.(answer));
         // What was typed since is not what was sent.
         setTyped((now) => (now === typed ? {} : now));
         if (onShow.current === opening) onClose();
@@ -118,13 +121,14 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
       <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }} pointerEvents={isLocked ? 'none' : 'auto'}>
           {asked.map((field) => (
             <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
               <FormField
                 field={field}
                 value={values[field.name]}
                 fault={wasTried ? faultOf(field) : undefined}
+                isLocked={isLocked}
                 onChange={set(field.name)}
               />
             </View>
@@ -149,10 +153,12 @@ interface FormFieldProps<Name extends string> {
   field: Field<Name>;
   value: string;
   fault?: string;
+  /** Nothing is typed over while it is sent. */
+  isLocked: boolean;
   onChange: (text: string | null) => void;
 }
 
-function FormField<Name extends string>({ field, value, fault, onChange }: FormFieldProps<Name>) {
+function FormField<Name extends string>({ field, value, fault, isLocked, onChange }: FormFieldProps<Name>) {
   const { name, options, hideLabel, clearable = false, filter, half, when, check, ...input } = field;
   if (options) {
     return (
@@ -176,6 +182,7 @@ function FormField<Name extends string>({ field, value, fault, onChange }: FormF
   return (
     <Input
       {...input}
+      editable={!isLocked && input.editable !== false}
       error={fault ?? input.error}
       value={value}
       onChangeText={(text) => onChange(filter ? filter(text) : text)}

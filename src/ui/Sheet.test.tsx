@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Modal, StyleSheet } from 'react-native';
 import type { ReactTestInstance } from 'react-test-renderer';
 import { Phone } from '../../dev/test/Phone';
+import { Button } from './Button';
 import { Sheet, type SheetProps } from './Sheet';
 import { Text } from './Text';
 import { dismissToast, toast } from './toast';
@@ -47,6 +48,22 @@ test.each([
   pass(1000);
   expect(onClose).toHaveBeenCalledTimes(1);
   expect(screen.queryByText('Pulse')).toBeNull();
+});
+
+test('the second half of a double tap presses nothing in the sheet that the first has opened', () => {
+  const send = jest.fn();
+  show(
+    <Sheet visible onClose={send}>
+      <Button label="Clear backlogs" onPress={send} />
+    </Sheet>,
+  );
+  const tap = () => fireEvent.press(screen.getByRole('button', { name: 'Clear backlogs' }));
+  pass(400);
+  tap();
+  expect(send).not.toHaveBeenCalled();
+  pass(100);
+  tap();
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test('an owner who refuses to close gets the panel back, and can be asked again', () => {

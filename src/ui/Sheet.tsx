@@ -38,6 +38,9 @@ export type SheetProps = {
   page?: string;
 };
 
+/** The second half of a double tap must not press what the first half has opened. */
+const UNTOUCHED_MS = 500;
+
 /**
  * Its content is unmounted while another screen lies on top. So fields and `useAction` live in the component that draws
  * the sheet, never in one inside it.
@@ -57,6 +60,11 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
   const offset = useAnimatedValue(height);
   const dim = useAnimatedValue(0);
   const [leaving, setLeaving] = useState(false);
+  const [isTouchable, setTouchable] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setTouchable(true), UNTOUCHED_MS);
+    return () => clearTimeout(timer);
+  }, []);
   const scroller = useRef<ScrollView>(null);
   useEffect(() => {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
@@ -103,7 +111,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
       onRequestClose={close}
       aria-label={title}
     >
-      <View style={styles.layer} pointerEvents={leaving ? 'none' : 'auto'}>
+      <View style={styles.layer} pointerEvents={leaving || !isTouchable ? 'none' : 'auto'}>
         {/* Before the scrim, so that the keyboard's focus starts in the panel. */}
         <KeyboardAvoider pointerEvents="box-none" style={styles.area}>
           <Animated.View

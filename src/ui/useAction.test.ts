@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/client';
 import { ApiError } from '@/core/api/errors';
+import { useAuthStore } from '@/core/session/authStore';
 
 import { dismissToast, getToastModalHostState } from './toast';
 import { type ActionWords, useAction } from './useAction';
@@ -64,17 +65,44 @@ test('the button stays busy until the list is fresh, and a refresh that fails is
 });
 
 test.each([
-  [false, undefined],
-  [true, 'Claimed'],
-])('who has left hears of it only when told late (%s), and nothing follows', async (tellLate, words) => {
+  ['a success', undefined, 'Ada: Claimed'],
+  ['a failure', new ApiError(0, 'No signal'), 'Ada: No signal'],
+])('who has left hears of %s, and whom it was about, and nothing follows', async (_, failure, words) => {
   const { result, unmount } = renderHook(() => useAction());
   const [claim, then] = [call(), jest.fn()];
   let worked;
-  await act(async () => void (worked = result.current.run('claim', claim.send, { ok: 'Claimed', then, tellLate })));
+  await act(
+    async () =>
+      void (worked = result.current.run('claim', claim.send, { ok: 'Claimed', about: 'Ada', then, open: then })),
+  );
   unmount();
-  claim.answer();
+  if (failure) claim.refuse(failure);
+  else claim.answer();
   expect([await worked, told()]).toEqual([false, words]);
   expect(then).not.toHaveBeenCalled();
+});
+
+test('whoever has signed in meanwhile hears nothing of it', async () => {
+  const { result } = renderHook(() => useAction());
+  const claim = call();
+  let worked;
+  await act(async () => void (worked = result.current.run('claim', claim.send, { ok: 'Ada claimed' })));
+  useAuthStore.setState({ user: { id: 'next-nurse' } });
+  await act(async () => claim.answer());
+  await worked;
+  expect(told()).toBeUndefined();
+});
+
+test('a thing that is being changed is busy wherever it is shown, and no other one is', async () => {
+  const sheet = (thing: string) => renderHook(() => useAction({ thing }));
+  const [first, pay] = [sheet('bill 1'), call()];
+  await act(async () => void first.result.current.run('pay', pay.send));
+  first.unmount();
+  const [again, other] = [sheet('bill 1'), sheet('bill 2')];
+  expect([again.result.current.busy(), other.result.current.busy()]).toEqual([true, false]);
+  expect(await again.result.current.run('pay', pay.send)).toBe(false);
+  await act(async () => pay.answer());
+  expect(again.result.current.busy()).toBe(false);
 });
 
 test('a call that a closed gate holds for good frees its button once the gate is open', async () => {
@@ -90,7 +118,8 @@ test('a call that a closed gate holds for good frees its button once the gate is
 test.each([
   ['success', undefined, 1],
   ['no answer', new ApiError(0, 'No signal'), 1],
-  ['a refusal', taken, 0],
+  ['a refusal that a colleague’s change explains', taken, 1],
+  ['any other refusal', new ApiError(422, 'Too short'), 0],
 ])('after %s the list is read again as needed, though the sheet is gone', async (_, failure, times) => {
   const { result, unmount } = renderHook(() => useAction());
   const [refund, refresh] = [call(), jest.fn()];

@@ -1,10 +1,17 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useId, useRef } from 'react';
 
-import { apiClient } from '@/core/api/client';
-import { ApiError, getErrorMessage, isRefusal } from '@/core/api/errors';
+import { ApiError, getErrorMessage, hasStatus, isRefusal, isUnanswered } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
+import { authStore } from '@/core/session/authStore';
+import { isKioskLocked } from '@/core/session/kioskLock';
+import { userIdOf } from '@/core/session/sessionUser';
 
+import { briefly } from './briefly';
 import { haptic } from './haptic';
+import { useSubjectName } from './Subject';
 import { toast, type ToastOptions } from './toast';
+import { begin, isUnderWay, useUnderWay } from './underWay';
+import { type Front, useFront } from './useFront';
 
 type Told = string | ToastOptions;
 
@@ -19,49 +26,55 @@ export interface ActionWords<Answer> {
   refusals?: Record<string, string | null | ((failure: ApiError) => string | null)>;
   /** Words every failure in another way; null says nothing. */
   word?: (failure: unknown) => string | null;
-  /** Where a failure, or what `check` finds, is told; an error toast unless given. */
+  /** Where a failure, or what `check` finds, is told; an error toast unless given, or once the person has moved on. */
   say?: (text: string) => void;
+  /** Whom or what it is about, where no `Subject` around the screen says so: late words begin with it. */
+  about?: string;
   /** Which outcomes the hand feels. */
   buzz?: 'both' | 'success' | 'none';
   /**
-   * Reads again what the write changes, while the button stays busy. Also when its sheet is gone, and after a failure
-   * that was no refusal: the write may have arrived, and the person must see that before pressing again.
+   * Reads again what the write changes, while the button stays busy, but never for long. Also when its sheet is gone;
+   * after a failure that leaves the outcome open, and once more when the server can be reached again; and after a refusal
+   * that says that the picture on show is old.
    */
   refresh?: () => unknown;
-  /** What follows success for who is still there, such as closing a sheet: awaited, and the button stays busy. */
+  /** What follows success for who is still there, such as closing a sheet: the button stays busy, but never for long. */
   then?: (answer: Answer) => unknown;
+  /** The screen that success opens: only while its own is in front, never over another patient's record. */
+  open?: (answer: Answer) => void;
+  /** How success leaves the screen: once that is in front again. */
+  leave?: (answer: Answer) => void;
   /** What else follows a failure, once it has been told. */
   otherwise?: (failure: unknown) => unknown;
-  /** The outcome is told even when the person has left the screen or sheet meanwhile. */
-  tellLate?: boolean;
-  /** For a screen that serves one patient after another without a `key`: once it is false, nothing is told or follows. */
+  /** For a screen that serves one patient after another without a `key`: once it is false, nothing follows any more. */
   isCurrent?: () => boolean;
+}
+
+interface ActionOptions {
+  /** One action at a time: all others are refused meanwhile. */
+  exclusive?: boolean;
+  /**
+   * The thing that is changed, such as `bill 7`: it is busy wherever it is shown, and so closing and reopening its sheet
+   * gives no second go. Without it, what is under way is known to this component alone.
+   */
+  thing?: string;
 }
 
 /**
  * Every button that sends something. `run` refuses a second press while the same `key` is under way, tells the outcome,
- * and gives whether it worked and the person is still there. Whoever has left the screen, or moved on to another
- * patient's, hears nothing more of it. With `exclusive`, one action at a time: all others are refused meanwhile.
+ * and gives whether it worked and the person is still there. Whoever has moved on hears of it too, with its subject's
+ * name, but is led nowhere.
  */
-export function useAction({ exclusive = false } = {}) {
-  const [shown, setShown] = useState<readonly string[]>([]);
-  // Read before the next draw, so that a double tap meets the first press.
-  const running = useRef(new Map<string, object>());
-  const isHere = useRef(true);
-
-  const show = () => setShown([...running.current.keys()]);
-  // A call that a closed gate held never comes back.
-  const releaseHeld = useEffectEvent(() => {
-    running.current.clear();
-    show();
-  });
+export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
+  const own = useId();
+  const place = thing ?? own;
+  const shown = useUnderWay(place);
+  const subject = useSubjectName();
+  const front = useFront();
+  const isMounted = useRef(true);
   useEffect(() => {
-    isHere.current = true;
-    const stop = apiClient.onGateCleared(() => releaseHeld());
-    return () => {
-      isHere.current = false;
-      stop();
-    };
+    isMounted.current = true;
+    return () => void (isMounted.current = false);
   }, []);
 
   async function run<Answer>(
@@ -70,21 +83,17 @@ export function useAction({ exclusive = false } = {}) {
     words: ActionWords<Answer> = {},
   ): Promise<boolean> {
     const name = String(key);
-    if (exclusive ? running.current.size : running.current.has(name)) return false;
+    // Asked before the next draw, so that a double tap meets the first press.
+    if (isUnderWay(place, exclusive ? undefined : name)) return false;
 
     const fault = words.check?.();
     if (fault) {
       (words.say ?? toast.error)(fault);
       return false;
     }
-    const press = {};
-    running.current.set(name, press);
-    show();
-    return carryOut(send, words, () => isHere.current).finally(() => {
-      if (running.current.get(name) !== press) return;
-      running.current.delete(name);
-      show();
-    });
+    const end = begin(place, name);
+    const isHere = () => isMounted.current && (words.isCurrent?.() ?? true);
+    return carryOut(send, { ...words, about: words.about ?? subject }, isHere, front).finally(end);
   }
 
   /** Whether this action, or without a key any, is under way. */
@@ -97,47 +106,60 @@ export function useAction({ exclusive = false } = {}) {
 async function carryOut<Answer>(
   send: () => Promise<Answer>,
   words: ActionWords<Answer>,
-  isMounted: () => boolean,
+  isHere: () => boolean,
+  front: Front,
 ): Promise<boolean> {
-  const { ok, say = toast.error, buzz = 'none', refresh, then, otherwise, tellLate = false } = words;
-  const { isCurrent = () => true } = words;
-  const isHere = () => isMounted() && isCurrent();
-  const isTold = () => isHere() || (tellLate && isCurrent());
+  const { ok, say = toast.error, buzz = 'none', refresh, then, open, leave, otherwise } = words;
+  const isSamePerson = audience();
+  const isLooking = () => isHere() && front.isInFront();
+  const named = (text: string) => (isLooking() || !words.about ? text : `${words.about}: ${text}`);
   let answer: Answer;
   try {
     answer = await send();
   } catch (failure) {
-    if (isTold()) {
+    if (isSamePerson()) {
       if (buzz === 'both') haptic.error();
       const text = wordsOf(failure, words);
-      if (text) say(text);
+      if (text) (isHere() ? say : toast.error)(named(text));
     }
     if (isHere()) otherwise?.(failure);
-    if (!isRefusal(failure)) await briefly(refresh);
+    if (!isRefusal(failure) || isOldPicture(failure))
+      await lookAgain(refresh, () => isUnanswered(failure) && isSamePerson());
     return false;
   }
   // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.
-  if (isTold()) {
+  if (isSamePerson()) {
     if (buzz !== 'none') haptic.success();
     const told = typeof ok === 'function' ? ok(answer) : ok;
-    if (told) toast.show(typeof told === 'string' ? { message: told, variant: 'success' } : told);
+    const toasted = typeof told === 'string' ? { message: told, variant: 'success' as const } : told;
+    if (toasted) toast.show({ ...toasted, message: named(toasted.message) });
   }
+  const follow = () => {
+    const done = then?.(answer);
+    if (open && front.isInFront()) open(answer);
+    if (leave) front.onceInFront(() => leave(answer));
+    return done;
+  };
   // A refresh that fails is shown by the list itself.
-  await Promise.allSettled([isHere() && then?.(answer), briefly(refresh)]);
+  await Promise.all([isHere() && briefly(follow), briefly(refresh)]);
   return isHere();
 }
 
-const REFRESH_WAIT_MS = 10_000;
+/** Words about a patient are for who pressed: not for the next person, nor for whoever a kiosk is left to. */
+function audience(): () => boolean {
+  const now = () => userIdOf(authStore.getState().user);
+  const [person, wasKiosk] = [now(), isKioskLocked()];
+  return () => now() === person && (wasKiosk || !isKioskLocked());
+}
 
-/** In a dead spot a read has no end of its own, and must not hold the button. */
-function briefly(refresh?: () => unknown): Promise<unknown> | undefined {
-  if (!refresh) return undefined;
-  return new Promise((done) => {
-    const timer = setTimeout(done, REFRESH_WAIT_MS);
-    void Promise.allSettled([refresh()])
-      .then(done)
-      .then(() => clearTimeout(timer));
-  });
+/** A colleague has changed it meanwhile. */
+const isOldPicture = (failure: unknown) => hasStatus(failure, 404, 409, 410);
+
+/** A list that could not be read either is read once more when the server answers again. */
+async function lookAgain(refresh: (() => unknown) | undefined, isOpen: () => boolean): Promise<void> {
+  const since = Date.now();
+  await briefly(refresh);
+  if (refresh && isOpen()) netStatus.onceReached(since, () => isOpen() && void refresh());
 }
 
 function wordsOf(failure: unknown, { refusals = {}, word, fail }: ActionWords<never>): string | null {

@@ -6,11 +6,13 @@ import { useAttemptKey } from './useAttemptKey';
 
 const noAnswer = new ApiError(0, 'No signal');
 const refusal = new ApiError(409, 'Out of stock');
+const gateway = new ApiError(504, 'Gateway timeout');
 
 test.each([
   ['never', noAnswer, false],
   ['no-answer', noAnswer, true],
   ['no-answer', refusal, false],
+  ['no-refusal', gateway, true],
   ['any-failure', refusal, true],
 ] as const)('keep %s: after "%s" the same is sent under its former key: %s', async (keep, failure, isKept) => {
   const { result } = renderHook(() => useAttemptKey('dispense', keep));
@@ -24,12 +26,12 @@ test.each([
       .catch(() => {});
 
   await dispense(10, failure);
-  await dispense(5);
   await dispense(10);
-  expect(keys[2] === keys[0]).toBe(isKept);
+  expect(keys[1] === keys[0]).toBe(isKept);
 
-  // A second, equal dose is a new one, and so is another amount after a failure.
+  // A second, equal dose is a new one, and so is one after another amount.
   await dispense(10, failure);
   await dispense(20);
+  await dispense(10);
   expect(new Set(keys.slice(1)).size).toBe(4);
 });

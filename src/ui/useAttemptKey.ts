@@ -1,16 +1,16 @@
 import { useState } from 'react';
 
-import { isAmbiguousApiFailure, isRefusal } from '@/core/api/errors';
+import { isRefusal, isUnanswered } from '@/core/api/errors';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 
 type Keep = 'never' | 'any-failure' | 'no-refusal' | 'no-answer';
 
 /**
- * One idempotency key for each attempt at a write. A failed one that is tried again unchanged goes out under its former
- * key, whatever was tried in between, so that the server can tell that it has it already: after any failure (for money:
- * a gateway's 504 is an answer too), after any but a refusal, only when no answer came, or never. After success the
- * key is forgotten: a second, equal dose or payment is a new one. It is kept as long as the component that calls this:
- * where a sheet's content goes with the sheet, call it above, and name the subject in what is compared.
+ * One idempotency key for each attempt at a write, where the client's own isn't enough: for a queue that must know it, or
+ * where more than the body tells a second try from a new write. A failed one that is tried again unchanged goes out under
+ * its former key: after any failure (for money), after any but a refusal, only where it may have arrived, or never. It is
+ * forgotten after success, and once something else was sent: "A lost, B sent, A again" is a new order. It is kept as long
+ * as the component that calls this: where a sheet's content goes with the sheet, call it above.
  *
  *     const attempt = useAttemptKey('payment', 'any-failure');
  *     run('pay', () => attempt([orderId, body], (key) => labApi.pay(orderId, body, key)));
@@ -22,20 +22,27 @@ export function useAttemptKey(prefix: string, keep: Keep) {
 
 /** The same outside a component, for keys that must outlive a screen. */
 export function attemptKeys(prefix: string, keep: Keep) {
-  const open = new Map<string, string>();
+  let last: { written: string; key: string } | undefined;
 
   return async <Answer>(payload: unknown, send: (key: string) => Promise<Answer>): Promise<Answer> => {
     const written = JSON.stringify(payload) ?? '';
-    const key = open.get(written) ?? newIdempotencyKey(prefix);
-    open.set(written, key);
-    const forget = () => open.get(written) === key && open.delete(written);
+    const attempt = last?.written === written ? last : { written, key: newIdempotencyKey(prefix) };
+    last = attempt;
+    const forget = () => {
+      if (last === attempt) last = undefined;
+    };
     try {
-      const answer = await send(key);
+      const answer = await send(attempt.key);
       forget();
       return answer;
     } catch (failure) {
-      if (keep === 'never' || (keep === 'no-answer' && !isAmbiguousApiFailure(failure))) forget();
-      if (keep === 'no-refusal' && isRefusal(failure)) forget();
+      const isKept = {
+        never: false,
+        'any-failure': true,
+        'no-refusal': !isRefusal(failure),
+        'no-answer': isUnanswered(failure),
+      };
+      if (!isKept[keep]) forget();
       throw failure;
     }
   };

@@ -22,6 +22,7 @@ export class NetStatusEngine {
   private onOnlineChange?: (online: boolean) => void;
   private unfollow?: () => void;
   private deviceTells = false;
+  private awaited: (() => void)[] = [];
 
   get hasEventSource(): boolean {
     return this.deviceTells;
@@ -40,9 +41,15 @@ export class NetStatusEngine {
     this.onOnlineChange = callback;
   }
 
+  /** Calls back once the server can be reached again, unless it was since that moment. */
+  onceReached(since: number, callback: () => void): void {
+    if ((this.state.lastOnlineAt ?? 0) < since) this.awaited.push(callback);
+  }
+
   set(online: boolean): void {
     const isChange = online !== this.state.online;
     this.state = { online, lastOnlineAt: online ? Date.now() : this.state.lastOnlineAt };
+    if (online) for (const callback of this.awaited.splice(0)) callback();
     if (!isChange) return;
     this.changes.emit(this.getState());
     this.onOnlineChange?.(online);

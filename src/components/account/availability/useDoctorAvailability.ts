@@ -43,7 +43,6 @@ export function useDoctorAvailability({ blocked = false } = {}): DoctorAvailabil
     void run('switch', () => change(!isOn), {
       ok: isOn ? 'You are now offline' : 'Online — accepting patients',
       fail: 'Could not update availability',
-      tellLate: true,
     });
   };
   return { online, ready, saving: busy(), toggle, blocked };

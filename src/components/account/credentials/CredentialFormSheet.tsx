@@ -16,7 +16,6 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import {
   AUTHORITY_BY_LICENCE_TYPE,
@@ -60,7 +59,7 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
   const [draft, setDraft] = useState(blank);
   const change = (changed: Partial<Draft>) => setDraft((now) => ({ ...now, ...changed }));
   const { run, busy } = useAction();
-  const isLocked = useLock(busy('submit'));
+  const isLocked = busy('submit');
 
   const attach = () =>
     run('attach', () => documentPicker.pick(['application/pdf', 'image/*']), {
@@ -76,7 +75,6 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
       check: () => faultOf(draft, renewing),
       ok: renewing ? 'Licence renewal submitted' : 'Licence submitted for verification',
       fail: 'Could not save your licence',
-      tellLate: true,
       then: () => {
         setDraft(blank());
         onSaved();

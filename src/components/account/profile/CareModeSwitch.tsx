@@ -29,7 +29,6 @@ export function CareModeSwitch() {
     void run(value, () => setPreference(value), {
       ok: 'Care mode updated',
       fail: 'Could not update care mode',
-      tellLate: true,
     });
   };
   return (

@@ -121,7 +121,7 @@ function EnvironmentOffer({ title, note, button, send, ok, fail, isRequest }: Of
         variant={isRequest ? 'outline' : 'primary'}
         disabled={isRequested}
         loading={busy()}
-        onPress={() => void run('send', () => send(session), { ok, fail, tellLate: true })}
+        onPress={() => void run('send', () => send(session), { ok, fail })}
       />
     </>
   );

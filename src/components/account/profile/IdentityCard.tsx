@@ -52,7 +52,6 @@ function PhotoButton() {
       ok: (isChanged) => (isChanged ? 'Profile picture updated' : null),
       fail: 'Could not upload photo. Please try again.',
       say: toast.info,
-      tellLate: true,
     });
   return (
     <Pressable

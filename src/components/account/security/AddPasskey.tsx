@@ -12,7 +12,6 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 interface AddPasskeyProps {
   manager: PasskeyManager;
@@ -25,7 +24,7 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
   const [name, setName] = useState('');
   const { run, busy } = useAction();
   // The answer may bring recovery codes, which come once: whoever has gone on would never see them.
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const open = () => {
     haptic.select();

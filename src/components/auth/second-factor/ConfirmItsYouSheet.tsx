@@ -79,7 +79,6 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
       },
       buzz: 'both',
       // The sheet is gone before what was waiting for the proof has run.
-      tellLate: true,
       otherwise: (failure) => {
         const instead = askedInstead(failure)?.ask;
         set('code', '');
@@ -94,7 +93,6 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
   const confirmWithPasskey = () =>
     run('passkey', async () => (await onPasskey()) && haptic.success(), {
       word: describePasskeyError,
-      tellLate: true,
       otherwise: haptic.error,
     });
 

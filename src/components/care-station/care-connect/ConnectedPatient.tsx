@@ -30,7 +30,6 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
       ok: (isOnVisit) =>
         isOnVisit ? 'Vitals on the visit — the doctor will see them' : "Vitals saved to the patient's chart",
       fail: 'Could not record vitals',
-      tellLate: true,
       then: () => {
         count();
         setTakingVitals(false);
@@ -41,7 +40,6 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
       check: () => !test.result && 'Select the test result',
       ok: (isOnVisit) => `${test.name} ${isOnVisit ? 'on the visit — the doctor will see it' : 'saved'}`,
       fail: 'Could not record the test',
-      tellLate: true,
       then: count,
     });
 

@@ -9,7 +9,6 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import type { WalkInSession } from './walkIn';
 
@@ -24,7 +23,7 @@ export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: Close
   const [reason, setReason] = useState('');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const retype = (text: string) => {
     setReason(text);

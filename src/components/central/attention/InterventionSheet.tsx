@@ -15,7 +15,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import type { AttentionConsult } from './attention';
 
@@ -31,13 +30,13 @@ export function InterventionSheet({ consult, refresh, onClose }: InterventionShe
   const mayAct = useAuthStore(({ user }) => user?.role === 'admin' || user?.role === 'super_admin');
   const [reason, setReason] = useState('');
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const words = {
+    about: patientName,
     check: () => !reason.trim() && 'A reason is required',
     fail: 'Action failed',
     buzz: 'success',
-    tellLate: true,
     then: onClose,
     refresh,
   } as const;

@@ -39,7 +39,6 @@ export function BroadcastScreen() {
       ok: (answer) => `Broadcast sent to ${figureOf(fieldsOf(answer).recipientCount) ?? 0} users`,
       fail: 'Could not send broadcast',
       buzz: 'success',
-      tellLate: true,
       then: () => {
         reset();
         setReviewing(false);

@@ -8,7 +8,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import type { FollowUpSuggestion } from './suggestions';
 
@@ -23,14 +22,14 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
   const { fields, bind } = useFields({ date: '', specialty: suggestion.specialty, toFacilityId: '' });
   const { date, specialty, toFacilityId } = fields;
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const decides = (label: string, ok: string, send: () => Promise<unknown>) => ({
     label,
     loading: busy(label),
     disabled: busy(),
     onPress: () =>
-      run(label, send, { ok, fail: 'Action failed', buzz: 'success', tellLate: true, then: onClose, refresh }),
+      run(label, send, { about: patientName, ok, fail: 'Action failed', buzz: 'success', then: onClose, refresh }),
   });
 
   return (

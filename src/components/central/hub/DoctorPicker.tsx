@@ -1,25 +1,28 @@
+import type { ReadResult } from '@/core/data/useReading';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { ListState } from '@/ui/ListState';
+import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Text } from '@/ui/Text';
-import { useLock } from '@/ui/useLock';
 import { Waiting } from '@/ui/Waiting';
 
-import type { CentralStaffMember } from './hub';
+import type { CentralQueueEntry, CentralStaffMember } from './hub';
 
 interface DoctorPickerProps {
-  patientName: string;
-  doctors: CentralStaffMember[];
+  entry: CentralQueueEntry;
+  staff: ReadResult<CentralStaffMember[]>;
   isBusy: boolean;
   onPick: (doctorId: string) => void;
   onClose: () => void;
 }
 
-export function DoctorPicker({ patientName, doctors, isBusy, onPick, onClose }: DoctorPickerProps) {
-  const isLocked = useLock(isBusy);
+export function DoctorPicker({ entry, staff, isBusy, onPick, onClose }: DoctorPickerProps) {
+  const { patientName, doctorName } = entry;
+  const doctors = staff.data?.filter(({ role }) => role === 'doctor') ?? [];
+  const isLocked = isBusy;
   return (
     <Sheet visible title="Assign Central Doctor" locked={isLocked} onClose={onClose}>
       <Stack>
@@ -27,20 +30,28 @@ export function DoctorPicker({ patientName, doctors, isBusy, onPick, onClose }: 
           text={`Select an on-duty or registered Quenmara Central doctor for ${patientName || 'this patient'}:`}
         />
         {isBusy && <Waiting text="Assigning…" />}
-        {!doctors.length && <Text muted>No Central doctors found.</Text>}
-        {doctors.map(({ id, name, onDuty }) => (
-          <Card
-            key={id}
-            elevation="none"
-            accessibilityLabel={`Assign ${name || 'Doctor'}`}
-            accessibilityHint={dutyText(onDuty)}
-            onPress={() => onPick(id)}
-          >
-            <CardHead title={name || 'Doctor'} caption={dutyText(onDuty)}>
-              <StatusBadge label={onDuty ? 'On duty' : 'Assign'} tone={onDuty ? 'success' : 'info'} />
-            </CardHead>
-          </Card>
-        ))}
+        {/* A colleague may have been quicker. */}
+        {!!doctorName && <Notice tone="info" text={`With ${doctorName} now`} />}
+        <ListState
+          of={staff}
+          isEmpty={!doctors.length}
+          skeletons={2}
+          empty={{ emoji: '🩺', title: 'No Central doctors found.' }}
+        >
+          {doctors.map(({ id, name, onDuty }) => (
+            <Card
+              key={id}
+              elevation="none"
+              accessibilityLabel={`Assign ${name || 'Doctor'}`}
+              accessibilityHint={dutyText(onDuty)}
+              onPress={() => onPick(id)}
+            >
+              <CardHead title={name || 'Doctor'} caption={dutyText(onDuty)}>
+                <StatusBadge label={onDuty ? 'On duty' : 'Assign'} tone={onDuty ? 'success' : 'info'} />
+              </CardHead>
+            </Card>
+          ))}
+        </ListState>
       </Stack>
     </Sheet>
   );

@@ -11,7 +11,6 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { loadRoutingOptions, type HandOnProps } from './handOn';
 import { OptionsState } from './OptionsState';
@@ -24,8 +23,10 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
   const [notifyPatient, setNotifyPatient] = useState(true);
   const options = useLoad(facilityId, () => loadRoutingOptions(ticket.id, facilityId), { on: 'open', keep: true });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   // The facilities stay on show while another one's people are asked for; the former one's people don't.
+  const facilities = options.data?.facilities ?? [];
+  const isChosen = facilities.some(({ value }) => value === facilityId);
   const recipients = options.data?.facilityId === facilityId ? options.data.recipients : [];
   const recipient = (recipients.find(({ value }) => value === fields.recipient) ?? recipients[0])?.value ?? '';
 
@@ -37,8 +38,8 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
   };
   const forward = () =>
     run('forward', () => supportApi.forwardToFacility(ticket.id, body), {
+      about: ticket.subject,
       ok: 'Ticket forwarded to site team.',
-      tellLate: true,
       then: (answer) => {
         onAnswer(answer);
         onClose();
@@ -52,7 +53,7 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
         <Text muted>
           Site owners or facility admins can respond directly while Central Support retains full tracking visibility.
         </Text>
-        <Choices label="Target Facility" options={options.data?.facilities ?? []} {...bindChoice('facilityId')} />
+        <Choices label="Target Facility" options={facilities} {...bindChoice('facilityId')} />
         <OptionsState of={{ ...options, loading: options.loading || options.isRevalidating }} />
         {recipients.length > 0 && (
           <Choices label="Assign Site Recipient" options={recipients} {...bindChoice('recipient')} value={recipient} />
@@ -64,7 +65,7 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
           {...bind('note')}
         />
         <SwitchRow title="Notify patient that site is responding" isOn={notifyPatient} onChange={setNotifyPatient} />
-        <Button label="Forward Ticket to Facility" disabled={!facilityId} loading={busy()} onPress={forward} />
+        <Button label="Forward Ticket to Facility" disabled={!isChosen} loading={busy()} onPress={forward} />
       </Stack>
     </Sheet>
   );

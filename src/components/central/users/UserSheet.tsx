@@ -17,24 +17,25 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import type { AdminUserSummary } from './users';
 
 interface UserSheetProps {
   account: AdminUserSummary;
   onStatus: (status: string) => void;
+  refresh: () => unknown;
   onClose: () => void;
 }
 
 /** A temporary password lives in this sheet's state alone, and ends with it. */
-export function UserSheet({ account: { id, name, email, role, status }, onStatus, onClose }: UserSheetProps) {
+export function UserSheet({ account, onStatus, refresh, onClose }: UserSheetProps) {
+  const { id, name, email, role, status } = account;
   const isSuperAdmin = useAuthStore(({ user }) => user?.role === 'super_admin');
   /** Nothing until the server asks for a code. */
   const [code, setCode] = useState<string>();
   const [password, setPassword] = useState('');
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   const isSuspended = status === 'suspended';
 
   const askForCode = () => {
@@ -43,24 +44,28 @@ export function UserSheet({ account: { id, name, email, role, status }, onStatus
   };
   const changeStatus = (next: 'active' | 'suspended') =>
     run('status', () => adminToolsApi.setUserStatus(id, next, code?.trim()), {
+      about: name,
+      ok: (answer) => (needsCode(answer) ? null : next === 'suspended' ? 'User suspended' : 'User reactivated'),
       fail: 'Could not change status',
       say: (failure) => (/otp/i.test(failure) ? askForCode() : toast.error(failure)),
       then: (answer) => {
-        if (fieldsOf(answer).requiresOTP === true) return askForCode();
+        if (needsCode(answer)) return askForCode();
         haptic.success();
-        toast.success(next === 'suspended' ? 'User suspended' : 'User reactivated');
         onStatus(next);
         setCode(undefined);
       },
+      refresh,
     });
   const forceLogout = () =>
     run('logout', () => adminToolsApi.forceLogout(id), {
+      about: name,
       ok: 'All sessions terminated',
       fail: 'Could not force logout',
       buzz: 'success',
     });
   const resetPassword = () =>
     run('reset', () => adminToolsApi.resetPassword(id), {
+      about: name,
       ok: 'Temporary password generated',
       fail: 'Could not reset password',
       buzz: 'success',
@@ -123,3 +128,5 @@ export function UserSheet({ account: { id, name, email, role, status }, onStatus
     </Sheet>
   );
 }
+
+const needsCode = (answer: unknown) => fieldsOf(answer).requiresOTP === true;

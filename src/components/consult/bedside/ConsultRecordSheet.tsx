@@ -11,7 +11,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { PocComposer } from './PocComposer';
 import type { PointOfCareTest } from './pointOfCare';
@@ -38,7 +37,7 @@ function BedsideRecord({ onClose, consultationId, onSaved }: ConsultRecordSheetP
   const { fields, set } = useFields({ bp: '', temp: '', hr: '', spo2: '' });
   const [tests, setTests] = useState<PointOfCareTest[]>([]);
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const save = () => {
     const { bp, temp, hr, spo2 } = fields;

@@ -46,7 +46,6 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
     setEchoes((now) => [...now, echo]);
     return run('send', () => consultationsApi.sendMessage(id, { message }), {
       fail: "Message didn't send — tap send to retry.",
-      tellLate: true,
       refresh,
       then: onActivity,
       otherwise: () => setEchoes((now) => now.filter((other) => other !== echo)),

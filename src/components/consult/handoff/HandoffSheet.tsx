@@ -11,7 +11,6 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';
@@ -70,7 +69,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const [referral, setReferral] = useState(NO_REFERRAL);
   const [timeframe, setTimeframe] = useState(USUAL_TIMEFRAME);
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const on = { pharmacy: hasPrescription, lab: hasLabOrders, radiology: !!staged, ...switched };
   // A null is a choice taken back, and stands.

@@ -11,7 +11,6 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { completeConsultation, COMPLETION_FAILED, USUAL_TIMEFRAME } from './handoff';
 import { handoffLines, type HandoffResult } from './handoffResult';
@@ -37,7 +36,7 @@ function WrapUp(step: StepProps) {
   const { visit, checklist } = step;
   const [result, setResult] = useState<HandoffResult>();
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const saveDraft = () => void run('save', () => saveWritten(visit), { then: () => visit.onClose() });
 

@@ -12,7 +12,6 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { catalogueSearch } from '../catalogueSearch';
 
@@ -31,7 +30,7 @@ function LabOrder({ onClose, consultationId, onOrdered }: LabOrderSheetProps) {
   const [rows, setRows] = useState([{ key: 0, name: '' }]);
   const [notes, setNotes] = useState('');
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const add = () => setRows((now) => [...now, { key: Math.max(...now.map(({ key }) => key)) + 1, name: '' }]);
   const rename = (key: number, name: string) =>

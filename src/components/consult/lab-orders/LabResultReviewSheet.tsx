@@ -59,7 +59,6 @@ function Review(props: LabResultReviewSheetProps) {
       check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',
       ok: roomId ? `Patient recalled to ${roomId}` : 'Consultation completed remotely',
       fail: 'Failed to complete lab review',
-      tellLate: true,
       then: () => {
         onComplete?.(action, roomId);
         onClose();

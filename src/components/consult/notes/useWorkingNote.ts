@@ -64,7 +64,6 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
     run(kind, () => generateIntoChart(kind), {
       check: () => isCompleted && 'AI note generation is disabled for completed consultations',
       fail: 'Generation failed',
-      tellLate: true,
       then: ({ noteId, content }) => {
         setSigned(undefined);
         setGenerated({ noteId, kind });
@@ -86,7 +85,6 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
       check: () => isCompleted && 'Notes are locked for completed consultations. Use Add Addendum instead.',
       ok: finalized ? afterSigning : 'Draft saved',
       fail: 'Save failed',
-      tellLate: true,
       then: (documentId) => {
         if (documentId && finalized) setSigned({ noteId: documentId, kind, content, finalized });
       },

@@ -49,14 +49,12 @@ function AssetSheet({ asset, onClose }: { asset: FacilityAsset; onClose: () => v
     run(id, () => procurementApi.startWorkOrder(id, { trackDowntime: true }), {
       ok: 'Work order started',
       fail: 'Could not start work order',
-      tellLate: true,
       refresh,
     });
   const complete = (id: string) =>
     run(id, () => procurementApi.completeWorkOrder(id), {
       ok: 'Work order completed',
       fail: 'Could not complete work order',
-      tellLate: true,
       refresh,
     });
 

@@ -34,7 +34,7 @@ export function SiteEnvironmentCard() {
   // An account that is itself one for practice moves to live at the server; for the others it is this device's choice.
   const send = () => (isSandbox && !canSwitch ? graduateAccountToLive() : setSandboxMode(!isSandbox));
   // Every screen starts over in the other environment, this one too.
-  const words = { ok: left, fail: 'Could not switch environment mode', buzz: 'success', tellLate: true } as const;
+  const words = { ok: left, fail: 'Could not switch environment mode', buzz: 'success' } as const;
   return (
     <Card gap="md" tone={isSandbox ? 'warning' : 'primary'} tinted={!isSandbox}>
       <CardHead title={title} caption={text} />

@@ -8,7 +8,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { LEAVE_TYPES, leaveFormError } from './rota';
 
@@ -20,7 +19,7 @@ interface LeaveSheetProps {
 export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
   const { fields, bind, bindChoice, set } = useFields({ leaveType: 'annual', startDate: '', endDate: '', reason: '' });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   // The last day follows the first until it is given one of its own.
   const setFirstDay = (day: string) => {
@@ -32,7 +31,6 @@ export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
       check: () => leaveFormError(fields, localDateKey()),
       ok: 'Leave requested. Your manager will review it.',
       fail: 'Could not request leave',
-      tellLate: true,
       then: onClose,
       refresh,
     });

@@ -12,7 +12,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { NOT_A_DATE, timeFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
@@ -36,7 +35,7 @@ export function BookingSheet({ visible, facilityId, refresh, onClose }: BookingS
     reason: USUAL_REASON,
   }));
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   const date = fields.date.trim();
   const startTime = fields.time.trim();
 

@@ -8,7 +8,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { NOT_A_DATE, timeFault, type Appointment } from './agenda';
 import { DatePresets } from './DatePresets';
@@ -22,7 +21,7 @@ interface RescheduleSheetProps {
 export function RescheduleSheet({ appointment: { id, startAt }, refresh, onClose }: RescheduleSheetProps) {
   const { fields, bind, set } = useFields(() => asTyped(startAt));
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   const day = valueOf(readDay(fields.date));
 
   const send = () => {
@@ -34,7 +33,6 @@ export function RescheduleSheet({ appointment: { id, startAt }, refresh, onClose
       check: () => (day ? timeFault(fields.time) : NOT_A_DATE),
       ok: 'Appointment rescheduled',
       fail: 'Could not reschedule',
-      tellLate: true,
       then: onClose,
       refresh,
     });

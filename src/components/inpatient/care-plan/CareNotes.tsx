@@ -20,7 +20,6 @@ export function CareNotes({ resource, board: { plan, read } }: { resource: Admis
       check: () => !note.trim() && 'Write a note first',
       ok: 'Note added',
       fail: 'Could not add note',
-      tellLate: true,
       then: () => setNote(''),
       refresh: read.reload,
     });

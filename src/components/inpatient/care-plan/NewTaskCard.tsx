@@ -48,7 +48,6 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
       check: () => (canAuthor ? validateHospitalCarePlanPayload(task) : READ_ONLY),
       ok: 'Care plan task persisted',
       fail: 'Could not create care plan task',
-      tellLate: true,
       then: (answer) => {
         reset({ ...fields, ...TEXTS });
         return board.reconcileHospitalTask(answer);

@@ -68,7 +68,6 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
       check: () => (canAuthor ? fault : 'This care plan task is read-only'),
       ok: `Task ${done}`,
       fail: `Could not ${action} task`,
-      tellLate: true,
       then: (answer) => {
         setTyped('');
         return board.reconcileHospitalTask(answer);

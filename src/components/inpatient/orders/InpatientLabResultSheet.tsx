@@ -44,7 +44,6 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
       check: () => note.trim().length < 3 && 'Enter clinical assessment note (min 3 chars)',
       ok: 'Clinical assessment note saved to admission chart',
       fail: 'Failed to save note',
-      tellLate: true,
       then: onClose,
       refresh: chart.reload,
     });

@@ -20,7 +20,6 @@ export function ResidentVitals({ ids, resident: { vitals }, reload }: ResidentTa
     run('save', () => careHomeApi.recordVitals(ids.careHomeId, ids.residentId, payload), {
       ok: 'Vitals recorded',
       fail: 'Could not record vitals',
-      tellLate: true,
       then: close,
       refresh: reload,
     });

@@ -64,5 +64,4 @@ export const endResidentTask = ({ careHomeId, residentId }: ResidentIds, taskId:
 export const taskEndWords = (end: TaskEnd): ActionWords<unknown> => ({
   ok: `Task ${end}`,
   fail: 'Could not update task',
-  tellLate: true,
 });

@@ -23,7 +23,6 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { PatientCard } from '../orders/PatientCard';
 import { recordDeskPayment } from './recordPayment';
@@ -51,7 +50,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   });
   const [deferredTender, setDeferredTender] = useState<string>();
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const { fault, rest, deferred, payment, said } = settle(balance, { ...fields, deferredTender, terms: debtor.terms });
   const isCredit = isCreditMethod(fields.tender);

@@ -14,7 +14,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { PatientCard } from '../orders/PatientCard';
 import { usePrintRelease, type Printing } from './usePrintRelease';
@@ -43,7 +42,7 @@ interface LabResultHandoutSheetProps {
 export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, onClose }: LabResultHandoutSheetProps) {
   const action = useAction({ exclusive: true });
   const { run, busy } = action;
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   const printing = usePrintRelease({ labId, order, action, onPrinted });
   const [collectedBy, setCollectedBy] = useState('patient');
   const [name, setName] = useState('');

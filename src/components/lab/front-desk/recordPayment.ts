@@ -13,9 +13,13 @@ export const recordBenchReceipt = recorder('lab_rcpt');
  * balance in it, an attempt ends once the order shows that it has arrived.
  */
 function recorder(prefix: string) {
-  const attempt = attemptKeys(prefix, 'any-failure');
-  return (labId: string, order: LabOrder, payment: Omit<FrontDeskPayment, 'idempotencyKey'>) =>
-    attempt([scopeOf(authStore.getState()), labId, order.id, balanceOf(order), payment], (idempotencyKey) =>
+  const attempts = new Map<string, ReturnType<typeof attemptKeys>>();
+  return (labId: string, order: LabOrder, payment: Omit<FrontDeskPayment, 'idempotencyKey'>) => {
+    // Another patient may pay in between.
+    const attempt = attempts.get(order.id) ?? attemptKeys(prefix, 'any-failure');
+    attempts.set(order.id, attempt);
+    return attempt([scopeOf(authStore.getState()), labId, balanceOf(order), payment], (idempotencyKey) =>
       laboratoryApi.recordFrontDeskPayment(labId, order.id, { ...payment, idempotencyKey }),
     );
+  };
 }

@@ -13,7 +13,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { isPending, takesPayment, takesResults, type DiagnosticOrder } from './diagnosticOrder';
 import { OrderNote } from './OrderNote';
@@ -32,7 +31,7 @@ interface DiagnosticOrderSheetProps {
 export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: DiagnosticOrderSheetProps) {
   const writes = useOrderWrites(refresh, onClose);
   const isBusy = writes.busy();
-  const isLocked = useLock(isBusy);
+  const isLocked = isBusy;
   const [isTransferring, setTransferring] = useState(false);
   const price = useFields({ catalogItemId: '', amount: '' });
   const payment = useCounterPayment(order);

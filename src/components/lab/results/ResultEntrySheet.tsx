@@ -14,7 +14,6 @@ import { Stack } from '@/ui/Stack';
 import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import type { CriticalValue } from './LabCriticalReadBackSheet';
 import { lookupReferenceRange } from './referenceRanges';
@@ -41,7 +40,7 @@ export function ResultEntrySheet({ order, onSubmitted, onCritical, onClose }: Re
   const [attachments, setAttachments] = useState<LabResultAttachment[]>([]);
   const [submitResults] = useState(() => resultSubmitter(order));
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy('submit'));
+  const isLocked = busy('submit');
 
   const attach = () =>
     run('pick', pickReportImages, {
@@ -54,7 +53,6 @@ export function ResultEntrySheet({ order, onSubmitted, onCritical, onClose }: Re
     const isDone = await run('submit', () => submitResults(rows, attachments), {
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
-      tellLate: true,
       then: (resultId) => critical && onCritical(critical, resultId),
       refresh: onSubmitted,
     });

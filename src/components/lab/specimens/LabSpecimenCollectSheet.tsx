@@ -6,7 +6,6 @@ import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useLock } from '@/ui/useLock';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { PatientCard } from '../orders/PatientCard';
@@ -23,7 +22,7 @@ export function LabSpecimenCollectSheet(props: CollectionProps) {
   const { order, onClose } = props;
   const tube = useCollection(props);
   const { form, allocation, code, isOffline, leasedCode, isMarked, isBusy } = tube;
-  const isLocked = useLock(isBusy);
+  const isLocked = isBusy;
   const { colorHint, suffix } = containerOf(form.fields.container);
   const checkPair = allocation?.checkPair ?? order.checkPair;
 

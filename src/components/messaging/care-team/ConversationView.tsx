@@ -56,7 +56,6 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
       fail: 'Could not send reply',
       buzz: 'success',
       refresh: onChanged,
-      tellLate: true,
     });
 
   const assign = (staffUserId: string) =>
@@ -67,7 +66,6 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
       refresh: onChanged,
       then: onBack,
       otherwise: () => setAssigning(false),
-      tellLate: true,
     });
 
   return (

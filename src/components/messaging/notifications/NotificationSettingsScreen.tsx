@@ -61,7 +61,6 @@ function Settings({ preferences, onChange }: SettingsProps) {
       await run(`${name} ${isOn}`, save, {
         fail: 'Could not save that setting',
         otherwise: () => onChange({ [name]: !isOn }),
-        tellLate: true,
       });
       if (name === 'pushEnabled' && isOn) await ensureAndRegisterPush({ bundleId: APP_ID });
     },
@@ -73,7 +72,6 @@ function Settings({ preferences, onChange }: SettingsProps) {
     onBlur: () =>
       run(`${name} ${preferences[name]}`, () => notificationsApi.updatePreferences({ [name]: preferences[name] }), {
         fail: 'Could not save preferences',
-        tellLate: true,
       }),
   });
 

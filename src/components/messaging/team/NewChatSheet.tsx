@@ -78,7 +78,6 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
       }),
       fail: 'Failed to create cross-facility request',
       say: toast.info,
-      tellLate: true,
       then: async ({ id, unsent }) => {
         onClose();
         reset({ message: unsent });

@@ -28,7 +28,6 @@ export function ReviewGate({ id, request, onDecided }: ReviewGateProps) {
       fail: `Failed to execute ${named}`,
       say: toast.info,
       refresh: onDecided,
-      tellLate: true,
     });
   };
   const approval = `approve_${gate}`;

@@ -11,7 +11,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 import { Waiting } from '@/ui/Waiting';
 
 import { AllowCamera } from './AllowCamera';
@@ -35,7 +34,7 @@ export function LiveFaceCaptureSheet(props: LiveFaceCaptureSheetProps) {
   const [photo, setPhoto] = useState<LiveFaceCapture>();
   const action = useAction({ exclusive: true });
   const isSaving = busy || action.busy('save');
-  const isLocked = useLock(isSaving || action.busy('take'));
+  const isLocked = isSaving || action.busy('take');
 
   const discard = () => setPhoto(undefined);
   const take = (preview: Shutter | null) => {

@@ -52,7 +52,6 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
       fail: READ_FAILED,
       say: toast.info,
       then: setVerified,
-      tellLate: true,
       isCurrent,
     });
 

@@ -79,7 +79,6 @@ function ResidentVitals({ resident, isOpen, onClose }: { resident: RosterRow; is
     run('save', () => careHomeApi.recordVitals(facilityId, resident.residentId, vitals), {
       ok: `Vitals saved for ${resident.name}`,
       fail: 'Vitals were NOT saved. Check your connection and try again.',
-      tellLate: true,
       then: onClose,
     });
   return <VitalsSheet variant="carehome" visible={isOpen} onClose={onClose} onSubmit={save} />;

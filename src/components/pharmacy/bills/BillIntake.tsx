@@ -12,7 +12,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { faultOf, importRowsOf, NO_BILL, readBill } from './bill';
 import { BillCamera } from './BillCamera';
@@ -26,7 +25,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
   const [bill, setBill] = useState(NO_BILL);
   const camera = useCamera();
   const { run, busy } = useAction({ exclusive: true });
-  const isLocked = useLock(busy('import'));
+  const isLocked = busy('import');
 
   const parse = (source: string, capture: Capture, failed?: string) =>
     run(source, () => parseBill(facilityId, capture(notes.trim() || undefined), failed), {
@@ -44,7 +43,6 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
       check: () => faultOf(bill),
       ok: `Imported ${rows.length} item(s) into inventory`,
       fail: 'Bulk import failed',
-      tellLate: true,
       refresh: onImported,
       then: () => {
         setBill(NO_BILL);

@@ -46,7 +46,6 @@ export function VerifyPatientIdSheet(props: VerifyPatientIdSheetProps) {
       ok: 'Patient Physical ID Verified!',
       fail: FAILED,
       buzz: 'both',
-      tellLate: true,
       then: () => {
         reset();
         onVerified();

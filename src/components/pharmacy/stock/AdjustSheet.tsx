@@ -8,7 +8,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
-import { useLock } from '@/ui/useLock';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';
@@ -16,7 +15,7 @@ import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSheetProps & { onRestock: () => void }) {
   const { fields, bind, set } = useFields({ batch: item.batchNumber ?? '', by: '', reason: '' });
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
   const by = valueOf(readNumber(fields.by.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
@@ -26,7 +25,6 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
       ok: 'Inventory adjusted',
       fail: 'Adjustment failed',
       refusals: { 409: 'Insufficient stock for that adjustment' },
-      tellLate: true,
       refresh,
       then: onClose,
     });

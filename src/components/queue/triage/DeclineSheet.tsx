@@ -12,7 +12,6 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import type { QueueRow } from '../queueRow';
 import { WhoWaits } from './WhoWaits';
@@ -32,7 +31,7 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
   const [typed, setTyped] = useState('');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const decline = () => {
     const reason = typed.trim();
@@ -48,7 +47,6 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
       ok: (done) => `${done} — the patient has been notified`,
       fail: 'Could not close this request',
       buzz: 'both',
-      tellLate: true,
       say: (words) => {
         setError(words);
         toast.error(words);

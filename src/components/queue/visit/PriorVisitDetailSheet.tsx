@@ -61,7 +61,6 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
       check: () => !content && 'Enter addendum text',
       ok: 'Timestamped addendum saved',
       fail: 'Could not save addendum',
-      tellLate: true,
       then: (answer) => {
         const saved = fieldsOf(answer);
         const author = { authorId: userIdOf(user) ?? '', authorName: text(user?.name) ?? 'Clinician' };

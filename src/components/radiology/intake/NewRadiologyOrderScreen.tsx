@@ -55,7 +55,6 @@ export function NewRadiologyOrderScreen() {
       ok: 'Radiology order created',
       fail: 'Could not create radiology order',
       buzz: 'success',
-      tellLate: true,
       then: openCreated,
     });
   };

@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useLock } from '@/ui/useLock';
 
 import type { OrderDesk, SheetName } from './useOrderDesk';
 
@@ -31,7 +30,7 @@ export function OrderSheet({
   children,
 }: OrderSheetProps) {
   const { sheet, isBusy, close } = desk;
-  const isLocked = useLock(isBusy);
+  const isLocked = isBusy;
   return (
     <Sheet visible={sheet === name} onClose={close} title={title} locked={isLocked}>
       <Stack>

@@ -9,7 +9,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useLock } from '@/ui/useLock';
 
 import { ReportFields } from '../reports/ReportFields';
 import { saysNothing, trimmed, type ReportTexts } from '../reports/reportTexts';
@@ -34,7 +33,7 @@ export function FinalizeSheet({ item, mayFinalize, onFinalized, onClose }: Final
   const [texts, setTexts] = useState<ReportTexts>(item.texts);
   const [note, setNote] = useState('');
   const { run, busy } = useAction();
-  const isLocked = useLock(busy());
+  const isLocked = busy();
 
   const body = { ...trimmed(texts), signoffNote: note.trim() || undefined };
   const finalize = () =>

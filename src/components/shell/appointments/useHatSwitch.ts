@@ -14,7 +14,7 @@ export function useHatSwitch(fail: string, arrive: (hat: PractitionerRole) => vo
       await switchHat(hat);
       arrive(hat);
     };
-    void run(hat.practitionerRoleId, change, { fail, tellLate: true });
+    void run(hat.practitionerRoleId, change, { fail });
   };
   return { wear, busy };
 }

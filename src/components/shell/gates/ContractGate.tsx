@@ -138,7 +138,7 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     await authStore.getState().refreshMe();
   };
   const accept = () =>
-    run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance', tellLate: true });
+    run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance' });
 
   return (
     <Stack gap="sm">

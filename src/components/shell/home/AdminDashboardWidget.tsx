@@ -140,7 +140,6 @@ function ClearBacklogs({ isEmpty }: { isEmpty: boolean }) {
       ok: (answer) =>
         `Queue cleared. ${plural(countOf(fieldsOf(answer).cleared), 'patient')} were removed from the queue.`,
       word: (failure) => `Could not clear the queue. ${getErrorMessage(failure, 'The queue was not changed.')}`,
-      tellLate: true,
     });
   };
   return (
