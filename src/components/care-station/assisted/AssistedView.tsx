@@ -42,7 +42,7 @@ export function AssistedView({ hasStationPin }: { hasStationPin: boolean }) {
       <Columns>
         <Column>
           <Journey />
-          <Emergency isStation={isStation} />
+          <Emergencies isStation={isStation} />
           {!isStation && isAdmin && <CareStationsAdmin />}
           {isStation ? <StationCard /> : <KioskLaunchCard hasStationPin={hasStationPin} />}
           <CounterScannerCard />
@@ -57,18 +57,27 @@ export function AssistedView({ hasStationPin }: { hasStationPin: boolean }) {
   );
 }
 
-function Emergency({ isStation }: { isStation: boolean }) {
+function Emergencies({ isStation }: { isStation: boolean }) {
   const { set } = useStation();
-  const sessionId = useStationState((state) => state.emergencySessionId);
-  if (!sessionId) return null;
-  return (
+  const reported = useStationState(({ emergencies }) => emergencies);
+  const take = (sessionId: string) =>
+    set(({ emergencies }) => ({
+      emergencies: emergencies.map((one) => (one.sessionId === sessionId ? { ...one, isTaken: true } : one)),
+    }));
+  const dismiss = (sessionId: string) =>
+    set(({ emergencies, emergencySessionId }) => ({
+      emergencies: emergencies.filter((one) => one.sessionId !== sessionId),
+      emergencySessionId: emergencySessionId === sessionId ? null : emergencySessionId,
+    }));
+  return reported.map(({ sessionId }) => (
     <EmergencyActionCard
       key={sessionId}
       sessionId={sessionId}
       api={isStation ? intakeEmergencyStepInApi : undefined}
-      onDismiss={() => set({ emergencySessionId: null })}
+      onTaken={() => take(sessionId)}
+      onDismiss={() => dismiss(sessionId)}
     />
-  );
+  ));
 }
 
 const CounterScannerCard = () => (

@@ -7,7 +7,7 @@ import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 
 import { useStation } from '../station/station';
-import { KIOSK } from '../station/stationState';
+import { handOver } from '../station/stationState';
 
 const SHORTEST_PIN = 4;
 const WHAT_FOLLOWS =
@@ -20,9 +20,9 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
 
   const confirmLaunchKiosk = async (pin: string) => {
     lockKiosk(pin.length >= SHORTEST_PIN ? pin : '');
-    set(({ session, isTerminalOpen }) => ({
-      ...KIOSK,
-      stage: !session ? 'welcome' : isTerminalOpen ? 'terminal' : 'intake',
+    set((state) => ({
+      ...handOver(state),
+      stage: !state.session ? 'welcome' : state.isTerminalOpen ? 'terminal' : 'intake',
     }));
   };
 

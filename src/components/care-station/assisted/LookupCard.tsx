@@ -13,6 +13,7 @@ import { handlePatientLookup } from '../lookup/lookUpPatient';
 import { OwnershipProof } from '../lookup/OwnershipProof';
 import { Suspension } from '../lookup/Suspension';
 import { useBusy, useStation, useStationState } from '../station/station';
+import { withArrival } from '../station/stationState';
 
 const QUESTIONS: ArrivalWords = {
   phone: { label: 'Patient Phone Number *', placeholder: '08012345678 or +234...' },
@@ -46,7 +47,7 @@ export function LookupCard() {
         <SegmentedTabs
           options={TRIAGE_PRIORITIES}
           value={triage}
-          onChange={(chosen) => station.set(({ arrival }) => ({ arrival: { ...arrival, triage: chosen } }))}
+          onChange={(chosen) => station.set((now) => withArrival(now, { triage: chosen }))}
         />
       </Stack>
       <Button

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
 import { hasStatus } from '@/core/api/errors';
@@ -23,6 +23,8 @@ import { Transfer } from './Transfer';
 
 interface EmergencyActionCardProps {
   sessionId: string;
+  /** Somebody, here or elsewhere, has answered the alert. */
+  onTaken?: () => void;
   /** Offered once the emergency is closed. */
   onDismiss?: () => void;
   /** On a care station, that of whoever has stepped in. */
@@ -30,10 +32,16 @@ interface EmergencyActionCardProps {
 }
 
 /** One emergency from the alert to its outcome. Give it the session's id as its `key`. */
-export function EmergencyActionCard({ sessionId, onDismiss, api = intakeEmergencyStaffApi }: EmergencyActionCardProps) {
+export function EmergencyActionCard(props: EmergencyActionCardProps) {
+  const { sessionId, onTaken, onDismiss, api = intakeEmergencyStaffApi } = props;
   const poll = usePoll(async () => readEmergency(await api.get(sessionId)), { interval: 15_000, pollKey: sessionId });
   const { data: emergency, error, update, refresh } = poll;
   const { run, busy } = useAction();
+  const isTaken = !!emergency && emergency.status !== 'alerted';
+  const tellTaken = useEffectEvent(() => onTaken?.());
+  useEffect(() => {
+    if (isTaken) tellTaken();
+  }, [isTaken]);
   if (!emergency) return <NoEmergency error={error} onRetry={() => void refresh()} />;
 
   const show = (answer: unknown) => {

@@ -10,15 +10,16 @@ import { COMPLETED } from './conversation';
 /** The nurse's own history completes the intake as the AI's does. */
 export function handleSaveStructuredAndVitals(station: Station): void {
   const state = station.get();
-  const { session, arrival, vitals, tests, staffObservations } = state;
+  const { session, served, vitals, tests, staffObservations } = state;
   if (!session || !requireStepIn(station, () => handleSaveStructuredAndVitals(station))) return;
 
-  const hx = { ...state.hx, hxComplaint: state.hx.hxComplaint.trim() || arrival.complaint };
+  const hx = { ...state.hx, hxComplaint: state.hx.hxComplaint.trim() || served.complaint };
   const measured = measuredVitals(vitals.texts);
   const submission = buildNurseHx(hx, {
     noteFirst: true,
     duration: 'Not specified',
-    triagePriority: arrival.triage,
+    // Where they weren't opened here nobody has chosen the "routine" that the form begins with.
+    triagePriority: session.isOpenedElsewhere && served.triage === 'routine' ? undefined : served.triage,
     staffObservations,
     pointOfCareTests: tests,
     vitals: measured && { ...measured, ...hardwareStamp(vitals.bleToken) },

@@ -1,9 +1,11 @@
-import { fieldsOf } from '@/core/base/readers';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { fieldsOf, type Loose } from '@/core/base/readers';
 import { haptic } from '@/ui/haptic';
 import { compact } from '@/ui/useFields';
 
 import { intakeCalls } from '../station/identity';
 import type { Station } from '../station/station';
+import { withEmergency } from '../station/stationState';
 import { measuredVitals } from './bedsideVitals';
 import { assistantLine, progressAfter, replyText, type IntakeTranscriptEntry } from './conversation';
 
@@ -25,16 +27,20 @@ export function handleSendIntakeChat(station: Station, { messageOverride, ...ski
     timestamp: 'Now',
   };
 
-  const send = () => {
+  const send = async () => {
     station.set(({ transcript }) => ({ transcript: [...transcript, line], reply: messageOverride ? reply : '' }));
-    return intakeCalls().walkInChat(session.sessionId, {
-      message,
-      careSettingType: 'hospital',
-      ...compact({ vitals: measuredVitals(vitals.texts), ...skip, staffObservations }),
-    });
+    const turn = fieldsOf(
+      await intakeCalls().walkInChat(session.sessionId, {
+        message,
+        careSettingType: 'hospital',
+        ...compact({ vitals: measuredVitals(vitals.texts), ...skip, staffObservations }),
+      }),
+    );
+    // Also when the next patient has sat down: somebody must still come for this one.
+    if (turn.emergencyDetected === true) station.set((now) => withEmergency(now, session.sessionId));
+    return turn;
   };
-  const hear = (answer: unknown) => {
-    const turn = fieldsOf(answer);
+  const hear = (turn: Loose) => {
     station.set(({ transcript, progress }) => ({
       transcript: [...transcript, assistantLine(replyText(turn))],
       progress: progressAfter(progress, turn),
@@ -43,5 +49,21 @@ export function handleSendIntakeChat(station: Station, { messageOverride, ...ski
     haptic.error();
     station.set({ emergencySessionId: session.sessionId });
   };
-  void station.act('chat', send, { fail: 'Could not send intake message', then: hear });
+  // Left in the conversation it would look sent, and nobody would come.
+  const takeBack = () =>
+    station.set((now) => ({
+      transcript: now.transcript.filter((one) => one !== line),
+      reply: messageOverride ? now.reply : [message, now.reply.trim()].filter(Boolean).join(' '),
+    }));
+  void station.act('chat', send, {
+    word: (failure) =>
+      isUnanswered(failure) ? UNHEARD[mode] : getErrorMessage(failure, 'Could not send intake message'),
+    then: hear,
+    otherwise: takeBack,
+  });
 }
+
+const UNHEARD = {
+  kiosk: 'No answer came, so nobody may have read this. Send it again. If you feel unwell, tell somebody nearby now.',
+  assisted: 'No answer came, so nobody may have read this. Send it again. In an emergency, call for help nearby now.',
+};

@@ -10,6 +10,8 @@ import { handlePatientLookup } from '../lookup/lookUpPatient';
 import { OwnershipProof } from '../lookup/OwnershipProof';
 import { Suspension } from '../lookup/Suspension';
 import { useBusy, useStation, useStationState } from '../station/station';
+import { formOnShow } from '../station/stationState';
+import { NO_ARRIVAL } from '../walk-ins/arrival';
 
 const QUESTIONS: ArrivalWords = {
   phone: { label: 'Phone Number *', placeholder: '08012345678 or +234...' },
@@ -33,6 +35,8 @@ export function WelcomeCard() {
   const lookup = useStationState((state) => state.lookup);
   const isLookingUp = useBusy('lookup');
   const { maskedName = 'Returning patient', maskedPhone } = lookup?.challenge ?? {};
+  // Whoever asks for another number may be another patient.
+  const startOver = () => station.set((now) => ({ lookup: null, [formOnShow(now)]: NO_ARRIVAL }));
   return (
     <Card title="Welcome — Start Your Visit" gap="md">
       <Text muted>
@@ -48,7 +52,7 @@ export function WelcomeCard() {
             note={dots(maskedPhone && `Phone: ${maskedPhone}`, 'Verify ownership before opening your profile.')}
           />
           <OwnershipProof {...lookup} words={WORDS} verb="Verify & Continue to AI Hx Intake" />
-          <Button label="Use a different phone number" variant="ghost" onPress={() => station.set({ lookup: null })} />
+          <Button label="Use a different phone number" variant="ghost" onPress={startOver} />
         </>
       ) : (
         <>

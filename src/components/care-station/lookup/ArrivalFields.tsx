@@ -2,7 +2,7 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 
 import { useStation, useStationState } from '../station/station';
-import { arrivalOnShow, formOnShow } from '../station/stationState';
+import { arrivalOnShow, withArrival } from '../station/stationState';
 
 type Name = 'phone' | 'name' | 'age' | 'gender' | 'complaint';
 
@@ -18,7 +18,7 @@ export function ArrivalFields({ words }: { words: ArrivalWords }) {
     autoComplete: 'off' as const,
     autoCorrect: false,
     value: arrival[name],
-    onChangeText: (text: string) => set((now) => ({ [formOnShow(now)]: { ...arrivalOnShow(now), [name]: text } })),
+    onChangeText: (text: string) => set((now) => withArrival(now, { [name]: text })),
   });
   return (
     <>

@@ -15,7 +15,7 @@ export function Suspension() {
   const suspension = useStationState((state) => state.suspension);
   const form = useStationState(formOnShow);
   const isSignedIn = useIsSignedIn();
-  if (suspension?.form !== form) return null;
+  if (suspension?.enquiry.form !== form) return null;
 
   const appeal = () => {
     const state = station.get();

@@ -1,6 +1,6 @@
 import { readChallenge, type PatientLookupChallenge } from '@/components/patient-identity/verification/lookup';
 import { emptyProof, firstListedMethod } from '@/components/patient-identity/verification/proof';
-import { getErrorCode } from '@/core/api/errors';
+import { getErrorCode, isRefusal } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { classifyAccessError } from '@/core/data/accessErrors';
 import { personName } from '@/core/rules/names';
@@ -9,9 +9,9 @@ import { toast } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
 
 import { intakeCalls } from '../station/identity';
-import { sessionOf } from '../station/session';
+import { sessionOf, type NewAccount } from '../station/session';
 import type { Station } from '../station/station';
-import { formOnShow } from '../station/stationState';
+import { formOnShow, type Registration } from '../station/stationState';
 import { visitFacts, type Arrival } from '../walk-ins/arrival';
 import { createWalkIn, openWalkInSessionForPatient, type Opening } from './openSession';
 
@@ -23,38 +23,61 @@ export function handlePatientLookup(station: Station): void {
   const { mode } = station.get();
   const form = formOnShow(station.get());
   const arrival = station.get()[form];
-  const enquiry = { form, typed: arrival };
+  const enquiry = { form, typed: arrival, isOwn: mode === 'kiosk' };
   const phone = arrival.phone.trim();
   const isServed = station.stillServing();
+  const isCurrent = station.stillTheirTurn();
 
   const lookUp = async (): Promise<{ challenge?: PatientLookupChallenge; opening?: Opening }> => {
     station.set({ suspension: null });
+    const begun = station.get().registering;
+    if (begun && isSamePerson(begun.enquiry.typed, arrival)) return { opening: await register(station, begun) };
     const challenge = readChallenge(await intakeCalls().lookupChallenge({ phone, mode, sendOtp: true }));
-    if (challenge || !isServed()) return { challenge };
-    if (mode === 'assisted') return { opening: await findOrCreate(phone, arrival) };
-    if (!arrival.name.trim()) throw new Error(NEEDS_NAME);
-    return { opening: await createWalkIn({ patientName: arrival.name.trim(), phone }, arrival) };
+    if (challenge || !isServed() || !isCurrent()) return { challenge };
+    if (enquiry.isOwn && !arrival.name.trim()) throw new Error(NEEDS_NAME);
+    return { opening: await register(station, { enquiry }) };
   };
 
   void station.act('lookup', lookUp, {
     check: () => !phone && 'Enter the patient phone number to look up or create their record',
+    isCurrent,
     fail: 'Could not look up or create patient session',
     then: ({ challenge, opening }) => {
-      if (opening) openWalkInSessionForPatient(station, opening, enquiry);
+      if (opening) openWalkInSessionForPatient(station, opening, enquiry, { byPatient: enquiry.isOwn });
       if (!challenge) return;
       const proof = emptyProof(firstListedMethod(challenge, mode === 'kiosk'), 'Patient left phone at home');
       station.set({ lookup: { challenge, proof, enquiry } });
       toast.info('Verify patient ownership with SMS OTP, In-App Code, or QR.');
     },
     otherwise: (failure) => {
+      if (isRefusal(failure)) station.set({ registering: null });
       if (!SUSPENSIONS.includes(getErrorCode(failure) ?? '')) return;
-      station.set({ suspension: { accessError: classifyAccessError(failure), form } });
+      station.set({ suspension: { accessError: classifyAccessError(failure), enquiry } });
     },
   });
 }
 
+const isSamePerson = (one: Arrival, other: Arrival) =>
+  one.phone.trim() === other.phone.trim() && one.name.trim() === other.name.trim();
+
+/** Sends the same again for whom a first try had no answer: a new look-up would find the account that it has made. */
+async function register(station: Station, begun: Registration): Promise<Opening> {
+  const { typed, isOwn } = begun.enquiry;
+  const known = { patientName: typed.name.trim(), phone: typed.phone.trim() };
+  station.set({ registering: begun });
+  if (isOwn) return createWalkIn(known, typed);
+
+  const { patient, greeting, session } = begun.account ?? (await findOrCreate(known.phone, typed));
+  if (session) return { session, greeting };
+  station.set(({ registering }) => ({
+    registering: registering && { ...registering, account: { patient, greeting } },
+  }));
+  const created = await createWalkIn(patient, typed);
+  return { ...created, greeting: created.greeting ?? greeting };
+}
+
 /** The server makes the account, and may open its walk-in in the same step. */
-async function findOrCreate(phone: string, arrival: Arrival): Promise<Opening> {
+async function findOrCreate(phone: string, arrival: Arrival): Promise<NewAccount> {
   const { name } = arrival;
   const request = { phone, ...compact({ patientName: name, fullName: name }), ...visitFacts(arrival) };
   const answer = fieldsOf(await intakeCalls().careStationPatientLookup({ ...request, createIfMissing: true }));
@@ -65,11 +88,10 @@ async function findOrCreate(phone: string, arrival: Arrival): Promise<Opening> {
     patientName: text(record.fullName, joined, record.name, record.patientName, name.trim()) ?? 'Walk-In Patient',
     patientId: firstStr(record.userId, record.patientId, record.id),
   };
-  const greeting = text(answer.greeting);
   const sessionId = text(answer.sessionId, answer.walkInId);
-  if (sessionId) {
-    return { greeting, session: sessionOf({ ...patient, sessionId, consultationId: text(answer.consultationId) }) };
-  }
-  const created = await createWalkIn(patient, arrival);
-  return { ...created, greeting: created.greeting ?? greeting };
+  return {
+    patient,
+    greeting: text(answer.greeting),
+    session: sessionId ? sessionOf({ ...patient, sessionId, consultationId: text(answer.consultationId) }) : undefined,
+  };
 }

@@ -6,13 +6,10 @@ import { toast } from '@/ui/toast';
 
 import { assistantLine, NO_PROGRESS, progressAtCreation, type IntakeProgress } from '../intake/conversation';
 import { intakeCalls } from '../station/identity';
-import { sessionOf, type CareStationSession, type KnownOfSession } from '../station/session';
+import { sessionOf, type CareStationSession, type Identified } from '../station/session';
 import type { Station } from '../station/station';
-import { arrivalOf, NO_WORK, type Enquiry } from '../station/stationState';
+import { arrivalOf, NO_WORK, serving, type Enquiry } from '../station/stationState';
 import { walkInRequest, type Arrival, type WalkInCreateRequest } from '../walk-ins/arrival';
-
-/** Who has been identified, before they have a walk-in. */
-export type Identified = Omit<KnownOfSession, 'sessionId'> & Pick<CareStationSession, 'patientName' | 'phone'>;
 
 export interface Opening {
   session: CareStationSession;
@@ -20,6 +17,8 @@ export interface Opening {
   /** Of a walk-in that was created just now. */
   progress?: IntakeProgress;
 }
+
+const NOT_OPENED = 'The visit could not be opened. Please try again.';
 
 export async function createWalkIn(patient: Identified, arrival: Arrival): Promise<Opening> {
   const { patientName, phone, patientId, lookupVerificationToken } = patient;
@@ -30,10 +29,12 @@ export async function createWalkIn(patient: Identified, arrival: Arrival): Promi
     lookupVerificationToken,
   };
   const walkIn = fieldsOf(await intakeCalls().createWalkIn(request));
+  const sessionId = firstStr(walkIn.id, walkIn.sessionId);
+  if (!sessionId) throw new Error(NOT_OPENED);
   return {
     session: sessionOf({
       ...patient,
-      sessionId: firstStr(walkIn.id, walkIn.sessionId) ?? `cs-${Date.now()}`,
+      sessionId,
       consultationId: firstStr(walkIn.consultationId),
       patientId: patientId ?? text(walkIn.patientId)?.trim(),
     }),
@@ -43,21 +44,23 @@ export async function createWalkIn(patient: Identified, arrival: Arrival): Promi
 }
 
 /** Makes the patient the one being served. What was entered stays only for the very same walk-in. */
-export function openWalkInSessionForPatient(station: Station, opening: Opening, enquiry: Enquiry): void {
+export function openWalkInSessionForPatient(
+  station: Station,
+  opening: Opening,
+  enquiry: Enquiry,
+  { byPatient }: { byPatient: boolean },
+): void {
   const { session, greeting = defaultGreeting(session) } = opening;
   const before = station.get();
   const arrival = arrivalOf(before, enquiry);
   const isSame = !opening.progress && before.session !== null && isSameVisit(before.session, session);
+  // Whom staff open stands behind the welcome once they leave: at a public screen nobody may read their history.
+  const stage = isSame ? before.stage : 'welcome';
   const work = isSame ? before : { ...NO_WORK, progress: opening.progress ?? NO_PROGRESS };
-  // The former patient's terminal would tell this one that they are in the queue already.
-  const leavesTerminal = !isSame && before.stage === 'terminal';
   station.set({
     ...work,
-    session,
-    arrival,
-    generation: before.generation + 1,
-    stage: before.mode === 'kiosk' || leavesTerminal ? 'intake' : before.stage,
-    lookup: null,
+    ...serving(before, session, arrival),
+    stage: byPatient ? 'intake' : stage,
     hx: { ...work.hx, hxComplaint: work.hx.hxComplaint || arrival.complaint.trim() },
     transcript: [assistantLine(greeting, 'Just now')],
   });

@@ -7,6 +7,7 @@ import {
   verificationOf,
   type Proof,
 } from '@/components/patient-identity/verification/proof';
+import { isRefusal } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { personName } from '@/core/rules/names';
 import type { LookupMethod } from '@/core/rules/identity/verification';
@@ -14,9 +15,10 @@ import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 
 import { intakeCalls } from '../station/identity';
+import type { Identified } from '../station/session';
 import type { Station } from '../station/station';
 import { arrivalOf } from '../station/stationState';
-import { createWalkIn, openWalkInSessionForPatient, type Identified } from './openSession';
+import { createWalkIn, openWalkInSessionForPatient } from './openSession';
 
 /** What keeps a proof from being sent, if anything does. */
 export function proofProblem(challenge: PatientLookupChallenge, proof: Proof, method: LookupMethod): string | false {
@@ -33,22 +35,34 @@ export function proofProblem(challenge: PatientLookupChallenge, proof: Proof, me
 export function handleVerifyLookupChallenge(station: Station, scanned?: string): void {
   const { lookup, mode } = station.get();
   if (!lookup) return;
+  const isTheirTurn = station.stillTheirTurn();
   const { challenge, enquiry } = lookup;
   const arrival = arrivalOf(station.get(), enquiry);
   const proof = scanned ? { ...lookup.proof, qrToken: scanned } : lookup.proof;
   const method = scanned ? 'in_app_qr' : shownMethod(challenge, proof, mode === 'kiosk');
-  const isCurrent = () => station.get().lookup?.challenge === challenge;
+  const isCurrent = () => isTheirTurn() && station.get().lookup?.challenge === challenge;
 
-  const verify = async () => {
+  const prove = async (): Promise<Identified> => {
     const answer = await intakeCalls().lookupVerify(verificationOf(challenge.challengeId, method, proof));
-    return isCurrent() ? createWalkIn(readVerified(answer, arrival.phone.trim()), arrival) : undefined;
+    const verified = readVerified(answer, arrival.phone.trim());
+    if (isCurrent()) station.set((now) => ({ lookup: now.lookup && { ...now.lookup, verified } }));
+    return verified;
+  };
+  const verify = async () => {
+    const verified = lookup.verified ?? (await prove());
+    return isCurrent() ? createWalkIn(verified, arrival) : undefined;
   };
   void station.act('verify', verify, {
     check: () => proofProblem(challenge, proof, method),
     isCurrent,
     fail: 'Verification failed. Check code and try again.',
-    then: (opening) => opening && openWalkInSessionForPatient(station, opening, enquiry),
-    otherwise: haptic.error,
+    then: (opening) =>
+      opening && openWalkInSessionForPatient(station, opening, enquiry, { byPatient: mode === 'kiosk' }),
+    otherwise: (failure) => {
+      haptic.error();
+      // The server takes this proof no longer: the next must be a new one.
+      if (isRefusal(failure)) station.set((now) => ({ lookup: now.lookup && { ...now.lookup, verified: undefined } }));
+    },
   });
 }
 

@@ -111,6 +111,28 @@ describe('on a staff phone', () => {
     expect(server.requests(CHAT).at(-1)?.path).toBe('/ai-intake/walk-ins/AB12CD/chat');
   });
 
+  it('keeps to each patient the facts under which they were opened, while the form moves on to the next', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await fill('Patient Phone Number *', '08091112222');
+    Object.entries({ 'Chief Complaint': 'Crushing chest pain', Age: '60' }).forEach((field) => type(...field));
+    await tap('Urgent', 'tab');
+    await serve('08091112222', 'Kola Bamidele');
+    await tap('Emergency', 'tab');
+    type('Patient Phone Number *', '08093334444');
+    expect(screen.queryByDisplayValue(/60|Crushing|Kola/)).toBeNull();
+    expect(screen.getByRole('tab', { name: 'Routine' })).toBeSelected();
+    type('Chief Complaint', 'Rash');
+
+    await tap('📋 Structured Hx', 'tab');
+    type('Presenting Complaint *', '');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText(/100% complete/);
+    const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
+    expect(history?.body).toMatchObject({ chiefComplaint: 'Crushing chest pain', triagePriority: 'emergency' });
+  });
+
   it("stamps a cuff's reading, and keeps one that comes late from the next patient", async () => {
     Object.assign(radio, { isPresent: true, nearby: [{ id: 'cuff', name: 'Ward BP' }] });
     bleSensorManager.enableSimulationMode(false);
@@ -360,6 +382,51 @@ describe('on a station device', () => {
     expect([chiefComplaint, triageCategory]).toEqual(facts);
   });
 
+  it("empties the staff's form when they leave: the next in line is registered with their own facts", async () => {
+    const server = await startStation();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await fill('Patient Phone Number *', '08093334444');
+    Object.entries({ Age: '81', 'Chief Complaint': 'Bleeding' }).forEach((field) => type(...field));
+    await tap('Emergency', 'tab');
+    await press('Lock');
+    expect(screen.queryByDisplayValue(/0809|81|Bleeding/)).toBeNull();
+
+    await checkIn();
+    const { age, chiefComplaint, triageCategory } = server.requests(CREATE)[0]?.body ?? {};
+    expect([age, chiefComplaint, triageCategory]).toEqual([undefined, undefined, 'routine']);
+  });
+
+  it('ends a half-done proof with the turn of the staff who began it, also when its answer is on the way', async () => {
+    const server = await startStation();
+    const lookUpAsStaff = async () => {
+      await press('Staff Unlock 🔒');
+      await stepIn();
+      await fill('Patient Phone Number *', '08035550102');
+      await press('Look Up / Link Patient Account');
+      await fill('SMS OTP Code', '123456');
+    };
+    await lookUpAsStaff();
+    await press('Lock');
+    expect(screen.queryByText(/^Account found/)).toBeNull();
+
+    await lookUpAsStaff();
+    const letGo = server.hold('POST /ai-intake/care-station/lookup/verify');
+    await press('Verify & Open Patient Session');
+    await press('Lock');
+    await act(async () => letGo());
+    await pass(1);
+    expect(screen.getByText('Welcome — Start Your Visit')).toBeOnTheScreen();
+    expect(server.requests(CREATE)).toEqual([]);
+  });
+
+  it('forgets who was looked up when another phone number is to be used', async () => {
+    await startStation();
+    await lookUpAtKiosk('08035550102', 'Toothache');
+    await press('Use a different phone number');
+    expect(screen.queryByDisplayValue(/0803|Toothache/)).toBeNull();
+  });
+
   it("offers no appeal of one patient's suspension under the other's phone", async () => {
     await leaveAdaBehindWelcome();
     await lookUpAtKiosk('08035550114');
@@ -370,7 +437,7 @@ describe('on a station device', () => {
     expect(screen.queryByText('Submit Suspension Appeal')).toBeNull();
   });
 
-  it("does not seat a patient whom staff switch to at the former one's terminal", async () => {
+  it('shows nothing at the kiosk of a patient whom staff have opened in the place of the one who sat there', async () => {
     await startStation();
     await checkIn();
     type('Your reply', 'I have chest pain');
@@ -383,8 +450,12 @@ describe('on a station device', () => {
     await press('Staff Unlock 🔒');
     await stepIn();
     await serve('08093334444', 'Ada Obi');
+    type("Enter patient's response", 'HIV positive since 2019');
+    await press('Send');
     await press('Lock');
-    expect(screen.getByText('Checked in: Ada O. (•••4444)')).toBeOnTheScreen();
+    await pass(5);
+    expect(screen.getByText('Welcome — Start Your Visit')).toBeOnTheScreen();
+    expect(screen.queryByText(/HIV|Ada/)).toBeNull();
   });
 
   it("takes who has stepped in out of a signed-in account's screens after the ten minutes", async () => {

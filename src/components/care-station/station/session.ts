@@ -14,10 +14,22 @@ export interface CareStationSession extends Standing {
   /** The patient has proved that the account is theirs: with it the station itself may save a face photo. */
   lookupVerificationToken?: string;
   isReturningPatient: boolean;
+  /** At the front desk or in another bay: how urgent they are was judged there. */
+  isOpenedElsewhere?: boolean;
   status: string;
 }
 
 export type KnownOfSession = Pick<CareStationSession, 'sessionId'> & Partial<Omit<CareStationSession, 'maskedName'>>;
+
+/** Who has been identified, before they have a walk-in. */
+export type Identified = Omit<KnownOfSession, 'sessionId'> & Pick<CareStationSession, 'patientName' | 'phone'>;
+
+/** What the server has made of a newcomer; their visit may have been opened with it. */
+export interface NewAccount {
+  patient: Identified;
+  greeting?: string;
+  session?: CareStationSession;
+}
 
 export function sessionOf(known: KnownOfSession): CareStationSession {
   const { sessionId, consultationId = sessionId, patientName = 'Walk-In Patient', phone = '' } = known;

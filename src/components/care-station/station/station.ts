@@ -18,6 +18,8 @@ export interface Station {
   set: StoreApi<StationState>['setState'];
   /** Gives a test of whether the patient being served now is still the one. */
   stillServing: () => () => boolean;
+  /** Gives a test of whether staff who act now have yet to leave the screen to patients; a patient's own turn doesn't end. */
+  stillTheirTurn: () => () => boolean;
   /** `run` for the patient being served: once another is, nothing of it is told and nothing follows. */
   act: <Answer>(work: Work, send: () => Promise<Answer>, words: ActionWords<Answer>) => Promise<boolean>;
   busy: (key: string) => boolean;
@@ -30,12 +32,16 @@ export function useNewStation(params: Loose): Station {
     const { generation } = store.getState();
     return () => store.getState().generation === generation;
   };
+  const stillTheirTurn = () => {
+    const { mode, turn } = store.getState();
+    return () => mode === 'kiosk' || store.getState().turn === turn;
+  };
   const act: Station['act'] = (work, send, words) => {
     const isServed = stillServing();
     const isCurrent = () => isServed() && (words.isCurrent?.() ?? true);
     return run(`${store.getState().generation} ${work}`, send, { ...words, isCurrent });
   };
-  return { store, get: store.getState, set: store.setState, stillServing, act, busy };
+  return { store, get: store.getState, set: store.setState, stillServing, stillTheirTurn, act, busy };
 }
 
 export const StationContext = createContext<Station | null>(null);

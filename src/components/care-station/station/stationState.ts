@@ -1,7 +1,7 @@
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { EMPTY_HX, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import type { PatientLookupChallenge } from '@/components/patient-identity/verification/lookup';
-import type { Proof } from '@/components/patient-identity/verification/proof';
+import { emptyProof, type Proof } from '@/components/patient-identity/verification/proof';
 import { NO_VITAL_TEXTS, type VitalTexts } from '@/components/patient-identity/vitals/vitalTexts';
 import { useCareStationStore } from '@/core/api/careStation';
 import { text, type Loose } from '@/core/base/readers';
@@ -14,7 +14,7 @@ import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry } from '..
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
 import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
-import { sessionOf, type CareStationSession } from './session';
+import { sessionOf, type CareStationSession, type Identified, type NewAccount } from './session';
 
 type ArrivalForm = 'arrival' | 'nextArrival';
 
@@ -22,13 +22,31 @@ type ArrivalForm = 'arrival' | 'nextArrival';
 export interface Enquiry {
   form: ArrivalForm;
   typed: Arrival;
+  /** Begun by the patient at the kiosk, not by staff. */
+  isOwn: boolean;
+}
+
+/** Of a newcomer. Without an answer it may still have made an account, which they could then not prove theirs. */
+export interface Registration {
+  enquiry: Enquiry;
+  /** Already made, without a visit. */
+  account?: NewAccount;
 }
 
 /** All that is entered for one patient, or answered about them. */
 export interface PatientWork {
-  lookup: { challenge: PatientLookupChallenge; proof: Proof; enquiry: Enquiry } | null;
+  lookup: {
+    challenge: PatientLookupChallenge;
+    proof: Proof;
+    enquiry: Enquiry;
+    /** The proof was right, and is used up: only the visit has yet to be opened. */
+    verified?: Identified;
+  } | null;
+  registering: Registration | null;
   /** The account that was looked up is suspended. */
-  suspension: { accessError: AccessErrorInfo | null; form: ArrivalForm } | null;
+  suspension: { accessError: AccessErrorInfo | null; enquiry: Enquiry } | null;
+  /** The facts under which the patient was opened, with what staff have corrected since. */
+  served: Arrival;
   /** What the next in line types at a kiosk that still holds this patient. */
   nextArrival: Arrival;
   transcript: IntakeTranscriptEntry[];
@@ -56,7 +74,9 @@ export interface PatientWork {
 /** Every field, by its type: so nothing can be added to a patient's work that the next patient would find. */
 export const NO_WORK: PatientWork = {
   lookup: null,
+  registering: null,
   suspension: null,
+  served: NO_ARRIVAL,
   nextArrival: NO_ARRIVAL,
   transcript: [],
   reply: '',
@@ -77,6 +97,11 @@ export const NO_WORK: PatientWork = {
   pendingAction: null,
 };
 
+export interface ReportedEmergency {
+  sessionId: string;
+  isTaken: boolean;
+}
+
 export type KioskStage = 'welcome' | 'intake' | 'terminal';
 export type IntakeTab = 'chat' | 'structured' | 'scan';
 
@@ -89,6 +114,10 @@ export interface StationState extends PatientWork {
   arrival: Arrival;
   claimCode: string;
   session: CareStationSession | null;
+  /** Reported here, and shown to staff until somebody has taken them, whoever is served by then. */
+  emergencies: ReportedEmergency[];
+  /** Rises whenever staff hand the screen to patients. A look-up of theirs that is answered later is dropped. */
+  turn: number;
   /** Rises whenever a session is opened, replaced or cleared. What was begun under a lower one is dropped. */
   generation: number;
 }
@@ -100,19 +129,44 @@ export function openingState(params: Loose): StationState {
   const patientName = text(params.patientName);
   const consultationId = text(params.consultationId);
   const status = isTerminalOpen ? 'in_queue' : 'intake_in_progress';
+  const arrival = { ...NO_ARRIVAL, phone: text(params.phone) ?? '', name: patientName ?? '' };
   return {
     ...NO_WORK,
+    served: arrival,
     isTerminalOpen,
     mode: isKiosk ? 'kiosk' : 'assisted',
     stage: isTerminalOpen ? 'terminal' : 'welcome',
     tab: 'chat',
     sheet: null,
-    arrival: { ...NO_ARRIVAL, phone: text(params.phone) ?? '', name: patientName ?? '' },
+    arrival,
     claimCode: '',
-    session: sessionId ? sessionOf({ sessionId, consultationId, patientName, status }) : null,
+    session: sessionId ? sessionOf({ sessionId, consultationId, patientName, status, isOpenedElsewhere: true }) : null,
+    emergencies: [],
+    turn: 0,
     generation: 0,
   };
 }
+
+/** Of whoever is served from now on, opened under these facts. With `NO_WORK` before it, that is another patient. */
+export const serving = (state: StationState, session: CareStationSession, arrival: Arrival) => ({
+  lookup: null,
+  registering: null,
+  session,
+  arrival,
+  served: { ...arrival, name: arrival.name || session.patientName },
+  emergencies: stillOpen(state, session),
+  generation: state.generation + 1,
+});
+
+export const withEmergency = ({ emergencies }: StationState, sessionId: string) => ({
+  emergencies: emergencies.some((one) => one.sessionId === sessionId)
+    ? emergencies
+    : [...emergencies, { sessionId, isTaken: false }],
+});
+
+/** Once an emergency has been taken, its card goes with its patient. */
+export const stillOpen = ({ emergencies }: StationState, served: CareStationSession | null) =>
+  emergencies.filter(({ sessionId, isTaken }) => !isTaken || sessionId === served?.sessionId);
 
 /**
  * The form that is on show. When a step-in ends, the kiosk may say welcome while the patient whom staff opened waits
@@ -127,4 +181,51 @@ export const arrivalOnShow = (state: StationState): Arrival => state[formOnShow(
 export const arrivalOf = (state: StationState, { form, typed }: Enquiry): Arrival =>
   state[form].phone.trim() === typed.phone.trim() ? state[form] : typed;
 
-export const KIOSK = { mode: 'kiosk', tab: 'chat' } as const;
+/**
+ * What is typed into the form on show. As long as staff's form names whom they serve, it is about that patient; with
+ * another phone or name it is somebody else's, and begins without the former one's age, complaint and priority.
+ */
+export function withArrival(state: StationState, changed: Partial<Arrival>): Partial<StationState> {
+  const { session, arrival, served } = state;
+  const form = formOnShow(state);
+  const typed = { ...state[form], ...changed };
+  if (form === 'nextArrival' || !session) return { [form]: typed };
+
+  const wasTheirs = isAbout(arrival, served);
+  if (!isAbout(typed, served)) {
+    const name = 'phone' in changed && served.phone ? '' : typed.name;
+    return { arrival: wasTheirs ? { ...NO_ARRIVAL, phone: typed.phone, name } : typed };
+  }
+  const theirs = wasTheirs ? typed : { ...served, name: typed.name };
+  return { arrival: theirs, served: { ...theirs, name: served.name } };
+}
+
+const isAbout = (typed: Arrival, served: Arrival): boolean =>
+  typed.phone.trim() === served.phone.trim() && (!typed.name.trim() || typed.name.trim() === served.name.trim());
+
+const KIOSK = { mode: 'kiosk', tab: 'chat' } as const;
+
+/** Staff leave the screen to patients, and on it nothing of whom they had yet to open: anybody may come next. */
+export function handOver(state: StationState): Partial<StationState> {
+  if (state.mode === 'kiosk') return KIOSK;
+  const { session, served, turn } = state;
+  const lookup = state.lookup?.enquiry.isOwn ? state.lookup : null;
+  const suspension = state.suspension?.enquiry.isOwn ? state.suspension : null;
+  const begun = (lookup ?? suspension)?.enquiry;
+  return {
+    ...KIOSK,
+    // Whoever waits here for a doctor stays on show: the next check-in would take their place.
+    stage: session && state.isTerminalOpen ? 'terminal' : state.stage,
+    turn: turn + 1,
+    // A code that staff have typed would open the record for whoever presses the button.
+    lookup: lookup && {
+      ...lookup,
+      proof: emptyProof(lookup.proof.method, lookup.proof.reason),
+      verified: undefined,
+    },
+    registering: null,
+    suspension,
+    emergencies: stillOpen(state, session),
+    arrival: session ? served : begun ? arrivalOf(state, begun) : NO_ARRIVAL,
+  };
+}

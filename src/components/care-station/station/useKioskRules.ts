@@ -11,7 +11,7 @@ import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
 import { askForStaff } from './identity';
 import type { Station } from './station';
-import { KIOSK } from './stationState';
+import { handOver } from './stationState';
 
 /** Keeps a kiosk a kiosk, and gives whether the screen is one now. */
 export function useKioskRules(station: Station): boolean {
@@ -26,7 +26,7 @@ export function useKioskRules(station: Station): boolean {
   useEffect(() => {
     const fallBack = () => {
       const { stationToken, stepIn } = useCareStationStore.getState();
-      if (stationToken && !stepIn) store.setState(KIOSK);
+      if (stationToken && !stepIn) store.setState(handOver);
     };
     fallBack();
     return useCareStationStore.subscribe(fallBack);
@@ -42,7 +42,7 @@ export function useKioskRules(station: Station): boolean {
 
   useEffect(() => {
     if (!isOnShow) return;
-    store.setState(KIOSK);
+    store.setState(handOver);
     lockKiosk();
   }, [store, isOnShow, isSignedIn]);
 

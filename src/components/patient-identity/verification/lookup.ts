@@ -16,11 +16,12 @@ export interface PatientLookupChallenge {
   hasFacePhoto?: boolean;
 }
 
-/** Nothing when no account matched. */
+/** Nothing when no account matched. One that can't be proved is not taken for none: it would be opened unverified. */
 export function readChallenge(answer: unknown): PatientLookupChallenge | undefined {
   const fields = fieldsOf(answer);
   const challengeId = firstStr(fields.challengeId);
-  if (fields.found !== true || !challengeId) return undefined;
+  if (fields.found !== true) return undefined;
+  if (!challengeId) throw new Error('An account was found, but it cannot be verified just now. Please try again.');
   return {
     challengeId,
     availableMethods: listOf(fields.availableMethods).map(String),
