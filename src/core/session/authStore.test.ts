@@ -1,9 +1,12 @@
 import { apiClient } from '@/core/api/client';
+import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
 import { asyncStorageCache, makeCacheEntry } from '@/core/data/readCache';
+import { devicePush } from '@/platform/push';
 import { biometricStorage } from './biometricVault';
 import { scopeOf, useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
+import { APP_ID, registerForPush } from './push';
 import { readSessionUser } from './sessionUser';
 import { profileStorage, tokenStorage } from './storage';
 
@@ -152,6 +155,51 @@ describe('signing out', () => {
     expect(await biometricStorage.hasVaultSession()).toBe(false);
     await restart();
     expect(auth()).toMatchObject({ status: 'unauthenticated', user: null });
+  });
+
+  describe('on a phone that gets alerts', () => {
+    const END = 'DELETE /notifications/token';
+    const told = () =>
+      requests.filter(({ call }) => [END, 'POST /auth/logout'].includes(call)).map(({ token }) => token);
+    beforeEach(async () => {
+      jest.spyOn(devicePush, 'getToken').mockResolvedValue('phone');
+      await signIn();
+      await registerForPush({ bundleId: APP_ID });
+    });
+
+    test('renews an expired token once, so that alerts and session end', async () => {
+      const onlyFresh = (): Answer => (requests.at(-1)?.token === 'a-2' ? [200] : [401, {}]);
+      Object.assign(answers, { [END]: onlyFresh, 'POST /auth/logout': onlyFresh });
+      answers['POST /auth/refresh'] = () => data({ tokens: pair('2') });
+      await auth().logout();
+      expect(told()).toEqual(['a-1', 'a-2', 'a-1', 'a-2']);
+      expect(sentTo('POST /auth/refresh')).toHaveLength(1);
+      expect(auth().accessToken).toBeNull();
+    });
+
+    test('without a network ends them when there is one again, even after a restart', async () => {
+      answers[END] = () => Promise.reject(new Error('No network'));
+      await auth().logout();
+      delete answers[END];
+      requests = [];
+      await restart();
+      expect(told()).toEqual(['a-1', 'a-1']);
+      await restart();
+      expect(told()).toHaveLength(2);
+    });
+
+    test('leaves the next person’s alerts alone', async () => {
+      answers[END] = () => Promise.reject(new Error('No network'));
+      await auth().logout();
+      delete answers[END];
+      await signIn(doctor, '2');
+      await registerForPush({ bundleId: APP_ID });
+      requests = [];
+      netStatus.set(false);
+      netStatus.set(true);
+      await restart();
+      expect(told()).toEqual([]);
+    });
   });
 
   test('ends the next session too, though the server never answered for the former', async () => {

@@ -4,7 +4,7 @@ import { authFailureEmitter } from '@/core/api/emitters';
 import { authApi } from '@/core/api/endpoints/auth';
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
-import { ApiError, getErrorCode, getErrorMessage } from '@/core/api/errors';
+import { ApiError, getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
 import { singleFlight } from '@/core/api/singleFlight';
 import { syncQueue } from '@/core/api/syncQueue';
 import { clearReadCache } from '@/core/data/readCache';
@@ -20,7 +20,7 @@ import {
   storedEnvironment,
 } from './environment';
 import { getPasskeyAssertion, mapPasskeyError, toPasskeyFlowError } from './passkeys';
-import { unregisterPush } from './push';
+import { endFormerAlerts, unregisterPush } from './push';
 import { setPostAuthRedirect } from './redirect';
 import { readSessionUser, userIdOf, type SessionUser } from './sessionUser';
 import { readSignIn, type MfaMethod } from './signIn';
@@ -261,19 +261,16 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   });
 
   const logout = singleFlight(async () => {
-    const { accessToken } = get();
-    // With the token at hand these need neither the session, which ends here, nor an open gate.
-    const told = accessToken && [
-      apiClient.post('/auth/logout', undefined, { noRefresh: true, bearerToken: accessToken }).catch(ignore),
-      unregisterPush(accessToken),
-    ];
+    const { accessToken, refreshToken } = get();
+    // With the tokens at hand this needs neither the session, which ends here, nor an open gate.
+    const told = accessToken && sayGoodbye(accessToken, refreshToken);
     leave();
     await Promise.all([
       keep(),
       inOrder(() => biometricStorage.setSessionLoggedOut(true)),
       clearTraces(),
       devicePush.dismissAll().catch(ignore),
-      ...(told || []),
+      told,
     ]);
   });
 
@@ -363,6 +360,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         set({ ...signedOut, status: 'unauthenticated', hydrated: true });
         // The app may have ended in the middle of a sign-out.
         void clearTraces();
+        endFormerAlerts();
       }
     },
 
@@ -507,6 +505,23 @@ function placeOf(user: SessionUser | null, override: EnvironmentMode | null) {
   const effectiveEnvironment = resolveEffectiveUserEnvironment(user, environmentOverride);
   return { user, environmentOverride, effectiveEnvironment, isSandbox: effectiveEnvironment === 'sandbox' };
 }
+
+/** Tells the server that somebody has left. An expired token is renewed for it once. */
+async function sayGoodbye(accessToken: string, refreshToken: string | null): Promise<void> {
+  let renewal: Promise<string | undefined> | undefined;
+  const renew = () => (renewal ??= refreshToken ? askForToken(refreshToken) : Promise.resolve(undefined));
+  const end = (bearerToken: string) => apiClient.post('/auth/logout', undefined, { noRefresh: true, bearerToken });
+
+  // Alerts end in the name of the session, so first; without an answer both wait for the network.
+  if (!(await unregisterPush(accessToken, renew))) return;
+  await end(accessToken).catch(async (failure: unknown) => {
+    const fresh = hasStatus(failure, 401) && (await renew());
+    if (fresh) await end(fresh).catch(ignore);
+  });
+}
+
+const askForToken = async (refreshToken: string) =>
+  readSignIn(await authApi.refresh(refreshToken).catch(ignore)).tokens?.accessToken;
 
 /** Asks the device for a passkey; `mfaToken` makes it the second step of a sign-in begun with a password. */
 async function provePasskey(mfaToken?: string): Promise<unknown> {

@@ -1,10 +1,11 @@
 import { apiClient } from '@/core/api/client';
-import { getErrorMessage } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isUnanswered } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 import { singleFlight } from '@/core/api/singleFlight';
 import { fieldsOf, text } from '@/core/base/readers';
 import { onForegroundChange } from '@/platform/foreground';
 import { devicePush, type PushPermission } from '@/platform/push';
-import { storedText } from '@/core/base/stored';
+import { storedRecord, storedText } from '@/core/base/stored';
 
 /** By which the server tells this app's devices from those of its siblings. */
 export const APP_ID = 'com.quenmara.pro';
@@ -39,6 +40,8 @@ interface Stay {
   accessToken?: string | null;
 }
 
+type Renew = () => Promise<string | undefined>;
+
 let state = idle;
 let stay: Stay = {};
 let isListening = false;
@@ -63,11 +66,9 @@ export async function ensurePushPermission(askFirst?: () => Promise<boolean>): P
 /** Has this phone get the signed-in person's alerts. Tried again on each return to the app until it works. */
 export async function registerForPush(options: PushOptions): Promise<string | null> {
   stay.options = options;
-  if (!isListening) {
-    isListening = true;
-    onForegroundChange((inForeground) => inForeground && retry());
-    apiClient.onGateCleared(retry);
-  }
+  // From now on the phone's alerts are this person's: nobody else's are left to end.
+  void unsent.remove();
+  listen();
   return register();
 }
 
@@ -78,16 +79,22 @@ export async function ensureAndRegisterPush(options: PushOptions, askFirst?: () 
 }
 
 /**
- * Ends the person's alerts on this phone. `accessToken` is theirs, for who unregisters when the session has ended or
- * is about to.
+ * Ends the person's alerts on this phone; yields false while the server has yet to hear of it. `accessToken` is theirs,
+ * for who unregisters when the session has ended or is about to, and `renew` gives another where it has expired.
  */
-export async function unregisterPush(accessToken?: string | null): Promise<void> {
+export async function unregisterPush(accessToken?: string | null, renew?: Renew): Promise<boolean> {
   const { token } = stay;
   Object.assign(stay, { isOver: true, accessToken });
   stay = {};
   state = idle;
   register.forget();
-  if (token) await takeBack(token, accessToken);
+  return !token || takeBack(token, accessToken, renew);
+}
+
+/** For a start with nobody signed in: the alerts of whoever left without a network end as soon as there is one. */
+export function endFormerAlerts(): void {
+  listen();
+  void sayUnsent();
 }
 
 export async function sendTestPush(): Promise<{ ok: boolean; message: string }> {
@@ -128,6 +135,18 @@ export async function configureNotificationChannels(): Promise<void> {
 export function configureNotificationHandler(): void {
   devicePush.presentQuietly().catch(() => {});
   void configureNotificationChannels();
+}
+
+function listen(): void {
+  if (isListening) return;
+  isListening = true;
+  onForegroundChange((inForeground) => {
+    if (!inForeground) return;
+    retry();
+    void sayUnsent();
+  });
+  netStatus.subscribe(({ online }) => void (online && sayUnsent()));
+  apiClient.onGateCleared(retry);
 }
 
 function retry(): void {
@@ -172,12 +191,45 @@ const register = singleFlight(async () => {
   return end('failed', { lastError });
 });
 
-const takeBack = async (token: string, accessToken?: string | null): Promise<void> => {
-  const options = { noRefresh: true, hold: false, bearerToken: accessToken ?? undefined };
-  await apiClient.del('/notifications/token', { token }, options).catch(() => {});
+const takeBack = async (token: string, accessToken?: string | null, renew?: Renew): Promise<boolean> => {
+  const isTold = await endAlerts(token, accessToken, renew);
   // The next person's alerts go by the same token, and may have ended with it just now.
-  if (stay.token !== token) return;
-  state = { ...state, status: 'idle' };
-  register.forget();
-  retry();
+  if (stay.token === token) {
+    state = { ...state, status: 'idle' };
+    register.forget();
+    retry();
+  }
+  return isTold;
 };
+
+/** The removal that the server has yet to answer. It outlives the app, but not the next sign-in. */
+const unsent = storedRecord('quenmara.unsentAlertsEnd', readUnsent, { secure: true });
+
+function readUnsent(kept: unknown) {
+  const fields = fieldsOf(kept);
+  const [token, accessToken] = [text(fields.token), text(fields.accessToken)];
+  return token && accessToken ? { token, accessToken } : undefined;
+}
+
+/** Yields false when no answer came. */
+async function endAlerts(token: string, accessToken?: string | null, renew?: Renew): Promise<boolean> {
+  if (accessToken && !stay.options) await unsent.set({ token, accessToken });
+  try {
+    const options = { noRefresh: true, hold: false, bearerToken: accessToken ?? undefined };
+    await apiClient.del('/notifications/token', { token }, options);
+  } catch (failure) {
+    if (isUnanswered(failure)) return false;
+    const fresh = hasStatus(failure, 401) && (await renew?.());
+    if (fresh) return endAlerts(token, fresh);
+  }
+  await unsent.remove();
+  return true;
+}
+
+const sayUnsent = singleFlight(async () => {
+  const leaver = stay.options ? undefined : await unsent.get();
+  if (!leaver || !(await endAlerts(leaver.token, leaver.accessToken))) return;
+  // The session was left open for this.
+  const options = { noRefresh: true, bearerToken: leaver.accessToken };
+  await apiClient.post('/auth/logout', undefined, options).catch(() => {});
+});

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
 import { text } from '@/core/base/readers';
-import { authStore } from '@/core/session/authStore';
+import { authStore, useIsSignedIn } from '@/core/session/authStore';
 import { isKioskLocked } from '@/core/session/kioskLock';
 import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
@@ -27,14 +27,15 @@ const SHOWN_MS = 5_000;
 /** Turns notifications into places: those tapped, and those that arrive while the app is open. */
 export function NotificationsBridge() {
   const [arrived, setArrived] = useState<{ number: number; notification: PushNotification }>();
+  const isSignedIn = useIsSignedIn();
 
   useEffect(() => {
     configureNotificationHandler();
     const stops = [
       devicePush.onTapped((notification) => openTapped(notification)),
       devicePush.onReceived((notification) => {
-        // What staff are told is not for the patient at the kiosk.
-        if (isKioskLocked()) return;
+        // What staff are told is not for the patient at the kiosk, nor for whoever finds the phone signed out.
+        if (isKioskLocked() || authStore.getState().status !== 'authenticated') return;
         setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
         tellInSheet(notification);
       }),
@@ -50,7 +51,7 @@ export function NotificationsBridge() {
     };
   }, []);
 
-  if (!arrived) return undefined;
+  if (!arrived || !isSignedIn) return undefined;
   const close = () => setArrived((now) => (now === arrived ? undefined : now));
   return <Banner key={arrived.number} notification={arrived.notification} onClose={close} />;
 }
