@@ -17,7 +17,7 @@ export function VitalInputs<Name extends string>({ rows, texts, onType }: VitalI
     <Stack>
       {rows.map((fields, line) => (
         <Row key={line} equal gap="md" align="end">
-          {fields.map(({ key, gradedAs, isText, ...field }) => (
+          {fields.map(({ key, gradedAs, isPressure, ...field }) => (
             <VitalInput
               {...field}
               key={key}

@@ -10,8 +10,8 @@ export interface VitalField<Name extends string = string> {
   placeholder?: string;
   /** The key by which it is graded, where that is not its own. */
   gradedAs?: string;
-  /** Sent as it was typed, as a blood pressure is. */
-  isText?: boolean;
+  /** Two numbers in one field, sent as they were typed. */
+  isPressure?: boolean;
 }
 
 /** Many keypads offer a comma for the decimal point. */
@@ -22,11 +22,18 @@ export const typedVital = (text: string | undefined): number | undefined => valu
 
 export const typedVitalLevel = (key: string, text = ''): VitalLevel => vitalLevel(key, typedVital(text) ?? text);
 
-/** Names the first field that should hold a number and doesn't. */
+/** Names the first field that doesn't hold what it should. */
 export function unreadableVital<Name extends string>(
   fields: readonly VitalField<Name>[],
   texts: Partial<Record<Name, string>>,
 ): string | undefined {
-  const field = fields.find(({ key, isText }) => !isText && read(texts[key]) === UNREADABLE);
-  return field && `${field.label} must be a number`;
+  for (const { key, label, isPressure } of fields) {
+    const text: string | undefined = texts[key];
+    if (isPressure ? !isPressureText(text) : read(text) === UNREADABLE)
+      return `${label} must be ${isPressure ? 'two numbers, such as 120/80' : 'a number'}`;
+  }
+  return undefined;
 }
+
+/** One side may be missing: the lower one can't always be heard. */
+const isPressureText = (text = ''): boolean => /^(\d*\s*\/\s*\d*|\d*)$/.test(text.trim());

@@ -20,10 +20,7 @@ const [temperature, heartRate, systolic, diastolic, respiratoryRate, oxygenSatur
 const hospital: VitalsForm = {
   rows: [
     [temperature, heartRate],
-    [
-      { ...systolic, isText: true },
-      { ...diastolic, isText: true },
-    ],
+    [systolic, diastolic],
     [respiratoryRate, oxygenSaturation],
   ],
   fromSensor({ bp, hr, temp, spo2 }) {

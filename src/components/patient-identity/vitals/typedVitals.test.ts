@@ -1,0 +1,20 @@
+import { BEDSIDE_FIELDS } from './bedsideFields';
+import { unreadableVital } from './typedVitals';
+import { VITALS_FORMS } from './vitalsForms';
+
+it.each([
+  ['120/80', true],
+  [' 150 / 95 ', true],
+  ['90/', true],
+  ['12o/80', false],
+  ['120/80/60', false],
+  ['high', false],
+])('takes %j for a blood pressure: %s', (bp, isOne) => {
+  expect(unreadableVital([BEDSIDE_FIELDS.bp], { bp }) === undefined).toBe(isOne);
+});
+
+it('refuses a letter in either side of a blood pressure that has two fields', () => {
+  const fields = VITALS_FORMS.hospital.rows.flat();
+  expect(unreadableVital(fields, { systolic: '12o', diastolic: '120/80' })).toBe('BP systolic must be a number');
+  expect(unreadableVital(fields, { systolic: '120', diastolic: '120/80' })).toBe('BP diastolic must be a number');
+});
