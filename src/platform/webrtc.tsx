@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { PermissionsAndroid, Platform, StyleSheet } from 'react-native';
 import InCallManager from 'react-native-incall-manager';
 import * as Rtc from 'react-native-webrtc';
 
@@ -14,6 +14,12 @@ function release(stream: MediaStream): void {
 
 const refused = (device: string) => new Error(`Allow the ${device} in the device's settings, then try again.`);
 
+/** From Android 12 on, sound reaches a Bluetooth headset only with leave to connect. Refused, the call goes on without. */
+async function askForHeadset(): Promise<void> {
+  if (Number(Platform.Version) < 31) return;
+  await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.BLUETOOTH_CONNECT).catch(() => {});
+}
+
 /** Android's media. Reached only through `findMediaStack`. */
 export const webrtc: MediaStack = {
   async capture(withVideo) {
@@ -27,9 +33,12 @@ export const webrtc: MediaStack = {
     const lacks = !stream.getAudioTracks().length
       ? 'microphone'
       : withVideo && !stream.getVideoTracks().length && 'camera';
-    if (!lacks) return stream;
-    release(stream);
-    throw refused(lacks);
+    if (lacks) {
+      release(stream);
+      throw refused(lacks);
+    }
+    await askForHeadset();
+    return stream;
   },
   release,
   createPeer: (iceServers) => new Rtc.RTCPeerConnection({ iceServers }) as unknown as RTCPeerConnection,
