@@ -1,5 +1,6 @@
 import { fieldsOf, text } from '@/core/base/readers';
 import { dots, firstStr } from '@/core/rules/words';
+import type { Tone } from '@/ui/theme';
 
 /** A rapid test at the bedside. What it lacks is absent, never empty. */
 export interface PointOfCareTest {
@@ -23,6 +24,12 @@ export const POC_TYPES = [
 ] as const;
 
 export const pocTypeLabel = (kind: string): string => POC_TYPES.find(({ value }) => value === kind)?.label ?? kind;
+
+/** Green is for what a test has ruled out. */
+export function pocTone({ result = '' }: PointOfCareTest): Tone {
+  if (/negative|non-?\s?reactive|^normal|not detected/i.test(result)) return 'success';
+  return /positive|reactive|detected|high|low|abnormal/i.test(result) ? 'danger' : 'info';
+}
 
 /** "High · 14.2 mmol/L · Fasting". */
 export function pocSummary({ result, value = '', unit, notes }: PointOfCareTest): string {

@@ -59,7 +59,7 @@ function Known({ workspace }: { workspace: Workspace }) {
           hideHeaderDemographics
           hideCareSettingPill={!!context.careSettingDisplay}
           hideVitals={vitalEntries.length > 0}
-          hideTriageBadge={!!consult.triageCategory}
+          hideTriageBadge={!!consult.triageBand}
           onAppendToNote={canWrite ? writes.handleAppendToNote : undefined}
           onSetDiagnosis={canWrite ? (diagnosis) => draft.setState({ diagnosis }) : undefined}
           onAdoptAll={canWrite ? writes.handleAdoptAllBrief : undefined}

@@ -13,7 +13,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
-import { pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
+import { pocSummary, pocTone, pocTypeLabel } from '../bedside/pointOfCare';
 import type { Workspace } from '../workspace/useWorkspace';
 import { type ConsultClinicalContext, resolveConsultClinicalContext } from './consultContext';
 
@@ -108,7 +108,14 @@ function Details({ pinned, isRecordLoaded }: { pinned: ConsultClinicalContext; i
       </Line>
       <Line label="🔬 Vitals & POCT:">
         <Badges texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />
-        <Badges texts={pocTests.map((test) => `${pocTypeLabel(test.type)}: ${pocSummary(test)}`)} tone="success" />
+        {pocTests.map((test, place) => (
+          <StatusBadge
+            key={place}
+            label={`${pocTypeLabel(test.type)}: ${pocSummary(test)}`}
+            tone={pocTone(test)}
+            dot={false}
+          />
+        ))}
         {!vitals.length && !pocTests.length && <Caption text="No vitals or POCT recorded yet" />}
       </Line>
       <Line label="🩺 Staff Obs:">

@@ -34,7 +34,9 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
     prefill({ ...context, consult, brief });
     setOpen(true);
   };
-  const triagePriority = values.hxSeverity === 'severe' ? 'urgent' : 'routine';
+  const found = values.hxSeverity === 'severe' ? 'urgent' : 'routine';
+  // A history may raise what triage has found, and never lowers it.
+  const triagePriority = !consult.triageBand || consult.triageBand === 'routine' ? found : consult.triageBand;
   const submit = () =>
     run('history', () => intakeApi.nurseComplete(id, buildNurseHx(values, { triagePriority })), {
       check: () => nurseHxProblem(values),

@@ -17,6 +17,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
+import { CriticalityBadge } from './CriticalityBadge';
 import { ImageStrip } from './ImageStrip';
 import { type RadiologyResult, readRadiologyImages } from './radiologyResult';
 
@@ -99,7 +100,7 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
 }
 
 function Head({ result }: { result: RadiologyResult }) {
-  const { title, status, modality, accessionNumber, standardizedScore, criticality = 'routine' } = result;
+  const { title, status, modality, accessionNumber, standardizedScore } = result;
   return (
     <Card elevation="none" gap="sm">
       <CardHead title={title}>
@@ -109,9 +110,7 @@ function Head({ result }: { result: RadiologyResult }) {
         {!!modality && <StatusBadge label={modality} tone="neutral" />}
         {!!accessionNumber && <StatusBadge label={`Acc: ${accessionNumber}`} tone="warning" />}
         {!!standardizedScore && <StatusBadge label={standardizedScore} tone="neutral" />}
-        {criticality !== 'routine' && (
-          <StatusBadge label={titleCase(criticality)} tone={criticality === 'critical' ? 'urgent' : 'neutral'} />
-        )}
+        <CriticalityBadge result={result} />
       </Row>
     </Card>
   );

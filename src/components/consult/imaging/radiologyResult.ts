@@ -31,6 +31,8 @@ export interface RadiologyResult {
   images: RadiologyImage[];
 }
 
+export const isCritical = ({ criticality = '' }: RadiologyResult): boolean => criticality.toLowerCase() === 'critical';
+
 /** An imaging order, as a consultation lists it. */
 export interface RadiologyOrderRow {
   id: string;

@@ -1,4 +1,5 @@
 import type { BiomarkerFinding } from '@/core/rules/lab/biomarkers';
+import { isWithinRange } from '@/core/rules/lab/referenceRange';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
@@ -46,9 +47,9 @@ const measured = ({ value, unit }: BiomarkerFinding) => (unit ? `${value} ${unit
 
 const TONES = { critical: 'danger', high: 'warning', low: 'info', normal: 'success' } as const;
 
-/** Green only where the laboratory itself says so: a flag that isn't understood may be anything but normal. */
-function Flag({ finding: { status, flag = '' } }: { finding: BiomarkerFinding }) {
-  const isKnown = status !== 'normal' || /^(normal|negative)$/i.test(flag.trim());
-  if (isKnown) return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
-  return !!flag && <StatusBadge label={flag.toUpperCase()} tone="neutral" />;
+/** Green only where the laboratory or its own range says so: what nobody flagged may be anything but normal. */
+function Flag({ finding: { status, flag = '', value, referenceRange } }: { finding: BiomarkerFinding }) {
+  const isNormal = /^(normal|negative|n)$/i.test(flag.trim()) || (!flag && isWithinRange(value, referenceRange));
+  if (status !== 'normal' || isNormal) return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
+  return <StatusBadge label={flag ? flag.toUpperCase() : 'Not flagged'} tone="neutral" />;
 }

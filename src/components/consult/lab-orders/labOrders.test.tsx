@@ -22,17 +22,20 @@ test('an order holds the rows that name a test', async () => {
 const review = { visible: true, consultationId: 'con-4', onClose: jest.fn() };
 const NOTES = 'Doctor Assessment & Plan Update *';
 
-test('only a result that the laboratory calls normal is shown as normal', async () => {
+test('only a result that the laboratory or its range calls normal is shown as normal', async () => {
   const findings = [
     { name: 'Malaria RDT', value: 'Seen', flag: 'positive' },
     { name: 'Hepatitis C', value: 'Reactive', flag: 'positive' },
     { name: 'Urea', value: 5 },
     { name: 'Sodium', value: 140, flag: 'normal' },
+    { name: 'Potassium', value: 7.2, referenceRange: '3.5 - 5.1 mmol/L' },
+    { name: 'Chloride', value: 100, referenceRange: '98 - 107 mmol/L' },
   ];
   await showSheet(<LabResultReviewSheet {...review} findings={findings} />);
   expect(screen.getByText('⚠️ Critical Finding Detected (1)')).toBeTruthy();
   expect(screen.getByText('POSITIVE')).toBeTruthy();
-  expect(screen.getAllByText('NORMAL')).toHaveLength(1);
+  expect(screen.getAllByText('NORMAL')).toHaveLength(2);
+  expect(screen.getAllByText('Not flagged')).toHaveLength(2);
 });
 
 test('a review outlives a closed sheet, but not its consultation', async () => {

@@ -10,6 +10,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
 
+import { CriticalityBadge } from '../imaging/CriticalityBadge';
 import type { RadiologyOrderRow, RadiologyResult } from '../imaging/radiologyResult';
 import { OrderCard } from './OrderCard';
 
@@ -89,7 +90,10 @@ function ResultCard({ result, isAcknowledging, onReview, onAcknowledge }: Result
   return (
     <Card gap="sm">
       <CardHead title={`🩻 ${result.title}`}>
-        <StatusBadge status={result.status} />
+        <Row shrink>
+          <CriticalityBadge result={result} />
+          <StatusBadge status={result.status} />
+        </Row>
       </CardHead>
       <Caption numberOfLines={3} text={gist} />
       {!!result.providerComment && <Caption tone="success" text={`Provider note: ${result.providerComment}`} />}

@@ -9,6 +9,7 @@ import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
 
 import { consultationType } from '../context/consultContext';
+import type { RadiologyResult } from '../imaging/radiologyResult';
 import { RadiologyResultsReadyBanner } from '../imaging/RadiologyResultsReadyBanner';
 import { consultDuration, ConsultTimer } from './ConsultTimer';
 import type { Workspace } from './useWorkspace';
@@ -21,9 +22,9 @@ interface BannerBlockProps {
 /** How the consultation stands, and what waits in it: a claim, results. */
 export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockProps) {
   const { consult, clinician, radiologyResults, sheets, writes, isClaiming } = workspace;
-  const reviewReport = () => {
+  const reviewReport = (report: RadiologyResult) => {
     onShowOrders();
-    sheets.stage({ report: radiologyResults[0] });
+    sheets.stage({ report });
   };
   return (
     <Stack gap="sm">
@@ -38,9 +39,7 @@ export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockP
       {consult.labResultReady && (
         <LabResultsReadyBanner onReview={clinician.canOrder ? () => sheets.open('labReview') : undefined} />
       )}
-      {!clinician.isNurseView && (
-        <RadiologyResultsReadyBanner count={radiologyResults.length} onReview={reviewReport} />
-      )}
+      {!clinician.isNurseView && <RadiologyResultsReadyBanner results={radiologyResults} onReview={reviewReport} />}
     </Stack>
   );
 }
@@ -52,7 +51,7 @@ function ConsultDemographicsChips({ workspace: { consult, summary, context } }: 
   return (
     <Row wrap gap="xs">
       <StatusBadge status={consult.status} />
-      {!!consult.triageCategory && <TriageBadge band={consult.triageCategory} filled={false} />}
+      {!!consult.triageBand && <TriageBadge band={consult.triageBand} filled={false} />}
       {!!age && <Detail text={`${age} yrs`} />}
       {!!gender && <Detail text={gender} />}
       <Detail text={consultationType(consult.raw)} />

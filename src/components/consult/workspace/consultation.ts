@@ -1,7 +1,9 @@
-import { DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
+import { bandOfRow, DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { timeOf, wordOf } from '@/core/rules/answers';
 import { patientAge, patientGender } from '@/core/rules/identity/patient';
+import { finiteNumber } from '@/core/rules/numbers';
+import type { TriageBand } from '@/core/rules/queue/triageBand';
 import { firstStr } from '@/core/rules/words';
 
 import { extractExistingConsultNote } from '../context/consultContext';
@@ -22,7 +24,8 @@ export interface ConsultationRecord {
   /** In epoch milliseconds. */
   startedAt?: number;
   endedAt?: number;
-  triageCategory?: string;
+  /** Absent while nobody has triaged the patient. */
+  triageBand?: TriageBand;
   patientOnline: boolean;
   labResultReady: boolean;
   walkInCode?: string;
@@ -47,6 +50,8 @@ export interface ConsultationRecord {
 export function readConsultation(answer: unknown): ConsultationRecord {
   const raw = fieldsOf(answer);
   const status = firstStr(raw.status) ?? 'active';
+  const triageCategory = firstStr(raw.triageCategory);
+  const esiLevel = finiteNumber(raw.esiLevel) ?? undefined;
   const isDone = CONSULT_DONE_STATUSES.includes(status.toLowerCase());
   return {
     status,
@@ -58,7 +63,7 @@ export function readConsultation(answer: unknown): ConsultationRecord {
     facilityId: firstStr(raw.facilityId),
     startedAt: timeOf(raw.startedAt),
     endedAt: timeOf(raw.endedAt),
-    triageCategory: firstStr(raw.triageCategory),
+    triageBand: triageCategory || esiLevel ? bandOfRow({ triageCategory, esiLevel }) : undefined,
     patientOnline: raw.patientOnline !== false,
     labResultReady: raw.labResultReady === true,
     walkInCode: firstStr(raw.walkInCode),

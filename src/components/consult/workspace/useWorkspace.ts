@@ -3,7 +3,6 @@ import { useStore } from 'zustand';
 
 import { listOf } from '@/core/base/readers';
 import { privacyName } from '@/core/rules/names';
-import { readVitals } from '@/core/rules/clinical/vitals';
 import { useAction } from '@/ui/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';
@@ -11,6 +10,7 @@ import { buildConsultVitalEntries, deriveConsultContextMeta } from '../context/c
 import type { Advice } from '../copilot/advice';
 import { imagingOf } from '../imaging/radiologyResult';
 import type { ConsultationRecord } from './consultation';
+import { latestVitals } from './latestVitals';
 import type { Clinician } from './useClinician';
 import type { ConsultRecords } from './useConsultRecords';
 import { useSheets } from './useSheets';
@@ -30,7 +30,7 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     ddx,
     activeFlags: summary?.longitudinalSynthesis?.activeFlags ?? [],
     redFlags: brief.redFlags,
-    vitals: readVitals(consult.vitals ?? summary?.latestVitals),
+    vitals: latestVitals(consult.vitals, summary?.latestVitals),
     missingDomains: context.mergedMissingDomains,
   };
   const fullName = consult.patientName ?? summary?.patient.name;

@@ -107,7 +107,6 @@ export function consultWrites(context: WriteContext) {
     };
     void run('plan', accept, {
       ok: (words) => words,
-      tellLate: true,
       then: () => meds.length > 0 && canOrder && sheets.open('prescribe'),
     });
   }
@@ -136,7 +135,6 @@ export function consultWrites(context: WriteContext) {
     return run(`report ${resultId}`, acknowledge, {
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge report',
-      tellLate: true,
       refresh: reloadConsultOrders,
     });
   }
@@ -150,7 +148,6 @@ export function consultWrites(context: WriteContext) {
           : 'Escalation recorded — facility doctors have been alerted',
       // The chip says "requested" either way, so a failure in other words would be easy to overlook.
       word: (failure) => `Escalation was NOT sent. Call the doctor directly. (${getErrorMessage(failure)})`,
-      tellLate: true,
       then: loadConsult,
     });
   }
@@ -163,7 +160,6 @@ export function consultWrites(context: WriteContext) {
     void run('transcript', () => consultationsApi.addNote(id, { content: transcript, type: 'transcription' }), {
       ok: 'Transcription captured & AI Co-Pilot updated',
       fail: 'Could not save transcription',
-      tellLate: true,
       then: () => {
         draft.setState({ transcript: '' });
         differential.afterTranscript();

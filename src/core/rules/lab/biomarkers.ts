@@ -38,21 +38,32 @@ export const normalizeRawFindings = (items: readonly unknown[]): BiomarkerFindin
 function readFinding(item: Loose): BiomarkerFinding {
   const name = toDisplayText(given(item.name, item.testName, item.title, item.label)) || 'Diagnostic Test';
   const value = present(item.value, item.result, item.findings) ?? 'Completed';
-  const flag = toDisplayText(given(item.status, item.flag, item.interpretation));
+  // Some laboratories say in one field how the value stands, and in another how far their work is.
+  const words = [item.flag, item.interpretation, item.status].map(toDisplayText).filter((word) => !PROGRESS.test(word));
+  const found = words.map((word) => statusOf(word.toLowerCase(), name));
+  const status = SEVERITY.find((one) => found.includes(one)) ?? 'normal';
   const isMarked = item.isCritical === true || item.critical === true;
   return {
     name,
     value: typeof value === 'number' ? value : toDisplayText(value),
     unit: toDisplayText(given(item.unit)),
     referenceRange: toDisplayText(given(item.referenceRange, item.normalRange)) || undefined,
-    status: isMarked ? 'critical' : statusOf(flag.toLowerCase(), name),
-    flag: flag || undefined,
+    status: isMarked ? 'critical' : status,
+    flag: words[found.indexOf(status)],
   };
 }
 
+const PROGRESS =
+  /^(|final(ized)?|complete(d)?|done|resulted|reported|released|verified|approved|reviewed|corrected|amended|preliminary|partial|pending|processing|in.progress)$/i;
+
+const SEVERITY = ['critical', 'high', 'low'] as const;
+
+/** "Critical low" and "critically high" are critical; "not critical" says nothing. */
 function statusOf(flag: string, name: string): BiomarkerFinding['status'] {
-  if (['critical', 'panic', 'severe', 'danger', 'alert'].includes(flag)) return 'critical';
-  if (['high', 'elevated', 'above'].includes(flag)) return 'high';
-  if (['low', 'decreased', 'below'].includes(flag)) return 'low';
+  const says = (...words: string[]) => flag.split(/[^a-z+]+/).some((word) => words.includes(word));
+  if (says('not', 'non', 'no')) return 'normal';
+  if (says('critical', 'critically', 'panic', 'severe', 'danger', 'alert', 'hh', 'll')) return 'critical';
+  if (says('high', 'elevated', 'above', 'h')) return 'high';
+  if (says('low', 'decreased', 'below', 'l')) return 'low';
   return ['positive', 'pos', '+'].includes(flag) && /malaria|hiv|covid|antigen/i.test(name) ? 'critical' : 'normal';
 }

@@ -1,0 +1,8 @@
+import { pocTone } from './pointOfCare';
+
+test.each([
+  ['Positive', 'danger'],
+  ['Non-reactive', 'success'],
+  ['Reactive', 'danger'],
+  ['Faint line', 'info'],
+])('a rapid test that says "%s" is marked %s', (result, tone) => expect(pocTone({ type: 'hiv', result })).toBe(tone));
