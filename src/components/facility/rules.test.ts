@@ -97,18 +97,23 @@ describe('opening hours', () => {
 
 describe("a doctor's week", () => {
   test('goes back as it came, whatever form that had', () => {
-    const { week, meta } = parseWorkingHours({
+    const hours = parseWorkingHours({
       weeklySchedule: {
         mon: [period('13:00', '17:00'), { startTime: '8:00', endTime: '12:00' }],
         0: period('9:00', '24:00'),
         7: period('1:00', '2:00'),
+        fri: [period('18:00', '00:00'), period('8:00', '12:00')],
+        sat: [period('22:00', '6:00'), period('10:00', '12:00')],
       },
       maxDailyConsultations: '0',
     });
-    expect(week.monday.breaks).toEqual([period('12:00', '13:00')]);
-    expect(buildSchedulePayload(week, meta)).toEqual({
+    expect(hours.week.monday.breaks).toEqual([period('12:00', '13:00')]);
+    expect(hours.week.saturday).toMatchObject({ ...period('10:00', '06:00'), breaks: [period('12:00', '22:00')] });
+    expect(buildSchedulePayload(hours)).toEqual({
       weeklySchedule: {
         monday: [period('08:00', '12:00'), period('13:00', '17:00')],
+        friday: [period('08:00', '12:00'), period('18:00', '24:00')],
+        saturday: [period('10:00', '12:00'), period('22:00', '06:00')],
         sunday: [period('09:00', '24:00')],
       },
       slotDurationMinutes: 30,

@@ -83,12 +83,26 @@ describe('settings', () => {
     let answer = () => {};
     server.answer(`GET ${STATION}`, () => new Promise((done) => (answer = () => done({ enabled: true }))));
     await act(async () => router.back());
+    server.answer(`GET ${STATION}`, { enabled: true });
     await flip('Shared Care Station Terminal (Kiosk)');
     await tap('Save Station Config');
     answer();
     await settle();
+    expect(screen.getByRole('switch', { name: 'Shared Care Station Terminal (Kiosk)' })).not.toBeChecked();
+  });
+
+  test('a new exit PIN leaves the roles as a colleague has set them, and a message to staff goes to this site', async () => {
+    const server = await openScreen('/facility/fac-1', { as: 'hospital_admin' });
+    await screen.findByLabelText('4-Digit Station Exit PIN');
+    server.answer(`GET ${STATION}`, { enabledRoles: ['nurse'] });
+    type('4-Digit Station Exit PIN', '4821');
     await tap('Save Station Config');
-    expect(bodiesOf(server, `PUT ${STATION}`).map(({ enabled }) => enabled)).toEqual([false, false]);
+    expect(bodiesOf(server, `PUT ${STATION}`)).toMatchObject([{ enabledRoles: ['nurse'], kioskExitPin: '4821' }]);
+    expect(screen.getByRole('switch', { name: 'Front Desk / Receptionist' })).not.toBeChecked();
+
+    await tap('Message Staff');
+    await screen.findByText('Message my staff');
+    expect(address()).toBe('/facility/fac-1');
   });
 
   test('modules that could not be read cannot be switched', async () => {
@@ -143,6 +157,8 @@ describe('settings', () => {
 describe('the console', () => {
   test('invites somebody in a role of this kind of site, and ends central cover for a reason', async () => {
     const server = await openScreen('/facility-console', { as: 'clinic_admin' });
+    server.answer('PUT /facility-hours/:id/quenmara-central', {});
+    server.answer('GET /facility-hours/:id/quenmara-central', new Refusal(503, 'Busy'));
     await tap('Invite staff');
     type('First name', 'Ada');
     type('Last name', 'Obi');
@@ -160,6 +176,7 @@ describe('the console', () => {
     type('Reason', 'We have our own doctors');
     await tap('Turn off');
     await screen.findByText(/turned this off: "We have our own doctors"/);
+    expect(screen.getByRole('switch', { name: 'Quenmara Central cover' })).not.toBeChecked();
   });
 
   test('a message to staff names the site, or it would go to the whole platform', async () => {
@@ -173,7 +190,7 @@ describe('the console', () => {
     ]);
   });
 
-  test('saves a time that is still being typed, and stops at one that is none', async () => {
+  test("saves a time that is still being typed over a colleague's changes, and stops at one that is none", async () => {
     const server = await openScreen('/facility-console', { as: 'clinic_admin' });
     await tap(/Opening hours/);
     const typeMonday = (time: string) =>
@@ -185,12 +202,22 @@ describe('the console', () => {
     await tap('Save opening hours');
     await screen.findByText(/"9:5" is not a time/);
     typeMonday('930');
+    await server.respond({
+      method: 'PUT',
+      url: '/api/v1/facility-hours/fac-2',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ closures: [{ date: '2099-12-25', reason: 'Christmas' }] }),
+    });
     type('Date (YYYY-MM-DD)', '2099-10-01');
     await tap('+ Add closure');
     await tap('Save opening hours');
-    expect(bodiesOf(server, 'PUT /facility-hours/fac-2')).toMatchObject([
-      { weekly: { monday: [{ start: '09:30', end: '18:00' }] }, closures: [{ date: '2099-10-01', reason: null }] },
-    ]);
+    expect(bodiesOf(server, 'PUT /facility-hours/fac-2').at(-1)).toMatchObject({
+      weekly: { monday: [{ start: '09:30', end: '18:00' }] },
+      closures: [
+        { date: '2099-10-01', reason: null },
+        { date: '2099-12-25', reason: 'Christmas' },
+      ],
+    });
     expect(screen.getByRole('button', { name: 'Save opening hours' })).toBeDisabled();
   });
 });
@@ -402,9 +429,11 @@ test("a doctor's hours outlive a bare answer, and cancelling asks first", async 
   server.answer('PUT /doctors/me/schedule', {});
   await openScreen('/schedule', { as: 'doctor', server });
   await flip('Tuesday');
+  const friday = [{ start: '20:00', end: '06:00' }];
+  server.answer('GET /doctors/me/schedule', { weeklySchedule: { friday } });
   await tap('Save working hours');
   expect(bodiesOf(server, 'PUT /doctors/me/schedule')).toMatchObject([
-    { weeklySchedule: { tuesday: [{ start: '09:00', end: '17:00' }] } },
+    { weeklySchedule: { tuesday: [{ start: '09:00', end: '17:00' }], friday } },
   ]);
   expect(screen.getByRole('switch', { name: 'Tuesday' })).toBeChecked();
 

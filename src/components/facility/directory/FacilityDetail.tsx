@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 
 import { SITE_ADMIN_ROLES } from '@/components/shell/facility-choice/financeCaps';
 import { useLoad, type LoadResult } from '@/core/data/useLoad';
@@ -18,6 +19,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useRouteParams } from '@/ui/useRouteParams';
 
+import { AnnouncementSheet } from '../console/AnnouncementSheet';
 import { CareStationCard } from '../settings/CareStationCard';
 import { CentralCoverCard } from '../settings/CentralCoverCard';
 import { CreditPolicyCard } from '../settings/CreditPolicyCard';
@@ -29,7 +31,8 @@ import { SupportModeCard } from '../settings/SupportModeCard';
 import { FacilityDashboard } from './FacilityDashboard';
 
 const MODULE_EDITORS = ['admin', 'super_admin', 'platform_pharmacist'];
-const SETTINGS_EDITORS = ['admin', 'super_admin', ...SITE_ADMIN_ROLES];
+const PLATFORM_ADMINS = ['admin', 'super_admin'];
+const SETTINGS_EDITORS = [...PLATFORM_ADMINS, ...SITE_ADMIN_ROLES];
 const DELIVERING_TYPES = ['pharmacy', 'ppmv', 'clinic', 'hospital', 'radiology_center', ''];
 
 /** One facility: its figures and, for those who may, its settings. */
@@ -45,6 +48,9 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   const { name, type = '', status } = read.data?.facility ?? {};
   const isOwn = user?.facilityId === id;
   const { isLaboratory, isRadiology } = siteKindOf(type, role);
+  const [isMessaging, setMessaging] = useState(false);
+  // The platform's broadcast reaches everybody on it, patients included.
+  const messageStaff = () => (PLATFORM_ADMINS.includes(role) ? router.push('/admin/broadcast') : setMessaging(true));
   const mayEdit = isOwn || SETTINGS_EDITORS.includes(role);
 
   return (
@@ -78,12 +84,13 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
                   variant="outline"
                   onPress={() => router.push('/(tabs)/facility-console')}
                 />
-                <Button label="Message Staff" variant="outline" onPress={() => router.push('/admin/broadcast')} />
+                <Button label="Message Staff" variant="outline" onPress={messageStaff} />
               </Row>
             )}
           </Stack>
         )}
       </RecordState>
+      <AnnouncementSheet visible={isMessaging} facilityId={id} onClose={() => setMessaging(false)} />
     </Screen>
   );
 }
@@ -117,12 +124,7 @@ function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLa
       {'failure' in credit ? (
         <FailedPart title="Could not load the credit policy" note={credit.failure} onRetry={read.refresh} />
       ) : (
-        <CreditPolicyCard
-          facilityId={id}
-          stored={credit}
-          readAt={read.updatedAt}
-          onSaved={(saved) => keep({ credit: saved })}
-        />
+        <CreditPolicyCard facilityId={id} stored={credit} onSaved={(saved) => keep({ credit: saved })} />
       )}
     </Column>
   );
@@ -135,7 +137,6 @@ const Radiology = ({ id, read, settings: { radiology } }: PartProps) =>
     <RadiologyCard
       facilityId={id}
       stored={radiology}
-      readAt={read.updatedAt}
       onSaved={(saved) => read.update((held) => ({ ...held, radiology: saved }))}
     />
   );

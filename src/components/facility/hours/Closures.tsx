@@ -14,7 +14,8 @@ import { RemoveButton } from './RemoveButton';
 interface ClosuresProps {
   hours: OpeningHours;
   canEdit: boolean;
-  onChange: (closures: OpeningHours['closures']) => void;
+  /** Null takes a closure away. */
+  onChange: (date: string, reason: string | null) => void;
   onFault: (message: string) => void;
 }
 
@@ -22,10 +23,10 @@ export function Closures({ hours, canEdit, onChange, onFault }: ClosuresProps) {
   const { closures } = hours;
   const { fields, bind, reset } = useFields({ date: '', reason: '' });
   const add = () => {
-    const closure = { date: fields.date.trim(), reason: fields.reason.trim() };
-    const fault = closureFault(hours, closure.date);
+    const date = fields.date.trim();
+    const fault = closureFault(hours, date);
     if (fault) return onFault(fault);
-    onChange([...closures, closure].sort((one, other) => one.date.localeCompare(other.date)));
+    onChange(date, fields.reason.trim());
     reset();
   };
   return (
@@ -35,12 +36,7 @@ export function Closures({ hours, canEdit, onChange, onFault }: ClosuresProps) {
       {closures.map(({ date, reason }) => (
         <Row key={date}>
           <Text grow>{dots(date, reason)}</Text>
-          {canEdit && (
-            <RemoveButton
-              what={`closure ${date}`}
-              onPress={() => onChange(closures.filter((closure) => closure.date !== date))}
-            />
-          )}
+          {canEdit && <RemoveButton what={`closure ${date}`} onPress={() => onChange(date, null)} />}
         </Row>
       ))}
       {canEdit && (

@@ -9,7 +9,7 @@ import { Stack } from '@/ui/Stack';
 import { DAY_LABELS, fmtTime, nextPeriod, normalizeHHMM, notATime, WORK_DAYS, type OpeningHours } from './openingHours';
 import { PeriodRow } from './PeriodRow';
 import { RemoveButton } from './RemoveButton';
-import { byDay, type WeekDay } from './weekDays';
+import type { WeekDay } from './weekDays';
 import type { WorkingPeriod } from './workingHours';
 
 type Weekly = OpeningHours['weekly'];
@@ -18,14 +18,15 @@ interface OpeningDayProps {
   day: WeekDay;
   weekly: Weekly;
   canEdit: boolean;
-  onChange: (weekly: Weekly) => void;
+  /** The days that change. */
+  onChange: (changed: Partial<Weekly>) => void;
   onFault: (message: string) => void;
 }
 
 export function OpeningDay({ day, weekly, canEdit, onChange, onFault }: OpeningDayProps) {
   const periods = weekly[day];
   const summary = periods.map(({ start, end }) => `${fmtTime(start)}–${fmtTime(end)}`).join(', ');
-  const setPeriods = (next: WorkingPeriod[]) => onChange({ ...weekly, [day]: next });
+  const setPeriods = (next: WorkingPeriod[]) => onChange({ [day]: next });
 
   const timeField = (period: WorkingPeriod, place: number, which: keyof WorkingPeriod) => {
     const set = (time: string) => setPeriods(changedAt(periods, place, { [which]: time }));
@@ -43,7 +44,7 @@ export function OpeningDay({ day, weekly, canEdit, onChange, onFault }: OpeningD
       onSubmitEditing: commitTime,
     };
   };
-  const copyToWeekdays = () => onChange(byDay((other) => (WORK_DAYS.includes(other) ? periods : weekly[other])));
+  const copyToWeekdays = () => onChange(Object.fromEntries(WORK_DAYS.map((other) => [other, periods])));
 
   return (
     <Stack gap="sm" role="group" aria-label={titleCase(day)}>

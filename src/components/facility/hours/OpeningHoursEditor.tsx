@@ -16,9 +16,17 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
+import { useEdits } from '../settings/useEdits';
 import { Closures } from './Closures';
 import { OpeningDay } from './OpeningDay';
-import { hoursBody, hoursFault, readOpeningHours, type OpeningHours } from './openingHours';
+import {
+  hoursBody,
+  hoursFault,
+  readOpeningHours,
+  withEdits,
+  type OpeningHours,
+  type OpeningHoursEdits,
+} from './openingHours';
 import { WEEK_DAYS } from './weekDays';
 
 const TIME_ZONES = ['Africa/Lagos', 'Africa/Accra', 'Africa/Nairobi', 'Africa/Johannesburg', 'UTC'];
@@ -31,35 +39,43 @@ interface OpeningHoursEditorProps {
 
 export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: OpeningHoursEditorProps) {
   const read = useLoad(facilityId || null, () => facilityHoursApi.get(facilityId).then(readOpeningHours), {
-    on: 'open',
     fail: 'Could not load opening hours',
   });
   const [isOpen, setOpen] = useState(false);
-  const [edited, setEdited] = useState<OpeningHours>();
+  const { edits, change, clear, discard } = useEdits<OpeningHoursEdits>();
   const [message, setMessage] = useState('');
   const { run, busy } = useAction();
-  const hours = edited ?? read.data?.hours;
-  const isChanged = JSON.stringify(hours) !== JSON.stringify(read.data?.hours);
+  const stored = read.data?.hours;
+  const hours = stored && withEdits(stored, edits);
+  const isChanged = !!stored && JSON.stringify(hours) !== JSON.stringify(withEdits(stored, {}));
   const isCanonical = read.data?.source === 'canonical';
 
-  const edit = (next?: OpeningHours) => {
-    setEdited(next);
+  const edit = (more: Partial<OpeningHoursEdits>) => {
+    change(more);
     setMessage('');
+  };
+  // The whole record is stored at once: a closure that a colleague has added since must survive that.
+  const send = async () => {
+    const latest = readOpeningHours(await facilityHoursApi.get(facilityId));
+    const saved = withEdits(latest.hours, edits);
+    const answer = await facilityHoursApi.put(facilityId, hoursBody(saved));
+    // An answer without the record must not read as a site that is never open.
+    const isRecord = !!fieldsOf(answer).timeZone;
+    read.update(() => (isRecord ? readOpeningHours(answer) : { ...latest, hours: saved, source: 'canonical' }));
+    return answer;
   };
   const save = (toSave: OpeningHours) => {
     const fault = hoursFault(toSave);
     setMessage(fault ?? '');
     if (fault) return;
-    void run('save', () => facilityHoursApi.put(facilityId, hoursBody(toSave)), {
+    void run('save', send, {
       ok: 'Opening hours saved',
       fail: 'Could not save opening hours',
       buzz: 'success',
+      refresh: read.refresh,
       otherwise: (failure) => setMessage(getErrorMessage(failure, 'Could not save opening hours')),
-      then: async (answer) => {
-        // An answer without the record must not read as a site that is never open.
-        if (fieldsOf(answer).timeZone) read.update(() => readOpeningHours(answer));
-        else await read.refresh();
-        setEdited((now) => (now === toSave ? undefined : now));
+      then: (answer) => {
+        clear();
         onSaved?.(answer);
       },
     });
@@ -89,14 +105,14 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
             note="Every day, around the clock"
             isOn={hours.is24x7}
             disabled={!canEdit}
-            onChange={(is24x7) => edit({ ...hours, is24x7 })}
+            onChange={(is24x7) => edit({ is24x7 })}
           />
           <Choices
             label="Time zone"
             options={zonesWith(hours.timeZone)}
             value={hours.timeZone}
             disabled={!canEdit}
-            onChange={(timeZone) => edit({ ...hours, timeZone })}
+            onChange={(timeZone) => edit({ timeZone })}
           />
           {!hours.is24x7 &&
             WEEK_DAYS.map((day) => (
@@ -105,21 +121,29 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
                 day={day}
                 weekly={hours.weekly}
                 canEdit={canEdit}
-                onChange={(weekly) => edit({ ...hours, weekly })}
+                onChange={(days) => edit({ weekly: { ...edits.weekly, ...days } })}
                 onFault={setMessage}
               />
             ))}
           <Closures
             hours={hours}
             canEdit={canEdit}
-            onChange={(closures) => edit({ ...hours, closures })}
+            onChange={(date, reason) => edit({ closures: { ...edits.closures, [date]: reason } })}
             onFault={setMessage}
           />
           {!!message && <Notice tone="danger" text={message} />}
           {canEdit && (
             <Row equal={180}>
               {isChanged && (
-                <Button label="Discard" variant="ghost" disabled={busy()} onPress={() => edit(undefined)} />
+                <Button
+                  label="Discard"
+                  variant="ghost"
+                  disabled={busy()}
+                  onPress={() => {
+                    discard();
+                    setMessage('');
+                  }}
+                />
               )}
               <Button
                 label="Save opening hours"

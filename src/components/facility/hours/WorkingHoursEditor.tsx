@@ -14,15 +14,17 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
+import { useEdits } from '../settings/useEdits';
 import { PeriodRow } from './PeriodRow';
 import { RemoveButton } from './RemoveButton';
-import { WEEK_DAYS, type WeekDay } from './weekDays';
+import { WEEK_DAYS } from './weekDays';
 import {
   buildSchedulePayload,
+  changedDays,
   parseWorkingHours,
   validateWeek,
-  type ScheduleMeta,
   type WorkingDay,
+  type WorkingHours,
   type WorkingPeriod,
   type WorkingWeek,
 } from './workingHours';
@@ -30,38 +32,48 @@ import {
 /** When patients can book the signed-in doctor. */
 export function WorkingHoursEditor() {
   const read = useLoad('hours', () => doctorSelfApi.getSchedule().then(parseWorkingHours), {
-    on: 'open',
     fail: 'Could not load your working hours',
   });
-  const { update } = read;
+  const { edits, change, clear } = useEdits<WorkingWeek>();
   const { run, busy } = useAction();
 
-  const change = (day: WeekDay, more: Partial<WorkingDay>) =>
-    update(({ week, meta }) => ({ week: { ...week, [day]: { ...week[day], ...more } }, meta }));
-  const save = (week: WorkingWeek, meta: ScheduleMeta) =>
-    run('save', () => doctorSelfApi.setSchedule(buildSchedulePayload(week, meta)), {
-      check: () => validateWeek(week),
+  // The whole week is stored at once: what has been changed elsewhere since it was read must survive that.
+  const send = async () => {
+    const latest = parseWorkingHours(await doctorSelfApi.getSchedule());
+    const body = buildSchedulePayload(latest, changedDays(edits, latest));
+    const answer = await doctorSelfApi.setSchedule(body);
+    const { days, weeklySchedule } = fieldsOf(answer);
+    // A bare "done" is no week with every day off.
+    read.update(() => parseWorkingHours(days || weeklySchedule ? answer : body));
+  };
+  const save = (stored: WorkingHours) =>
+    run('save', send, {
+      check: () => validateWeek(changedDays(edits, stored)),
       ok: 'Working hours saved',
       fail: 'Could not save your working hours. Please try again.',
-      then: (answer) => {
-        const { days, weeklySchedule } = fieldsOf(answer);
-        // A bare "done" is no week with every day off, and what was typed since is not what was sent.
-        if (days ?? weeklySchedule) update((held) => (held.week === week ? parseWorkingHours(answer) : held));
-      },
+      then: clear,
     });
 
   return (
     <Stack gap="none">
       <SectionHeader title="Working hours" />
       <RecordState of={read} skeletons={3}>
-        {({ week, meta }) => (
+        {(stored) => (
           <Card gap="md">
-            {WEEK_DAYS.map((day) => (
-              <DayRow key={day} name={titleCase(day)} day={week[day]} onChange={(more) => change(day, more)} />
-            ))}
-            <Button label="Save working hours" loading={busy()} onPress={() => save(week, meta)} />
+            {WEEK_DAYS.map((day) => {
+              const shown = edits[day] ?? stored.week[day];
+              return (
+                <DayRow
+                  key={day}
+                  name={titleCase(day)}
+                  day={shown}
+                  onChange={(more) => change({ [day]: { ...shown, ...more } })}
+                />
+              );
+            })}
+            <Button label="Save working hours" loading={busy()} onPress={() => save(stored)} />
             <Caption
-              text={`Patients can book ${meta.slotDurationMinutes}-minute slots within these hours, outside your breaks. These are the same hours as your web schedule.`}
+              text={`Patients can book ${stored.meta.slotDurationMinutes}-minute slots within these hours, outside your breaks. These are the same hours as your web schedule.`}
             />
           </Card>
         )}

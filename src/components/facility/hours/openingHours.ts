@@ -28,6 +28,24 @@ export interface OpeningHours {
   closures: { date: string; reason: string }[];
 }
 
+/** What has been changed: days by their names, closures by their dates, null for one that is taken away. */
+export interface OpeningHoursEdits extends Pick<OpeningHours, 'timeZone' | 'is24x7'> {
+  weekly: Partial<OpeningHours['weekly']>;
+  closures: Record<string, string | null>;
+}
+
+export function withEdits(hours: OpeningHours, edits: Partial<OpeningHoursEdits>): OpeningHours {
+  const { closures = {}, weekly, ...others } = edits;
+  const kept = hours.closures.filter(({ date }) => !(date in closures));
+  const added = Object.entries(closures).flatMap(([date, reason]) => (reason === null ? [] : [{ date, reason }]));
+  return {
+    ...hours,
+    ...others,
+    weekly: { ...hours.weekly, ...weekly },
+    closures: [...kept, ...added].sort((one, other) => one.date.localeCompare(other.date)),
+  };
+}
+
 export interface FacilityOpeningHours {
   hours: OpeningHours;
   source: string;

@@ -39,17 +39,23 @@ export const normaliseTime = (value: unknown): string | null =>
 export const emptyDay = (): WorkingDay => ({ enabled: false, start: '09:00', end: '17:00', breaks: [] });
 export const emptyWeek = (): WorkingWeek => byDay(emptyDay);
 
-/** Those that are periods at all, by their start. */
-const validPeriods = (periods: unknown): WorkingPeriod[] =>
+/** A day may end at midnight, but none begins at its own end. */
+const normaliseEnd = (value: unknown): string | null => normaliseTime(value)?.replace('00:00', '24:00') ?? null;
+
+/** Those that are periods at all, by their start; a night's ends before it starts. */
+const readPeriods = (periods: unknown): WorkingPeriod[] =>
   [periods]
     .flat()
     .map(fieldsOf)
     .flatMap((period) => {
       const start = normaliseTime(period.start ?? period.startTime);
-      const end = normaliseTime(period.end ?? period.endTime);
-      return start && end && start < end ? { start, end } : [];
+      const end = normaliseEnd(period.end ?? period.endTime);
+      return start && end && start !== end && start !== '24:00' ? { start, end } : [];
     })
     .sort((one, other) => one.start.localeCompare(other.start));
+
+const isWithinDay = ({ start, end }: WorkingPeriod) => start < end;
+const validPeriods = (periods: unknown): WorkingPeriod[] => readPeriods(periods).filter(isWithinDay);
 
 /** What the sorted periods, which may overlap, leave free of a span. */
 function gapsIn(span: WorkingPeriod, periods: WorkingPeriod[]): WorkingPeriod[] {
@@ -63,28 +69,41 @@ function gapsIn(span: WorkingPeriod, periods: WorkingPeriod[]): WorkingPeriod[] 
 }
 
 export function dayFromPeriods(periods: unknown, enabled = true): WorkingDay {
-  const valid = validPeriods(periods);
-  const start = valid[0]?.start;
+  const all = readPeriods(periods);
+  const start = all[0]?.start;
   if (!start) return emptyDay();
-  const end = valid.reduce((latest, period) => (period.end > latest ? period.end : latest), start);
-  return { enabled, start, end, breaks: gapsIn({ start, end }, valid) };
+  const valid = all.filter(isWithinDay);
+  const night = all.find((period) => !isWithinDay(period));
+  const end = night?.start ?? valid.reduce((latest, period) => (period.end > latest ? period.end : latest), start);
+  return { enabled, start, end: night?.end ?? end, breaks: gapsIn({ start, end }, valid) };
 }
 
 export const periodsFromDay = (day: WorkingDay): WorkingPeriod[] =>
   validPeriods(day).flatMap((span) => gapsIn(span, validPeriods(day.breaks)));
 
-export function parseWorkingHours(answer: unknown): { week: WorkingWeek; meta: ScheduleMeta } {
+export interface WorkingHours {
+  week: WorkingWeek;
+  /** Each day's periods as they came: a span with breaks can't tell them all. */
+  periods: Partial<Record<WeekDay, WorkingPeriod[]>>;
+  meta: ScheduleMeta;
+}
+
+export function parseWorkingHours(answer: unknown): WorkingHours {
   const { days, weeklySchedule, slotDurationMinutes, maxDailyConsultations } = fieldsOf(answer);
   const entries: Loose[] = Array.isArray(days)
     ? days.map(fieldsOf)
     : Object.entries(fieldsOf(weeklySchedule)).map(([day, periods]) => ({ day, periods }));
   const week = emptyWeek();
+  const stored: WorkingHours['periods'] = {};
   for (const { dayOfWeek, day, periods, isActive } of entries) {
     const key = weekDayFromKey(dayOfWeek ?? day);
-    if (key) week[key] = dayFromPeriods(periods, isActive !== false);
+    if (!key) continue;
+    week[key] = dayFromPeriods(periods, isActive !== false);
+    stored[key] = readPeriods(periods);
   }
   return {
     week,
+    periods: stored,
     meta: {
       slotDurationMinutes: finiteNumber(slotDurationMinutes) || 30,
       maxDailyConsultations: finiteNumber(maxDailyConsultations) || 20,
@@ -92,20 +111,20 @@ export function parseWorkingHours(answer: unknown): { week: WorkingWeek; meta: S
   };
 }
 
-export function validateWeek(week: WorkingWeek): string | null {
+export function validateWeek(week: Partial<WorkingWeek>): string | null {
   for (const day of WEEK_DAYS) {
-    const fault = week[day].enabled && dayFault(week[day]);
+    const fault = week[day]?.enabled && dayFault(week[day]);
     if (fault) return `${titleCase(day)}: ${fault}`;
   }
   return null;
 }
 
 function dayFault(day: WorkingDay): string | undefined {
-  const [start, end] = [normaliseTime(day.start), normaliseTime(day.end)];
+  const [start, end] = [normaliseTime(day.start), normaliseEnd(day.end)];
   if (!start || !end) return 'enter times as HH:MM, for example 09:00';
   if (start >= end) return 'the start must be before the end';
   for (const pause of day.breaks) {
-    const [from, to] = [normaliseTime(pause.start), normaliseTime(pause.end)];
+    const [from, to] = [normaliseTime(pause.start), normaliseEnd(pause.end)];
     if (!from || !to) return 'enter break times as HH:MM';
     if (from >= to) return 'a break must start before it ends';
     if (from < start || to > end) return 'a break must be inside the working hours';
@@ -113,7 +132,20 @@ function dayFault(day: WorkingDay): string | undefined {
   return undefined;
 }
 
-export function buildSchedulePayload(week: WorkingWeek, meta: ScheduleMeta) {
-  const worked = WEEK_DAYS.filter((day) => week[day].enabled).map((day) => [day, periodsFromDay(week[day])] as const);
+/** The days of `edits` that differ from what is stored. */
+export const changedDays = (edits: Partial<WorkingWeek>, { week }: WorkingHours): Partial<WorkingWeek> =>
+  Object.fromEntries(
+    WEEK_DAYS.filter((day) => edits[day] && JSON.stringify(edits[day]) !== JSON.stringify(week[day])).map((day) => [
+      day,
+      edits[day],
+    ]),
+  );
+
+/** The week to be stored: of a day that nobody has changed, all its periods as they came. */
+export function buildSchedulePayload({ week, periods, meta }: WorkingHours, changed: Partial<WorkingWeek> = {}) {
+  const periodsOn = (day: WeekDay) => (changed[day] ? periodsFromDay(changed[day]) : (periods[day] ?? []));
+  const worked = WEEK_DAYS.filter((day) => (changed[day] ?? week[day]).enabled).map(
+    (day) => [day, periodsOn(day)] as const,
+  );
   return { weeklySchedule: Object.fromEntries(worked.filter(([, periods]) => periods.length)), ...meta };
 }

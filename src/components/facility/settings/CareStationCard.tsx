@@ -68,28 +68,47 @@ interface CareStationCardProps {
   startsAsLaboratory?: boolean;
 }
 
+interface Edits {
+  enabled: boolean;
+  assisted: boolean;
+  /** Whether each may, of those that were switched. */
+  roles: Record<string, boolean>;
+}
+
 export function CareStationCard({ facilityId, face, isLaboratory, startsAsLaboratory = false }: CareStationCardProps) {
   const { title, intro, station, roles, save, words } = FACES[face];
   const isRecordFace = face === 'record';
-  const config = useLoad(facilityId, () => loadConfig(facilityId), { on: isRecordFace ? 'focus' : 'open' });
-  const stored = {
-    enabled: config.data?.enabled ?? true,
-    assisted: config.data?.assistedIntakeEnabled ?? true,
-    enabledRoles: config.data?.enabledRoles ?? Object.keys(startsAsLaboratory ? LAB_CARE_STATION_ROLE_OPTIONS : roles),
-  };
-  const [{ enabled, assisted, enabledRoles }, change] = useEdits(stored, config.updatedAt);
+  const config = useLoad(facilityId, () => loadConfig(facilityId));
+  const { edits, change, clear } = useEdits<Edits>();
   const [pin, setPin] = useState('');
   const { run, busy } = useAction();
 
-  // The console has no switch for assisted intake, and always saves it as on.
-  const settings = { enabled, assistedIntakeEnabled: assisted || !isRecordFace, enabledRoles };
-  const body = { ...settings, careStationEnabled: enabled, kioskExitPin: pin.trim() || undefined };
-  const send = () =>
-    run('save', () => adminApi.updateCareStationConfig(facilityId, body), {
-      ...words,
-      // A read from before the save would put the former settings back, for the next save to write.
-      then: () => config.update((now) => ({ ...now, ...settings })),
+  const settingsOver = (stored: Partial<CareStationConfig> = {}) => {
+    const usualRoles = Object.keys(startsAsLaboratory ? LAB_CARE_STATION_ROLE_OPTIONS : roles);
+    return {
+      enabled: edits.enabled ?? stored.enabled ?? true,
+      // The console has no switch for assisted intake, and always saves it as on.
+      assistedIntakeEnabled: !isRecordFace || (edits.assisted ?? stored.assistedIntakeEnabled ?? true),
+      enabledRoles: Object.entries(edits.roles ?? {}).reduce(
+        (chosen, [role, isOn]) => withChoice(chosen, role, isOn),
+        stored.enabledRoles ?? usualRoles,
+      ),
+    };
+  };
+  const { enabled, assistedIntakeEnabled, enabledRoles } = settingsOver(config.data);
+
+  // All of it is stored at once: a role that was taken away meanwhile must not come back with a new PIN.
+  const send = async () => {
+    const settings = settingsOver(await loadConfig(facilityId));
+    await adminApi.updateCareStationConfig(facilityId, {
+      ...settings,
+      careStationEnabled: settings.enabled,
+      kioskExitPin: pin.trim() || undefined,
     });
+    // A read from before the save would put the former settings back.
+    config.update((now) => ({ ...now, ...settings }));
+  };
+  const store = () => run('save', send, { ...words, then: clear });
 
   return (
     <Card gap="sm">
@@ -103,7 +122,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
               <SwitchRow
                 title="Staff-Assisted Hx Intake & Phone Handoff"
                 note="Allow staff to enter Hx & issue 6-digit handoff codes"
-                isOn={assisted}
+                isOn={assistedIntakeEnabled}
                 onChange={(isOn) => change({ assisted: isOn })}
               />
               <Caption text="Authorized Roles for Assisted Intake & Station:" />
@@ -114,7 +133,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
               key={role}
               title={label}
               isOn={enabledRoles.includes(role)}
-              onChange={(isOn) => change({ enabledRoles: withChoice(enabledRoles, role, isOn) })}
+              onChange={(isOn) => change({ roles: { ...edits.roles, [role]: isOn } })}
             />
           ))}
           <Input
@@ -129,7 +148,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
           />
           <SmallButtons
             buttons={[
-              { label: save, loading: busy(), onPress: send },
+              { label: save, loading: busy(), onPress: store },
               isRecordFace && {
                 label: 'Open Station',
                 variant: 'secondary',

@@ -29,7 +29,6 @@ type Change = Parameters<typeof centralCoverApi.set>[1];
 export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: string; canEdit?: boolean }) {
   const isOffered = !!facilityId && !isCentralSiteId(facilityId);
   const cover = useLoad(isOffered ? facilityId : null, () => centralCoverApi.get(facilityId).then(readSetting), {
-    on: 'open',
     fail: 'Could not load Quenmara Central cover',
   });
   const [isTurningOff, setTurningOff] = useState(false);
@@ -48,9 +47,10 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
 
   const save = async (change: Change) => {
     const saved = readSetting(await centralCoverApi.set(facilityId, change));
-    if (saved) cover.update(() => saved);
-    else await cover.refresh();
+    // A bare "done" is no setting, but the switch must not go on showing the former one.
+    cover.update((held) => saved ?? (held && { ...held, source: 'explicit', reason: '', ...change }));
   };
+  const words = { ...WORDS, refresh: cover.refresh };
   const { headline, why, effect, defaultLine } = describeCentralCover(cover.data);
   return (
     <Card gap="sm">
@@ -60,7 +60,7 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
         isOn={cover.data.enabled}
         disabled={!canEdit || busy()}
         onChange={(isOn) =>
-          isOn ? run('on', () => save({ enabled: true }), { ...WORDS, ok: `${TITLE} is on` }) : setTurningOff(true)
+          isOn ? run('on', () => save({ enabled: true }), { ...words, ok: `${TITLE} is on` }) : setTurningOff(true)
         }
       />
       <Text>{why}</Text>
@@ -78,7 +78,7 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
         submitVariant="danger"
         cancel="Keep it on"
         send={({ reason }) => save({ enabled: false, reason: reason.trim() })}
-        {...WORDS}
+        {...words}
         ok={`${TITLE} is off`}
         onClose={() => setTurningOff(false)}
       />

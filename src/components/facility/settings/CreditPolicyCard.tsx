@@ -21,6 +21,7 @@ import {
   type CreditSettings,
   type TypedAdjustment,
 } from './creditSettings';
+import { latestOf } from './facilitySettings';
 import { useEdits } from './useEdits';
 import { useInstantSetting } from './useInstantSetting';
 
@@ -32,27 +33,30 @@ const RELEASE_MODES = [
 interface CreditPolicyCardProps {
   facilityId: string;
   stored: CreditSettings;
-  readAt: number | null;
   onSaved: (credit: CreditSettings) => void;
 }
 
-export function CreditPolicyCard({ facilityId, stored, readAt, onSaved }: CreditPolicyCardProps) {
-  const [draft, change] = useEdits(stored, readAt);
+export function CreditPolicyCard({ facilityId, stored, onSaved }: CreditPolicyCardProps) {
+  const { edits, change, clear } = useEdits<CreditSettings>();
+  const draft = { ...stored, ...edits };
   const { shown: switches, isSaving, save } = useInstantSetting(stored);
 
   /** Either switch saves the whole policy, with whatever else was changed. */
   const savePolicy = (switched?: Partial<CreditSettings>) => {
+    const send = async () => {
+      const latest = readCreditSettings(await latestOf(facilityId, creditBody(stored)));
+      const body = creditBody({ ...latest, ...edits, ...switched });
+      await facilityProfileApi.update(facilityId, body);
+      onSaved(readCreditSettings(body));
+      // Only a copy: the policy counts once the profile has it.
+      await facilityBillingApi.updateConfig(facilityId, body).catch(() => {});
+    };
     const policy = { ...draft, ...switched };
-    const body = creditBody(policy);
-    return save(policy, () => facilityProfileApi.update(facilityId, body), {
+    return save(policy, send, {
       check: () => creditFault(policy),
       ok: 'Credit & Pay-Later policy saved',
       fail: 'Could not update credit policy',
-      then: () => {
-        onSaved(readCreditSettings(body));
-        // Only a copy: the policy counts once the profile has it.
-        return facilityBillingApi.updateConfig(facilityId, body);
-      },
+      then: clear,
     });
   };
 

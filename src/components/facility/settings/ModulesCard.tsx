@@ -1,13 +1,14 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { fieldsOf } from '@/core/base/readers';
 import { withChoice } from '@/core/rules/choices';
 import { titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { ALL_MODULES } from './facilitySettings';
+import { ALL_MODULES, readFacility } from './facilitySettings';
 
 interface ModulesCardProps {
   facilityId: string;
@@ -22,18 +23,14 @@ interface ModulesCardProps {
 export function ModulesCard({ facilityId, stored, onSaved }: ModulesCardProps) {
   const [wanted, setWanted] = useState<Record<string, boolean>>({});
   const { run, busy } = useAction();
-  const atServer = useRef(stored);
   const line = useRef<Promise<unknown>>(undefined);
-  useEffect(() => {
-    atServer.current = stored;
-  }, [stored]);
 
   const write = (key: string, isOn: boolean) => {
     setWanted((now) => ({ ...now, [key]: isOn }));
     line.current = Promise.allSettled([line.current]).then(async () => {
-      const enabledModules = withChoice(atServer.current, key, isOn);
+      const { modules = [] } = readFacility(fieldsOf(await adminApi.facility(facilityId)));
+      const enabledModules = withChoice(modules, key, isOn);
       await adminApi.updateFacility(facilityId, { enabledModules });
-      atServer.current = enabledModules;
       onSaved(enabledModules);
     });
     return line.current;

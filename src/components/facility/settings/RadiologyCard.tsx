@@ -8,6 +8,7 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
 
+import { latestOf } from './facilitySettings';
 import { radiologyBody, readRadiologySettings, type RadiologySettings } from './radiologySettings';
 import { useEdits } from './useEdits';
 
@@ -20,18 +21,24 @@ const TARGETS = [
 interface RadiologyCardProps {
   facilityId: string;
   stored: RadiologySettings;
-  readAt: number | null;
   onSaved: (radiology: RadiologySettings) => void;
 }
 
-export function RadiologyCard({ facilityId, stored, readAt, onSaved }: RadiologyCardProps) {
-  const [draft, change] = useEdits(stored, readAt);
+export function RadiologyCard({ facilityId, stored, onSaved }: RadiologyCardProps) {
+  const { edits, change, clear } = useEdits<RadiologySettings>();
+  const draft = { ...stored, ...edits };
   const { run, busy } = useAction();
+  const send = async () => {
+    const latest = readRadiologySettings(await latestOf(facilityId, radiologyBody(stored)));
+    const body = radiologyBody({ ...latest, ...edits });
+    await facilityProfileApi.update(facilityId, body);
+    onSaved(readRadiologySettings(body));
+  };
   const save = () =>
-    run('save', () => facilityProfileApi.update(facilityId, radiologyBody(draft)), {
+    run('save', send, {
       ok: 'Radiology modalities & TAT SLAs saved',
       fail: 'Could not update radiology settings',
-      then: () => onSaved(readRadiologySettings(radiologyBody(draft))),
+      then: clear,
     });
   return (
     <Card gap="md">

@@ -1,10 +1,14 @@
 import { useState } from 'react';
 
-/** Stored settings with what the person has changed in them. The changes go when the settings are read anew. */
-export function useEdits<Settings extends object>(stored: Settings, readAt: number | null) {
-  const [edits, setEdits] = useState<{ readAt: number | null; changed: Partial<Settings> }>({ readAt, changed: {} });
-  const changed = edits.readAt === readAt ? edits.changed : {};
-  const change = (more: Partial<Settings>) => setEdits({ readAt, changed: { ...changed, ...more } });
-  const shown: Settings = { ...stored, ...changed };
-  return [shown, change] as const;
+/**
+ * What the person has changed in a set of settings and not yet saved, apart from the settings themselves: so they can be
+ * read again meanwhile, and a save puts the changes over what a colleague has saved since.
+ */
+export function useEdits<Edits extends object>() {
+  const [edits, setEdits] = useState<Partial<Edits>>({});
+  const change = (more: Partial<Edits>) => setEdits((now) => ({ ...now, ...more }));
+  /** Once they are saved. What has been changed since is not what was sent. */
+  const clear = () => setEdits((now) => (now === edits ? {} : now));
+  const discard = () => setEdits({});
+  return { edits, change, clear, discard };
 }
