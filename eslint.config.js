@@ -59,6 +59,21 @@ module.exports = [
     rules: { 'import/no-restricted-paths': ['error', { zones: floors }] },
   },
   {
+    files: ['src/components/**/*.{ts,tsx}'],
+    ignores: ['**/*.test.{ts,tsx}'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...["Property[key.name='then']", "CallExpression[callee.property.name='then']"].flatMap((then) =>
+          ["[callee.object.name='router']", '[callee.name=/^(goBackOr|openPrescription)$/]'].map((leading) => ({
+            selector: `${then} CallExpression${leading}`,
+            message: 'A late answer leads nowhere: success leads on through `open` or `leave`, or `useFront`.',
+          })),
+        ),
+      ],
+    },
+  },
+  {
     files: ['src/**/*.{ts,tsx}'],
     ignores: ['src/platform/**', '**/*.test.{ts,tsx}'],
     rules: {

@@ -1,0 +1,12 @@
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+
+/**
+ * How an action words the failure of a call for help, whose endpoint waits `forHelp`: whoever gets no answer must know at
+ * once not to rely on it, and whom to turn to.
+ *
+ *     run('escalate', send, { ok: 'Escalated', ...callForHelp('Call the doctor directly.', 'Could not escalate') });
+ */
+export const callForHelp = (otherWay: string, fail?: string) => ({
+  word: (failure: unknown) =>
+    isUnanswered(failure) ? `No answer came: don't rely on it. ${otherWay}` : getErrorMessage(failure, fail),
+});
