@@ -1,9 +1,9 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 
-import { Envelope, Refusal } from '../../../dev/server/api';
+import { type Asked, Envelope, Refusal } from '../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../dev/server/people';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 import { loseAnswer } from '../../../dev/test/ward';
 
@@ -51,6 +51,22 @@ test('a care desk ticket is taken and resolved', async () => {
   await tap('Confirm');
   expect(bodiesOf(server, 'PATCH /central/tickets/desk-1')).toEqual([{ assignedTo: 'me' }, { status: 'resolved' }]);
   expect(screen.queryByText('Prescription has not arrived')).toBeNull();
+});
+
+test('a ticket whose change arrives late is found in the tab that is on show by then', async () => {
+  const server = new StandIn();
+  const ticket = { ticketId: 'desk-1', subject: 'Late parcel', status: 'open' };
+  let arrive = () => {};
+  server.answer('GET /central/tickets', ({ query }: Asked) => (query.status === ticket.status ? [{ ...ticket }] : []));
+  server.answer('PATCH /central/tickets/desk-1', ({ body }: Asked) =>
+    new Promise<void>((done) => (arrive = done)).then(() => Object.assign(ticket, body)),
+  );
+  await openScreen('/care-desk', { as: 'central-customer-service', server });
+  await tap('Start');
+  await tap('In progress', 'tab');
+  await screen.findByText('No tickets here');
+  await act(async () => arrive());
+  await screen.findByText('Late parcel');
 });
 
 test('a further page of tickets repeats none', async () => {
@@ -153,6 +169,18 @@ test('a suggested referral is confirmed without what was left blank', async () =
   await screen.findByText('1 awaiting review');
 });
 
+test('who is typed while a delegation is under way stays', async () => {
+  const server = await openScreen('/admin/delegations', { as: 'hospital_admin' });
+  await screen.findByLabelText('User ID');
+  const letGo = server.hold('POST /admin/delegate');
+  type('User ID', 'user-2');
+  await tap('Delegate');
+  type('User ID', 'user-3');
+  await act(async () => letGo());
+  await screen.findByText('Assistant Admin delegated');
+  expect(valueOf('User ID')).toBe('user-3');
+});
+
 test('delegations that are switched off are no error', async () => {
   const server = new StandIn();
   server.answer('GET /admin/delegations', new Refusal(503, 'Off'));
@@ -242,6 +270,17 @@ describe('support', () => {
     expect(bodiesOf(server, 'POST /support/tickets/ticket-1/forward-to-facility')).toEqual([
       { facilityId: 'fac-2', note: expect.stringMatching(/^Forwarded from Central/), notifyPatient: true },
     ]);
+  });
+
+  test('a ticket is forwarded only to a facility that is on show', async () => {
+    const server = new StandIn();
+    server.answer('GET /support/tickets/:id/routing-options', { facilities: [{ facilityId: 'fac-2', name: 'Hope' }] });
+    await openScreen('/support-tickets', { as: 'support', server });
+    await tap(/My delivery is late/);
+    await tap('🏥 Forward to Facility');
+    expect(screen.getByRole('button', { name: 'Forward Ticket to Facility' })).toBeDisabled();
+    await tap('Hope');
+    expect(screen.getByRole('button', { name: 'Forward Ticket to Facility' })).toBeEnabled();
   });
 
   test('a clinical question for governance names no doctor', async () => {

@@ -31,12 +31,10 @@ const NOTE_SHEETS = {
 export function CareDeskScreen() {
   const [tab, setTab] = useState('open');
   const [noting, setNoting] = useState<Noting>();
-  const { list, loadMore, isLoadingMore, change } = useTickets(tab);
+  const { list, loadMore, isLoadingMore, change, refresh } = useTickets(tab);
   const { run, busy } = useAction();
-  // Nobody waits for it: the answer to the change is on show already.
-  const refresh = () => void list.refresh();
   const apply = (ticket: CentralTicket, body: CentralTicketUpdate) =>
-    run(ticket.id, () => change(ticket, body), { ...WORDS, refresh });
+    run(ticket.id, () => change(ticket, body), { ...WORDS, about: ticket.subject, refresh });
 
   return (
     <>
@@ -76,6 +74,7 @@ export function CareDeskScreen() {
           visible
           {...NOTE_SHEETS[noting.kind]}
           {...WORDS}
+          about={noting.ticket.subject}
           label="Note"
           max={1000}
           missing="Write the note first."

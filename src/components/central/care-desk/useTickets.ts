@@ -7,6 +7,8 @@ import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { mergeTicketPages } from '@/core/rules/central/careDesk';
 import { useAction } from '@/ui/useAction';
 
+import { useLatest } from '../useLatest';
+
 export interface CentralTicket {
   id: string;
   ticketId: string;
@@ -32,7 +34,7 @@ export function useTickets(tab: string) {
     },
     { fail: 'Could not load tickets' },
   );
-  const { update } = list;
+  const onShow = useLatest({ tab, ...list });
   const { run, busy } = useAction();
 
   const loadMore = () => {
@@ -41,14 +43,15 @@ export function useTickets(tab: string) {
       fail: 'Could not load more tickets',
       then: (page) =>
         firstPages.current === after &&
-        update((held) => ({ tickets: mergeTicketPages(held.tickets, page.tickets), nextCursor: page.nextCursor })),
+        list.update((held) => ({ tickets: mergeTicketPages(held.tickets, page.tickets), nextCursor: page.nextCursor })),
     });
   };
 
   /** Sends a change, and shows what the server made of it without waiting for the list. */
   const change = async ({ ticketId }: CentralTicket, body: CentralTicketUpdate) => {
     const answer = await centralApi.updateTicket(ticketId, body);
-    const leavesTab = !!body.status && tab !== 'all' && tab !== body.status;
+    const { tab: shownTab, update } = onShow();
+    const leavesTab = !!body.status && shownTab !== 'all' && shownTab !== body.status;
     const changed = (ticket: CentralTicket, place: number) => {
       if (ticket.ticketId !== ticketId) return ticket;
       return leavesTab ? [] : readTicket({ ...ticket, ...fieldsOf(answer) }, place);
@@ -56,7 +59,9 @@ export function useTickets(tab: string) {
     if (isRecord(answer)) update((held) => ({ ...held, tickets: held.tickets.flatMap(changed) }));
   };
 
-  return { list, loadMore, isLoadingMore: busy(), change };
+  /** Of whichever tab is on show by then: the ticket may have moved there. */
+  const refresh = () => onShow().refresh();
+  return { list, loadMore, isLoadingMore: busy(), change, refresh };
 }
 
 async function loadPage(status: string, cursor?: string | null) {

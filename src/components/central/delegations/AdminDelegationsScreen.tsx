@@ -37,7 +37,8 @@ export function AdminDelegationsScreen() {
       ok: 'Assistant Admin delegated',
       fail: 'Delegation failed',
       buzz: 'success',
-      then: () => setUserId(''),
+      // One that was typed meanwhile is the next.
+      then: () => setUserId((typed) => (typed === userId ? '' : typed)),
       refresh,
     });
 

@@ -21,7 +21,7 @@ export function EscalationList<Row extends { id: string }>(props: EscalationList
     <PairedList
       ListHeaderComponent={
         <Stack gap="none" bottom="md">
-          <WorkHeader context="Escalations" live={!!of.data} liveLabel={liveLabel} stats={stats} />
+          <WorkHeader context="Escalations" live={!!of.data && !of.stale} liveLabel={liveLabel} stats={stats} />
           {lead}
         </Stack>
       }

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { escalationApi } from '@/core/api/endpoints/escalations';
 import { usePoll } from '@/core/data/usePoll';
 import { timeAgo } from '@/core/rules/time';
@@ -12,6 +10,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 import { useNow } from '@/ui/useNow';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { EscalationList } from './EscalationList';
 import { loadEscalations, type EscalationInstance } from './escalations';
@@ -24,7 +23,7 @@ const lacksId = ({ instanceId }: EscalationInstance) =>
 /** A facility's own open escalations, to be acknowledged and resolved. */
 export function FacilityEscalationWorklist({ facilityId }: { facilityId: string }) {
   const open = usePoll(() => loadEscalations(facilityId), { interval: 20_000, enabled: !!facilityId });
-  const [resolving, setResolving] = useState<EscalationInstance>();
+  const { row: resolving, open: openToResolve, close } = useOpenRow(open.data);
   const { run, busy } = useAction();
   const { refresh } = open;
   const unacknowledged = open.data?.filter(({ acknowledgedAt }) => !acknowledgedAt).length;
@@ -35,6 +34,7 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
       check: () => lacksId(escalation),
       ok: 'Acknowledged',
       fail: 'Could not acknowledge this escalation.',
+      about: escalation.title,
       refresh,
     });
 
@@ -66,14 +66,16 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
             escalation={item}
             isBusy={busy(item.id)}
             onAcknowledge={acknowledge}
-            onResolve={setResolving}
+            onResolve={openToResolve}
           />
         )}
       />
       {resolving && (
         <FormSheet
+          key={resolving.id}
           visible
           title="Resolve escalation"
+          about={resolving.title}
           intro="Say what was done. This is recorded with your name."
           fields={[{ name: 'reason', label: 'Resolution', multiline: true }]}
           check={({ reason }) => (reason.trim() ? lacksId(resolving) : 'Say how this escalation was resolved.')}
@@ -82,7 +84,7 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
           ok="Resolved"
           fail="Could not resolve this escalation."
           refresh={refresh}
-          onClose={() => setResolving(undefined)}
+          onClose={close}
         />
       )}
     </>
@@ -93,7 +95,7 @@ interface EscalationCardProps {
   escalation: EscalationInstance;
   isBusy: boolean;
   onAcknowledge: (escalation: EscalationInstance) => void;
-  onResolve: (escalation: EscalationInstance) => void;
+  onResolve: (id: string) => void;
 }
 
 function EscalationCard({ escalation, isBusy, onAcknowledge, onResolve }: EscalationCardProps) {
@@ -114,7 +116,7 @@ function EscalationCard({ escalation, isBusy, onAcknowledge, onResolve }: Escala
       <SmallButtons
         buttons={[
           !acknowledgedAt && { label: 'Acknowledge', loading: isBusy, onPress: () => onAcknowledge(escalation) },
-          { label: 'Resolve', variant: 'outline', loading: isBusy, onPress: () => onResolve(escalation) },
+          { label: 'Resolve', variant: 'outline', loading: isBusy, onPress: () => onResolve(escalation.id) },
         ]}
       />
     </Card>

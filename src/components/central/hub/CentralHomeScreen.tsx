@@ -18,7 +18,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
-import { loadCentralOverview, loadCentralStaff, type CentralOverview, type CentralStaffMember } from './hub';
+import { loadCentralOverview, type CentralOverview } from './hub';
 
 const openQueue = () => router.push('/(tabs)/central-queue');
 const openCareDesk = () => router.push('/(tabs)/care-desk');
@@ -26,17 +26,12 @@ const openCareDesk = () => router.push('/(tabs)/care-desk');
 /** The hub's workload at a glance, and who is there to do it. */
 export function CentralHomeScreen() {
   const overview = usePoll(loadCentralOverview, { interval: 30_000 });
-  const staff = usePoll(loadCentralStaff, { interval: 120_000 });
   const hub = overview.data;
   return (
-    <Screen
-      scroll
-      refreshing={overview.isRefreshing || staff.isRefreshing}
-      onRefresh={() => Promise.all([overview.refresh(), staff.refresh()])}
-    >
+    <Screen scroll refreshing={overview.isRefreshing} onRefresh={overview.refresh}>
       <WorkHeader
         context={hub?.siteName || 'Quenmara Central'}
-        live={!!hub}
+        live={!!hub && !overview.stale}
         liveLabel="live"
         stats={{ Waiting: hub?.waiting, 'Doctors on duty': hub?.onDutyDoctors }}
       />
@@ -44,7 +39,7 @@ export function CentralHomeScreen() {
         {(loaded) => (
           <Columns>
             <Workload hub={loaded} />
-            <Team hub={loaded} staff={staff.data ?? []} />
+            <Team hub={loaded} />
           </Columns>
         )}
       </RecordState>
@@ -92,7 +87,7 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
   </Column>
 );
 
-const Team = ({ hub, staff }: { hub: CentralOverview; staff: CentralStaffMember[] }) => (
+const Team = ({ hub }: { hub: CentralOverview }) => (
   <Column>
     <Section title="Team">
       <Card>
@@ -104,9 +99,9 @@ const Team = ({ hub, staff }: { hub: CentralOverview; staff: CentralStaffMember[
           ]}
         />
       </Card>
-      {[...new Set(staff.map(({ role }) => role))].map((role) => (
+      {[...new Set(hub.staff.map(({ role }) => role))].map((role) => (
         <Card key={role} title={role === 'customer_service' ? 'Care desk' : titleCase(role)}>
-          {staff
+          {hub.staff
             .filter((member) => member.role === role)
             .map(({ id, name, status, onDuty }) => (
               <Row key={id} wrap>

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { centralApi } from '@/core/api/endpoints/central';
 import { usePoll } from '@/core/data/usePoll';
@@ -16,6 +14,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { TriageBadge } from '@/ui/TriageBadge';
 import { useAction } from '@/ui/useAction';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import { couldNotRefresh } from '../couldNotRefresh';
 import { DoctorPicker } from './DoctorPicker';
@@ -29,20 +28,22 @@ export function CentralQueueScreen() {
   const isManaging = useAuthStore(({ user }) => MANAGING_ROLES.includes(user?.role ?? ''));
   const queue = usePoll(loadCentralQueue, { interval: 15_000 });
   const staff = usePoll(loadCentralStaff, { interval: 60_000, enabled: isManaging });
-  const [assigning, setAssigning] = useState<CentralQueueEntry>();
+  const { row: assigning, open: openPicker, close: closePicker } = useOpenRow(queue.data);
   const { run, busy } = useAction();
   const { refresh } = queue;
   const waiting = queue.data?.filter(({ status }) => status === 'waiting').length;
 
-  const assign = (entry: CentralQueueEntry, doctorId: string) =>
-    run(entry.id, () => centralApi.assignQueue(entry.id, doctorId), {
+  const assign = ({ id, patientName }: CentralQueueEntry, doctorId: string) =>
+    run(id, () => centralApi.assignQueue(id, doctorId), {
+      about: patientName,
       ok: 'Patient assigned to Central doctor',
       fail: 'Could not assign doctor',
-      then: () => setAssigning((now) => (now === entry ? undefined : now)),
+      then: closePicker,
       refresh,
     });
-  const release = ({ id }: CentralQueueEntry) =>
+  const release = ({ id, patientName }: CentralQueueEntry) =>
     run(id, () => centralApi.releaseQueue(id, RELEASE_REASON), {
+      about: patientName,
       ok: 'Patient returned to waiting queue',
       fail: 'Could not release visit',
       refresh,
@@ -64,7 +65,7 @@ export function CentralQueueScreen() {
           <>
             <WorkHeader
               context="Central queue"
-              live={!!queue.data}
+              live={!!queue.data && !queue.stale}
               liveLabel="live"
               stats={{ 'In queue': queue.data?.length, Waiting: waiting }}
             />
@@ -98,18 +99,19 @@ export function CentralQueueScreen() {
             entry={item}
             isManaging={isManaging}
             isBusy={busy(item.id)}
-            onAssign={setAssigning}
+            onAssign={openPicker}
             onRelease={release}
           />
         )}
       />
       {assigning && (
         <DoctorPicker
-          patientName={assigning.patientName}
-          doctors={staff.data?.filter(({ role }) => role === 'doctor') ?? []}
+          key={assigning.id}
+          entry={assigning}
+          staff={staff}
           isBusy={busy(assigning.id)}
           onPick={(doctorId) => assign(assigning, doctorId)}
-          onClose={() => setAssigning(undefined)}
+          onClose={closePicker}
         />
       )}
     </>
@@ -120,7 +122,7 @@ interface EntryCardProps {
   entry: CentralQueueEntry;
   isManaging: boolean;
   isBusy: boolean;
-  onAssign: (entry: CentralQueueEntry) => void;
+  onAssign: (id: string) => void;
   onRelease: (entry: CentralQueueEntry) => void;
 }
 
@@ -140,8 +142,8 @@ function EntryCard({ entry, isManaging, isBusy, onAssign, onRelease }: EntryCard
       {isManaging && (
         <SmallButtons
           buttons={[
-            status === 'waiting' && { label: 'Assign doctor', loading: isBusy, onPress: () => onAssign(entry) },
-            isHeld && { label: 'Reassign', variant: 'outline', disabled: isBusy, onPress: () => onAssign(entry) },
+            status === 'waiting' && { label: 'Assign doctor', loading: isBusy, onPress: () => onAssign(entry.id) },
+            isHeld && { label: 'Reassign', variant: 'outline', disabled: isBusy, onPress: () => onAssign(entry.id) },
             isHeld && { label: 'Release to queue', variant: 'ghost', loading: isBusy, onPress: () => onRelease(entry) },
           ]}
         />

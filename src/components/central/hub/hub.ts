@@ -43,10 +43,13 @@ export const loadCentralStaff = async (): Promise<CentralStaffMember[]> =>
 
 export type CentralOverview = Awaited<ReturnType<typeof loadCentralOverview>>;
 
+/** The figures and the people of one moment: read apart, they would contradict each other about who is on duty. */
 export async function loadCentralOverview() {
-  const overview = fieldsOf(await centralApi.overview());
+  const [answer, staff] = await Promise.all([centralApi.overview(), loadCentralStaff().catch(() => [])]);
+  const overview = fieldsOf(answer);
   const figure = (group: string, name: string) => figureOf(fieldsOf(overview[group])[name]);
   return {
+    staff,
     siteName: wordOf(fieldsOf(overview.site).name),
     waiting: figure('queue', 'waiting') ?? 0,
     withDoctor: (figure('queue', 'assigned') ?? 0) + (figure('queue', 'inConsultation') ?? 0),

@@ -45,10 +45,10 @@ export function DoctorCoverage({ of: read }: { of: ReadResult<CoverageStatus> })
       )}
       <Tiles
         tiles={[
-          { label: 'Online & Ready', value: coverage.online, tone: coverage.online ? 'primary' : 'danger' },
-          { label: 'In Active Session', value: coverage.inSession, alarm: 'primary' },
-          { label: 'On Shift Now', value: coverage.onShift, alarm: 'accent' },
-          { label: 'Offline On Shift', value: coverage.offlineOnShift, alarm: 'warning' },
+          { label: 'Online & Ready', value: read.data?.online, tone: read.data?.online === 0 ? 'danger' : 'primary' },
+          { label: 'In Active Session', value: read.data?.inSession, alarm: 'primary' },
+          { label: 'On Shift Now', value: read.data?.onShift, alarm: 'accent' },
+          { label: 'Offline On Shift', value: read.data?.offlineOnShift, alarm: 'warning' },
         ]}
       />
       {doctors.length > 0 && (

@@ -66,7 +66,11 @@ export function PulseScreen() {
       refreshing={analytics.isRefreshing || coverage.isRefreshing}
       onRefresh={() => Promise.all([refreshFigures(), coverage.refresh()])}
     >
-      <WorkHeader context="Platform pulse" live={!!(analytics.data ?? coverage.data)} liveLabel="live ops" />
+      <WorkHeader
+        context="Platform pulse"
+        live={!!(analytics.data ?? coverage.data) && !analytics.stale && !coverage.stale}
+        liveLabel="live ops"
+      />
       <Columns>
         <Column>
           <DoctorCoverage of={coverage} />
@@ -75,15 +79,15 @@ export function PulseScreen() {
               tiles={[
                 {
                   label: 'Consults',
-                  value: consults.data ?? 0,
+                  value: consults.data,
                   hint: 'need action',
                   alarm: 'danger',
                   onPress: () => router.push('/admin/attention'),
                 },
-                { label: 'SLA breaches', value: sla.data?.breached ?? 0, alarm: 'warning' },
+                { label: 'SLA breaches', value: sla.data?.breached, alarm: 'warning' },
                 {
                   label: 'Job fails',
-                  value: jobs.data ?? 0,
+                  value: jobs.data,
                   alarm: 'danger',
                   onPress: () => router.push('/admin/ops'),
                 },

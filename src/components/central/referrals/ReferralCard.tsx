@@ -16,7 +16,7 @@ interface ReferralCardProps {
   referral: Referral;
   canDecide: boolean;
   isBusy: boolean;
-  onAccept: (id: string) => void;
+  onAccept: (referral: Referral) => void;
   onDecline: (id: string) => void;
 }
 
@@ -41,7 +41,7 @@ export function ReferralCard({ referral, canDecide, isBusy, onAccept, onDecline 
       {canDecide && (
         <SmallButtons
           buttons={[
-            { label: 'Accept Referral', loading: isBusy, onPress: () => onAccept(id) },
+            { label: 'Accept Referral', loading: isBusy, onPress: () => onAccept(referral) },
             { label: 'Decline', variant: 'outline', disabled: isBusy, onPress: () => onDecline(id) },
           ]}
         />

@@ -73,8 +73,9 @@ function Marketplace({ facilityId }: { facilityId: string }) {
   const shown = isIncoming ? inbound : sent;
 
   const refresh = () => Promise.all([inbound.refresh(), stats.refresh()]);
-  const accept = (id: string) =>
+  const accept = ({ id, patientName }: Referral) =>
     run(id, () => referralMarketplaceApi.accept(id), {
+      about: patientName,
       ok: 'Referral accepted! Patient record shared.',
       fail: 'Could not accept referral',
       buzz: 'success',
@@ -103,7 +104,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
             <WorkHeader
               context="Referral Marketplace"
               left={<BackNav />}
-              live={!!inbound.data}
+              live={!!inbound.data && !inbound.stale}
               liveLabel="network live"
             />
             <Stack>
@@ -127,7 +128,6 @@ function Marketplace({ facilityId }: { facilityId: string }) {
           of: shown,
           skeletons: 3,
           fail: 'Failed to load referrals',
-          whenStale: 'nothing',
           empty: isIncoming ? NONE_INBOUND : NONE_SENT,
         }}
         keyExtractor={({ id }) => id}
@@ -145,6 +145,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
         <ReasonSheet
           key={declining.id}
           visible
+          about={declining.patientName}
           title="Decline Referral"
           intro={`Are you sure you want to decline this referral for ${declining.patientName || 'patient'}?`}
           label="Reason for declining (optional)"

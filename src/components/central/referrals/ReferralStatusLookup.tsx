@@ -37,15 +37,14 @@ export function ReferralStatusLookup() {
   const [typed, setTyped] = useState('');
   const [problem, setProblem] = useState<string>();
   // Each lookup counts, so that the same text can be asked again and a former answer finds nobody.
-  const [asked, setAsked] = useState<{ query: ReferralLookupQuery; turn: number }>();
+  const [asked, setAsked] = useState<{ text: string; query: ReferralLookupQuery; turn: number }>();
   const load = () => referralLookupApi.lookup({ ...asked?.query }).then(readReferrals);
   const found = useLoad(asked ? String(asked.turn) : null, load, { on: 'open', fail: 'The referral lookup failed.' });
 
   const lookUp = async () => {
-    if (found.loading) return;
     const built = buildReferralLookupQuery(kind, typed);
     setProblem(built.problem);
-    if (built.query) setAsked({ query: built.query, turn: (asked?.turn ?? 0) + 1 });
+    if (built.query) setAsked({ text: typed, query: built.query, turn: (asked?.turn ?? 0) + 1 });
   };
   const choose = (chosen: ReferralLookupKind) => {
     setKind(chosen);
@@ -72,7 +71,7 @@ export function ReferralStatusLookup() {
         onChangeText={setTyped}
         onSubmitEditing={lookUp}
       />
-      <Button label="Look up" loading={found.loading} onPress={lookUp} />
+      <Button label="Look up" loading={found.loading && typed === asked?.text} onPress={lookUp} />
       <Caption
         text={
           !asked && 'Shows the referral reference, status, facilities and dates. Clinical details are not shown here.'

@@ -67,7 +67,6 @@ export function BoardScreen() {
       data={queue ?? []}
       state={{
         of: board,
-        whenStale: 'nothing',
         whenRefused: queue?.length ? 'banner' : 'replace',
         empty: { emoji: '✅', title: 'Queue is healthy', description: 'No patients are waiting right now.' },
       }}

@@ -17,6 +17,7 @@ import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 import { useIsWide } from '@/ui/useCentred';
 
+import { useLatest } from '../useLatest';
 import { loadAgents } from './agents';
 import { StaffAccess } from './StaffAccess';
 import { SupportTicketCard } from './SupportTicketCard';
@@ -49,7 +50,9 @@ export function ProSupportTicketsScreen() {
   const queue = useLoad(filter, () => loadSupportQueue(filter), { on: 'open' });
   const stats = useLoad(filter, loadSupportStats, { on: 'open', keep: true });
   const agents = useLoad(isStaff ? filter : null, loadAgents, { on: 'open', keep: true });
-  const refresh = () => Promise.all([queue.refresh(), stats.refresh(), agents.refresh()]);
+  // Of whichever filter is on show by then: a changed ticket may have moved there.
+  const onShow = useLatest([queue, stats, agents]);
+  const refresh = () => Promise.all(onShow().map((read) => read.refresh()));
   const desk = useTicketDesk(queue.data, isWide, refresh);
   const { run, busy } = useAction();
 

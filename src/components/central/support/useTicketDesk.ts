@@ -41,6 +41,7 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
   const draft = drafts[id] ?? '';
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
     run(`reply ${id}`, () => supportApi.replyToTicket(id, draft.trim(), sync), {
+      about: copy?.subject,
       ok: 'Reply delivered and synced.',
       // What was typed since is not what was sent.
       then: () => setDrafts((now) => (now[id] === draft ? { ...now, [id]: '' } : now)),
@@ -49,6 +50,7 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
 
   const mark = (status: 'in_progress' | 'resolved') =>
     run(`status ${id}`, () => supportApi.updateTicket(id, { status }), {
+      about: copy?.subject,
       ok: status === 'resolved' ? 'Ticket marked resolved.' : 'Ticket marked in progress.',
       then: take,
       refresh: () => void refreshQueue(),

@@ -55,7 +55,12 @@ export function AdminUsersScreen() {
         onChangeText={setQuery}
         onSubmit={search}
       />
-      <Button label="Search" disabled={!query.trim()} loading={found.loading} onPress={search} />
+      <Button
+        label="Search"
+        disabled={!query.trim()}
+        loading={found.loading && query.trim() === asked.text}
+        onPress={search}
+      />
       <ListState
         of={{ ...found, refresh: search }}
         isEmpty={!found.data?.length}
@@ -76,7 +81,9 @@ export function AdminUsersScreen() {
           </Card>
         ))}
       </ListState>
-      {selected && <UserSheet key={selected.id} account={selected} onStatus={showStatus} onClose={close} />}
+      {selected && (
+        <UserSheet key={selected.id} account={selected} onStatus={showStatus} refresh={found.refresh} onClose={close} />
+      )}
     </Screen>
   );
 }
