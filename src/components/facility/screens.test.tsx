@@ -374,6 +374,26 @@ test('a doctor moves an appointment only to a day that there is, and books a rev
   await screen.findByText(/1-Week Follow-up/);
 });
 
+test("a booking is its own patient's: no other is chosen while it is on its way, and a note doesn't go along", async () => {
+  const server = await openScreen('/schedule', { as: 'doctor' });
+  const letGo = server.hold('POST /scheduling/staff-book');
+  const choose = async (name: string) => {
+    type('Search patient by name, phone, or MRN', name);
+    await tap('Search Patient');
+    await tap(new RegExp(`^${name}`));
+  };
+  await tap('+ Book Revisit');
+  await choose('Tobi');
+  type('Reason / Revisit Note', 'Bring the X-ray');
+  await choose('Amaka');
+  await tap('Confirm Revisit Booking');
+  expect(screen.queryByLabelText('Search patient by name, phone, or MRN')).toBeNull();
+  await act(async () => letGo());
+  await settle();
+  expect(screen.queryByText('Confirm Revisit Booking')).toBeNull();
+  expect(bodiesOf(server, 'POST /scheduling/staff-book')).toMatchObject([{ reason: '2-Week Follow-up / Revisit' }]);
+});
+
 test('a nurse asks for cover, and her manager chooses who gives it', async () => {
   const server = await openScreen('/shifts', { as: 'nurse' });
   await tapOneOf('Ask for cover', 0);

@@ -121,7 +121,7 @@ export function ScheduleScreen() {
         )}
       </Columns>
 
-      <BookingSheet visible={isBooking} facilityId={facilityId} refresh={refresh} onClose={() => setBooking(false)} />
+      {isBooking && <BookingSheet facilityId={facilityId} refresh={refresh} onClose={() => setBooking(false)} />}
       <PriorVisitDetailSheet
         visible={open?.sheet === 'record'}
         consultationId={open?.appointment.consultationId}
