@@ -6,6 +6,7 @@ import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { callForHelp } from '@/ui/callForHelp';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
@@ -44,18 +45,13 @@ export function EmergencyActionCard(props: EmergencyActionCardProps) {
   }, [isTaken]);
   if (!emergency) return <NoEmergency error={error} onRetry={() => void refresh()} />;
 
-  const show = (answer: unknown) => {
-    const record = present(fieldsOf(answer).escalation, answer);
-    return fieldsOf(record).sessionId ? update(() => readEmergency(record)) : refresh();
-  };
-  const act: Handling['act'] = (key, send, ok) =>
+  const act: Handling['act'] = (key, send, ok, change) =>
     void run(key, send, {
       ok,
-      fail: 'That did not go through. Please try again.',
+      ...callForHelp('Call a doctor or a colleague directly.', 'That did not go through. Please try again.'),
       buzz: 'success',
-      then: show,
-      // Its answer may be lost: no second hospital is on offer until the record has said whether the first was told.
-      refresh: key === 'transfer' ? refresh : undefined,
+      then: (answer) => update(change ?? ((held) => recordIn(answer, held))),
+      refresh,
     });
   const handling = { emergency, sessionId, api, act, busy };
   const { isOpen, isSiteBound, isEdCapable, anonymous } = emergency;
@@ -85,6 +81,12 @@ export function EmergencyActionCard(props: EmergencyActionCardProps) {
       {isOpen ? <CloseEmergency {...handling} /> : <EmergencyClosed emergency={emergency} onDismiss={onDismiss} />}
     </Card>
   );
+}
+
+/** Answers may cross, and an older one would take back a step that has been done since: each step has its own. */
+function recordIn(answer: unknown, held: IntakeEmergency): IntakeEmergency {
+  const record = present(fieldsOf(answer).escalation, answer);
+  return fieldsOf(record).sessionId ? { ...readEmergency(record), steps: held.steps } : held;
 }
 
 function NoEmergency({ error, onRetry }: { error: Error | null; onRetry: () => void }) {

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 
 import { dialLink } from '@/core/rules/phone';
 import { dots } from '@/core/rules/words';
@@ -16,7 +17,7 @@ export function HomeContact({ emergency: { patientPhone, consultationId } }: { e
   if (!patientPhone && !consultationId) return null;
   return (
     <Row equal={180}>
-      {!!patientPhone && <Button label="Call patient" onPress={() => call(patientPhone)} />}
+      {!!patientPhone && <CallButton label="Call patient" phone={patientPhone} />}
       {!!consultationId && (
         <Button
           label="Open consultation"
@@ -40,7 +41,7 @@ export function AnonymousCaller({ caller, takenBy }: AnonymousCallerProps) {
     <Stack gap="sm">
       <Text variant="label">Call this person and help them get care</Text>
       {phone ? (
-        <Button label={`Call ${name} (${phone})`} onPress={() => call(phone)} />
+        <CallButton label={`Call ${name} (${phone})`} phone={phone} />
       ) : (
         <Caption text="They have not left a number yet." />
       )}
@@ -56,7 +57,19 @@ export function AnonymousCaller({ caller, takenBy }: AnonymousCallerProps) {
   );
 }
 
-function call(phone: string): void {
-  haptic.heavy();
-  void openLink(dialLink(phone));
+/** Many tablets have no dialler: the number must then be there for another phone. */
+function CallButton({ label, phone }: { label: string; phone: string }) {
+  const [cannotCall, setCannotCall] = useState(false);
+  const call = async () => {
+    haptic.heavy();
+    setCannotCall(!(await openLink(dialLink(phone))));
+  };
+  return (
+    <Stack gap="xs">
+      <Button label={label} onPress={() => void call()} />
+      {cannotCall && (
+        <Text tone="danger" selectable aria-live="polite">{`This device cannot call. Dial ${phone} on a phone.`}</Text>
+      )}
+    </Stack>
+  );
 }

@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import * as links from '@/platform/links';
 
-import { Refusal } from '../../../../dev/server/api';
+import { Refusal, type Asked } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
@@ -26,6 +26,33 @@ it('is taken, worked through and closed', async () => {
   await press('Close emergency');
   await screen.findByText('Closed: Other — In theatre');
   expect(screen.getByRole('checkbox', { checked: true })).toBeDisabled();
+});
+
+it('says within seconds that taking it got no answer, and lets go of the button', async () => {
+  const server = await openScreen('/emergency/con-1', { as: 'nurse' });
+  await screen.findByText("I'm taking this");
+  server.hold('POST /ai-intake/:id/emergency/acknowledge');
+  await press("I'm taking this");
+  await pass(16);
+  expect(screen.getByText(/^No answer came: don't rely on it/)).toBeOnTheScreen();
+  // It had arrived, and so it is shown as taken.
+  await screen.findByText(/taken by Bisi Adeyemi/);
+});
+
+it('keeps every step that was marked when the answers cross', async () => {
+  const server = await openScreen('/emergency/con-1', { as: 'nurse' });
+  const tick = async (name: RegExp) => act(async () => fireEvent.press(await screen.findByRole('checkbox', { name })));
+  const answers: (() => void)[] = [];
+  // Each knows of its own step alone, as when both were asked at once.
+  server.answer('POST /ai-intake/:id/emergency/checklist', ({ body }: Asked) => {
+    const escalation = { sessionId: 'con-1', checklistProgress: { [String(body.itemId)]: { done: true } } };
+    return new Promise((done) => answers.push(() => done({ escalation })));
+  });
+  await tick(/^Aspirin/);
+  await tick(/^Sit the patient up/);
+  server.hold('GET /ai-intake/:id/emergency');
+  for (const answer of answers.reverse()) await act(async () => answer());
+  expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2);
 });
 
 it('asks one hospital at a time for a transfer', async () => {
@@ -61,7 +88,7 @@ it("dials nothing but the digits of a stranger's number", async () => {
   const openLink = jest.spyOn(links, 'openLink').mockResolvedValue(true);
   await openWith({ status: 'alerted', anonymous: true, followUpDetails: { phone: '+234 803*21#', canTravel: false } });
   await press(/^Call them/);
-  expect(openLink).toHaveBeenCalledWith('tel:+23480321');
+  expect(openLink).toHaveBeenCalledWith('tel:+234803');
   expect(screen.getByText(/^Alone and cannot travel/)).toBeOnTheScreen();
 });
 
@@ -70,6 +97,9 @@ it('reaches a patient at home by phone or in their consultation', async () => {
   await openWith({ context: { kind: 'home' }, patientPhone: '0803 555 0101', consultationId: 'con-1' });
   await press('Call patient');
   expect(openLink).toHaveBeenCalledWith('tel:08035550101');
+  openLink.mockResolvedValue(false);
+  await press('Call patient');
+  await screen.findByText('This device cannot call. Dial 0803 555 0101 on a phone.');
   await press('Open consultation');
   expect(address()).toBe('/consult/con-1');
 });

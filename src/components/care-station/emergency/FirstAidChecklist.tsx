@@ -10,7 +10,12 @@ import type { Handling } from './handling';
 export function FirstAidChecklist({ emergency, sessionId, api, act, busy }: Handling) {
   const { guidanceVersion, steps, doNot, isOpen } = emergency;
   const mark = (id: string, isDone: boolean) =>
-    act(`step ${id}`, () => api.setChecklistItem(sessionId, id, isDone), isDone ? 'Marked done' : 'Marked not done');
+    act(
+      `step ${id}`,
+      () => api.setChecklistItem(sessionId, id, isDone),
+      isDone ? 'Marked done' : 'Marked not done',
+      (held) => ({ ...held, steps: held.steps.map((step) => (step.id === id ? { ...step, isDone } : step)) }),
+    );
   return (
     <Stack gap="sm">
       <Text variant="label">{dots('Staff first-aid checklist', guidanceVersion && `v${guidanceVersion}`)}</Text>

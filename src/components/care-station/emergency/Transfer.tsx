@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { rowsOf } from '@/core/rules/answers';
 import { Button } from '@/ui/Button';
+import { callForHelp } from '@/ui/callForHelp';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
@@ -20,7 +21,7 @@ export function Transfer(handling: Handling) {
   const { run, busy } = useAction();
   const findHospitals = () =>
     void run('opts', () => handling.api.transferOptions(handling.sessionId), {
-      fail: 'Could not load nearby hospitals.',
+      ...callForHelp('Phone the nearest hospital directly.', 'Could not load nearby hospitals.'),
       then: (answer) => setHospitals(rowsOf(answer, readSite).filter(({ facilityId }) => facilityId)),
     });
 

@@ -9,7 +9,12 @@ export interface Handling {
   emergency: IntakeEmergency;
   sessionId: string;
   api: EmergencyApi;
-  /** Sends, tells the outcome, and shows the emergency as it then stands. */
-  act: (key: string, send: () => Promise<unknown>, ok: string) => void;
+  /** Sends, tells the outcome, and shows the emergency as the answer has it, or with this change. */
+  act: (
+    key: string,
+    send: () => Promise<unknown>,
+    ok: string,
+    change?: (held: IntakeEmergency) => IntakeEmergency,
+  ) => void;
   busy: (key: string) => boolean;
 }

@@ -63,7 +63,8 @@ export const emergencyRoutes = (client: IdentityClient) => ({
   setChecklistItem: (sessionId: Id, itemId: string, done: boolean) =>
     client.post(path`/ai-intake/${sessionId}/emergency/checklist`, { itemId, done }, forHelp),
   startEdEpisode: (sessionId: Id) => client.post(path`/ai-intake/${sessionId}/emergency/ed-episode`, {}, forHelp),
-  transferOptions: (sessionId: Id) => client.get(path`/ai-intake/${sessionId}/emergency/transfer-options`),
+  transferOptions: (sessionId: Id) =>
+    client.get(path`/ai-intake/${sessionId}/emergency/transfer-options`, undefined, forHelp),
   transfer: (sessionId: Id, transfer: { toFacilityId: string; transportMode: string; escort?: string }) =>
     client.post(path`/ai-intake/${sessionId}/emergency/transfer`, transfer, forHelp),
   resolve: (sessionId: Id, outcome: string, note?: string) =>
