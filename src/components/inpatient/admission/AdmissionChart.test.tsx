@@ -47,6 +47,19 @@ test("the server's refusal takes the chart away and its silence doesn't; a faile
   expect(screen.queryByRole('button', { name: 'Record vitals' })).toBeNull();
 });
 
+test('neither a hanging read nor a passing fault of the server takes the chart away', async () => {
+  const server = new StandIn();
+  ['bill', 'timeline', 'central-reviews'].forEach((part) => server.hold(`GET ${CHART}/${part}`));
+  await openChart('nurse', 'Vitals', { server });
+  await screen.findByText('NEWS2 7 · High Risk');
+  server.answer(`GET ${CHART}`, new Refusal(503, 'Busy'));
+  await press('Record vitals');
+  type('Heart rate', '99');
+  await press('Save vitals');
+  await screen.findByText('Last complete score: NEWS2 7 · High Risk');
+  expect(screen.getByRole('button', { name: 'Record vitals' })).toBeEnabled();
+});
+
 test('a discharged admission is read, and takes addenda only', async () => {
   await openChart('doctor', 'Summary', { id: 'adm-5' });
   await screen.findByText('🔒 Signed Document #DS-1001 · v1');

@@ -14,6 +14,7 @@ import { ErrorView } from '@/ui/ErrorView';
 import { Kept } from '@/ui/Kept';
 import { PillTabs } from '@/ui/PillTabs';
 import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
+import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -75,9 +76,11 @@ function OpenChart({ scope }: { scope: ChartScope }) {
       }
     >
       {!isShown && <ChartPlaceholder failure={!isLoading && blocker} onRetry={reload} />}
-      <Kept shown={isShown}>
-        <ChartTabs chart={chart} />
-      </Kept>
+      <Subject name={patientName}>
+        <Kept shown={isShown}>
+          <ChartTabs chart={chart} />
+        </Kept>
+      </Subject>
     </PatientScreen>
   );
 }

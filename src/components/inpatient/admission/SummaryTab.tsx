@@ -44,7 +44,7 @@ export function SummaryTab({ chart, briefing, onAdopt }: SummaryTabProps) {
         {admission?.isDischarged && <DischargeSummaryCard discharge={admission.discharge} />}
         <AdmissionCard admission={admission} />
         {!!patientId && <Button label="📋 View care plan" variant="outline" onPress={() => openCarePlan(patientId)} />}
-        <TimelineCard timeline={chart.timeline} />
+        <TimelineCard of={chart.reads.timeline} />
       </Column>
       <Column>
         <BillingCard chart={chart} deferral={deferral} />

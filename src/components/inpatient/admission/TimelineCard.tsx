@@ -1,10 +1,13 @@
 import { useState } from 'react';
 
+import type { ReadResult } from '@/core/data/useReading';
 import { formatDateTime } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { LoadingList } from '@/ui/LoadingList';
 import { PressScale } from '@/ui/PressScale';
+import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -15,12 +18,17 @@ import type { AdmissionTimelineEntry } from './admission';
 const SHOWN = 30;
 const ICONS = { nursing_note: '📝', rounding: '🩺', order: '📋', vitals: '❤️' };
 
-export function TimelineCard({ timeline }: { timeline: AdmissionTimelineEntry[] }) {
+export function TimelineCard({ of }: { of: ReadResult<AdmissionTimelineEntry[]> }) {
+  const { data: timeline, error, loading, refresh } = of;
   const [opened, setOpened] = useState<AdmissionTimelineEntry>();
   return (
     <Card title="Timeline">
-      {!timeline.length && <Text muted>No activity recorded yet.</Text>}
-      {timeline.slice(0, SHOWN).map((entry, place) => (
+      {loading && <LoadingList count={1} />}
+      {!timeline && error && (
+        <FailedPart title="The timeline could not be read" note={error.message} onRetry={refresh} />
+      )}
+      {timeline?.length === 0 && <Text muted>No activity recorded yet.</Text>}
+      {timeline?.slice(0, SHOWN).map((entry, place) => (
         <TimelineRow key={place} entry={entry} onOpen={setOpened} />
       ))}
       {opened && <TimelineSheet entry={opened} onClose={() => setOpened(undefined)} />}

@@ -1,13 +1,14 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { isRefusal } from '@/core/api/errors';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
-import { useLoad, useLoadParts } from '@/core/data/useLoad';
+import { useLoad } from '@/core/data/useLoad';
+import type { ReadResult } from '@/core/data/useReading';
 import { rowsOf } from '@/core/rules/answers';
 import { canManageAttentionFlags } from '@/core/rules/ward/attentionFlags';
 import { inpatientAdmissionWritable, type AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { canAuthorInpatientOrders } from '@/core/rules/ward/inpatientOrders';
 
-import { computeAdmissionNetDue, readBill, readClearance } from '../billing/bill';
+import { readBill, readClearance } from '../billing/bill';
 import { loadFlags } from '../flags/flags';
 import { readMedication } from '../medication/medication';
 import { readNote } from '../notes/note';
@@ -30,21 +31,45 @@ export type Chart = ReturnType<typeof useChart>;
 
 export const READ_ONLY = 'The current admission is unavailable or read-only';
 
-/** Everything that the tabs of one admission show, read together on focus and after each write. */
+/**
+ * Everything that the tabs of one admission show, read on focus and after each write. Each part is there as soon as its
+ * own answer is, and one that hangs or fails holds up no other.
+ */
 export function useChart({ key, hospitalId, admissionId, role, isCentral, knownAs }: ChartScope) {
   const ids = { hospitalId, admissionId };
-  const parts = useLoadParts(key, {}, partsOf(ids));
+  const stay = useLoad(key, () => inpatientApi.admission(hospitalId, admissionId).then(readAdmissionOrNone), {
+    fail: 'Could not load admission',
+  });
+  const timeline = useLoad(key, () => inpatientApi.timeline(hospitalId, admissionId).then(eachOf(readTimelineEntry)), {
+    fail: 'Could not load the timeline',
+  });
+  const vitals = useLoad(key, () => inpatientApi.getVitals(hospitalId, admissionId).then(eachOf(readAdmissionVitals)), {
+    fail: 'Could not load vitals',
+  });
+  const loadDoses = () => inpatientApi.medications(admissionId).then(eachOf(readMedication));
+  const meds = useLoad(key, loadDoses, { fail: 'Could not load the medication record' });
+  const notes = useLoad(key, () => inpatientApi.notes(hospitalId, admissionId).then(eachOf(readNote)), {
+    fail: 'Could not load notes',
+  });
+  const reviews = useLoad(key, async () =>
+    rowsOf(await inpatientApi.getCentralReviews(hospitalId, admissionId), readReviewRequest),
+  );
+  const bill = useLoad(key, () => inpatientApi.getBill(hospitalId, admissionId).then(oneOf(readBill)), {
+    fail: 'Could not load the bill',
+  });
+  const deposits = useLoad(key, async () => listOf(await inpatientApi.deposits(hospitalId, admissionId), 'deposits'));
+  const clearance = useLoad(key, () => inpatientApi.getClearance(hospitalId, admissionId).then(oneOf(readClearance)));
   const orders = useLoad(canAuthorInpatientOrders(role) ? key : null, () => loadOrders(ids), {
     fail: 'Could not load inpatient orders',
   });
   const flags = useLoad(canManageAttentionFlags(role) ? key : null, () => loadFlags(ids), {
     fail: 'Could not load attention flags',
   });
+  const reads = [stay, timeline, vitals, meds, notes, reviews, bill, deposits, clearance, orders, flags];
 
-  const { data } = parts;
-  const admission = data?.stay?.admission ?? null;
-  const unanswered = !admission && data?.failed.stay && getErrorMessage(data.failed.stay, NO_ADMISSION);
-  const blocker = data?.stay?.refusal ?? (unanswered || undefined);
+  // The server's no takes the admission away. Its silence doesn't: vitals go on being charted without a signal.
+  const admission = (!isRefusal(stay.error) && stay.data) || null;
+  const blocker = admission ? undefined : stay.error?.message;
   const isWritable = inpatientAdmissionWritable(admission, blocker);
   return {
     hospitalId,
@@ -53,75 +78,47 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     isCentral,
     admission,
     patientName: admission?.patientName ?? knownAs ?? 'Patient',
-    isLoading: !admission && (!data || parts.isRevalidating),
+    isLoading: !admission && (stay.loading || stay.isRevalidating),
     blocker,
     isWritable,
     /** Whether this person can do that now. */
     allows: (action: WardAction) => isWritable && may(role, action),
-    timeline: data?.timeline ?? [],
-    vitals: data?.vitals ?? [],
-    meds: data?.meds ?? [],
-    notes: data?.notes ?? [],
-    sectionErrors: {
-      vitals: wordsOf(data?.failed.vitals, 'Could not load vitals'),
-      meds: wordsOf(data?.failed.meds, 'Could not load the medication record'),
-      notes: wordsOf(data?.failed.notes, 'Could not load notes'),
-    },
-    reviews: data?.reviews ?? [],
-    bill: data?.bill ?? { ...computeAdmissionNetDue(undefined), debtorId: undefined },
-    depositCount: data?.depositCount ?? 0,
-    clearance: data?.clearance,
+    vitals: vitals.data ?? [],
+    meds: meds.data ?? [],
+    notes: notes.data ?? [],
+    reviews: reviews.data ?? [],
+    /** Nothing until it is known: a 0 would be taken for a balance. */
+    bill: bill.data,
+    depositCount: deposits.data?.length,
+    clearance: clearance.data,
+    /** How it stands with reading each of them. */
+    reads: { timeline, vitals, meds, notes, bill } satisfies Record<string, ReadResult<unknown>>,
     orders,
     flags,
-    reload: async () => void (await Promise.all([parts.reload(), orders.reload(), flags.reload()])),
+    reload: async () => void (await Promise.all(reads.map(({ refresh }) => refresh()))),
+    /** What the server has just confirmed of a dose counts at once. */
+    setDose: (id: string, status: string) =>
+      meds.update((held) => held.map((dose) => (dose.administrationId === id ? { ...dose, status } : dose))),
+    /** How the server has a dose now, which the chart then shows too; nothing when it can't be read. */
+    lookUpDose: async (id: string) => {
+      const doses = await loadDoses().catch(() => undefined);
+      if (doses) meds.update(() => doses);
+      return doses?.find(({ administrationId }) => administrationId === id)?.status;
+    },
   };
 }
 
-const NO_ADMISSION = 'Could not load admission';
-
-/** A part that fails stays as it was. */
-const partsOf = ({ hospitalId, admissionId }: AdmissionIds) => ({
-  stay: () => loadStay(hospitalId, admissionId),
-  timeline: () => inpatientApi.timeline(hospitalId, admissionId).then(eachOf(readTimelineEntry)),
-  vitals: () => inpatientApi.getVitals(hospitalId, admissionId).then(eachOf(readAdmissionVitals)),
-  meds: () => inpatientApi.medications(admissionId).then(eachOf(readMedication)),
-  notes: () => inpatientApi.notes(hospitalId, admissionId).then(eachOf(readNote)),
-  reviews: () =>
-    inpatientApi.getCentralReviews(hospitalId, admissionId).then(
-      (answer) => rowsOf(answer, readReviewRequest),
-      () => [],
-    ),
-  bill: () => inpatientApi.getBill(hospitalId, admissionId).then(oneOf(readBill)),
-  depositCount: async () => listOf(await inpatientApi.deposits(hospitalId, admissionId), 'deposits').length,
-  clearance: () => inpatientApi.getClearance(hospitalId, admissionId).then(oneOf(readClearance)),
-});
-
-/** The server's no takes the admission away. Its silence doesn't: vitals go on being charted without a signal. */
-async function loadStay(hospitalId: string, admissionId: string) {
-  try {
-    return { admission: readAdmissionOrNone(await inpatientApi.admission(hospitalId, admissionId)) };
-  } catch (failure) {
-    if (isAmbiguousApiFailure(failure)) throw failure;
-    return { admission: null, refusal: getErrorMessage(failure, NO_ADMISSION) };
-  }
-}
-
-/** An answer of another form is no news, and no failure to tell of. */
-const NO_NEWS = new Error('The answer held nothing new');
-
+/** An answer of another form tells nothing: it is no empty list. */
 const eachOf =
   <Entry>(read: (entry: Loose, place: number) => Entry) =>
   (answer: unknown): Entry[] => {
-    if (!Array.isArray(answer)) throw NO_NEWS;
+    if (!Array.isArray(answer)) throw new Error();
     return rowsOf(answer, read);
   };
 
 const oneOf =
   <Entry>(read: (entry: Loose) => Entry) =>
   (answer: unknown): Entry => {
-    if (!isRecord(answer)) throw NO_NEWS;
+    if (!isRecord(answer)) throw new Error();
     return read(answer);
   };
-
-const wordsOf = (failure: Error | undefined, fallback: string) =>
-  failure && failure !== NO_NEWS ? getErrorMessage(failure, fallback) : undefined;

@@ -9,6 +9,7 @@ import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
+import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -22,10 +23,16 @@ import { PaymentSheet } from './PaymentSheet';
 import { type Deferral, describeFee, FEE_TERMS } from './useDeferral';
 
 export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Deferral }) {
-  const { hospitalId, admissionId, bill, depositCount, clearance, allows } = chart;
+  const { hospitalId, admissionId, bill, depositCount = '—', clearance, allows } = chart;
+  const { error, refresh } = chart.reads.bill;
   const [sheet, setSheet] = useState<'deposit' | 'payment' | 'credit'>();
   const { run, busy } = useAction();
   const close = () => setSheet(undefined);
+  /** Another desk may have taken money since the chart was read. */
+  const open = (kind: typeof sheet) => {
+    setSheet(kind);
+    void refresh();
+  };
 
   const isSettled = Boolean(clearance?.accounts || clearance?.creditDeferred);
   // A switch that went out of sight with the debt defers nothing.
@@ -43,16 +50,17 @@ export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Defer
     <Card title="Billing, Deposits & Clearance" gap="md">
       <Facts
         facts={[
-          ['Total bill', naira(bill.totalBill)],
-          [`Deposits / paid (${depositCount})`, naira(bill.totalPaid)],
-          ['Balance due', naira(bill.netDue)],
+          ['Total bill', bill ? naira(bill.totalBill) : '—'],
+          [`Deposits / paid (${depositCount})`, bill ? naira(bill.totalPaid) : '—'],
+          ['Balance due', bill ? naira(bill.netDue) : '—'],
         ]}
       />
+      {error && <FailedPart title="The bill could not be read" note={error.message} onRetry={refresh} />}
       {clearance && <Gates clearance={clearance} />}
       <SmallButtons
         variant="outline"
         buttons={[
-          !!(bill.debtorId ?? clearance?.debtorId) && {
+          !!(bill?.debtorId ?? clearance?.debtorId) && {
             label: 'Open Credit Book (AR)',
             onPress: () => router.push('/facility/credit-book'),
           },
@@ -62,12 +70,12 @@ export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Defer
       <SmallButtons
         variant="outline"
         buttons={[
-          allows('takeDeposit') && { label: '+ Deposit', onPress: () => setSheet('deposit') },
-          allows('settleBill') && { label: 'Pay Bill', onPress: () => setSheet('payment') },
+          allows('takeDeposit') && { label: '+ Deposit', onPress: () => open('deposit') },
+          allows('settleBill') && { label: 'Pay Bill', onPress: () => open('payment') },
           allows('settleBill') && {
             label: 'Defer to Credit',
             disabled: !deferral.policy.credit,
-            onPress: () => setSheet('credit'),
+            onPress: () => open('credit'),
           },
           allows('finalizeClearance') && {
             label: 'Finalize Clearance',
@@ -112,7 +120,7 @@ const DeferOnFinalize = ({ deferral, name }: { deferral: Deferral; name: string 
           debtor={deferral.debtor}
           words={{ name: 'Debtor / Guarantor Name', nameHint: name, phone: 'Debtor Phone (optional)' }}
         />
-        <DeferredFee {...deferral.fee} describe={describeTotal} />
+        {deferral.fee && <DeferredFee {...deferral.fee} describe={describeTotal} />}
       </>
     )}
   </>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { inCapitals } from '@/core/rules/choices';
-import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { FormSheet, type Values } from '@/ui/FormSheet';
@@ -25,12 +24,13 @@ const KINDS = {
     invalid: 'Enter a valid deposit amount in ₦',
     noun: 'Deposit',
     fail: 'Could not record inpatient deposit',
-    send: ({ hospitalId, admissionId }: AdmissionIds, { amount, method, reference }: Payment) =>
-      inpatientApi.recordDeposit(hospitalId, admissionId, {
-        amountNgn: amount,
-        paymentMethod: method === 'transfer' ? 'bank_transfer' : method,
-        reference,
-      }),
+    send: ({ hospitalId, admissionId, bill }: Chart, { amount, method, reference }: Payment) =>
+      inpatientApi.recordDeposit(
+        hospitalId,
+        admissionId,
+        { amountNgn: amount, paymentMethod: method === 'transfer' ? 'bank_transfer' : method, reference },
+        bill?.totalPaid,
+      ),
   },
   payment: {
     title: 'Record Bill Payment',
@@ -39,8 +39,8 @@ const KINDS = {
     invalid: 'Enter a valid payment amount in ₦',
     noun: 'Bill payment',
     fail: 'Could not record inpatient bill payment',
-    send: ({ hospitalId, admissionId }: AdmissionIds, payment: Payment) =>
-      inpatientApi.recordBillPayment(hospitalId, admissionId, payment),
+    send: ({ hospitalId, admissionId, bill }: Chart, payment: Payment) =>
+      inpatientApi.recordBillPayment(hospitalId, admissionId, payment, bill?.netDue),
   },
 };
 
@@ -51,11 +51,12 @@ interface PaymentSheetProps {
   onClose: () => void;
 }
 
-/** Money for an admission. It goes without a key, so the chart is read again whenever the answer is in doubt. */
+/** Money for an admission. The balance is proposed once it has been read again: another desk may have taken it. */
 export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProps) {
   const { title, amount, submit, invalid, noun, fail, send } = KINDS[kind];
   const [lastMethod, setLastMethod] = useState('cash');
-  const { netDue } = chart.bill;
+  const { data: bill, error: billError, isRevalidating } = chart.reads.bill;
+  const due = (kind === 'payment' && !billError && !isRevalidating && bill?.netDue) || '';
 
   const record = async (typed: Values<'amount' | 'method' | 'reference'>) => {
     const payment = { amount: amountOf(typed), method: typed.method, reference: typed.reference.trim() || undefined };
@@ -73,7 +74,7 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
         { name: 'method', label: 'Payment method', options: METHODS },
         { name: 'reference', label: 'Reference / Receipt # (optional)' },
       ]}
-      initial={{ method: lastMethod, amount: kind === 'payment' && netDue > 0 ? String(netDue) : '' }}
+      initial={{ method: lastMethod, amount: String(due) }}
       check={(typed) => amountOf(typed) <= 0 && invalid}
       submit={submit}
       send={record}

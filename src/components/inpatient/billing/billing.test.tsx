@@ -1,5 +1,7 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 
+import { admissionOf } from '../../../../dev/server/records/admissions';
+import { StandIn } from '../../../../dev/server/standIn';
 import { press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { loseAnswer, openChart } from '../../../../dev/test/ward';
@@ -24,7 +26,7 @@ test('a deposit whose answer was lost shows in the balance, which is what the pa
   await press('TRANSFER');
   loseAnswer(server, `POST ${CHART}/deposits`);
   await press('Record Deposit');
-  await screen.findByText(/^Network request failed/);
+  await screen.findByText(/^No answer came/);
   await press('Cancel');
   await screen.findByText('Deposits / paid (2)');
 
@@ -34,6 +36,21 @@ test('a deposit whose answer was lost shows in the balance, which is what the pa
   await screen.findByText('Bill payment ₦80,000 recorded');
   expect(bodiesOf(server, `POST ${CHART}/deposits`)).toEqual([{ amountNgn: 6500, paymentMethod: 'bank_transfer' }]);
   expect(bodiesOf(server, `POST ${CHART}/bill/payment`)).toEqual([{ amount: 80_000, method: 'transfer' }]);
+});
+
+test('a bill that cannot be read is no ₦0, and what another desk has taken meanwhile is not asked for again', async () => {
+  const server = new StandIn();
+  const mend = server.lose(`GET ${CHART}/bill`);
+  await openChart('accountant', 'Summary', { server });
+  await screen.findByText('The bill could not be read', {}, { timeout: 90_000 });
+  expect(screen.queryByText('₦0')).toBeNull();
+  mend();
+  await press('Retry');
+  await screen.findByText('₦86,500');
+
+  admissionOf(server.world, 'adm-1').account.paid += 80_000;
+  await press('Pay Bill');
+  await waitFor(() => expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('6500'));
 });
 
 test('the balance is deferred in the name of the patient', async () => {

@@ -39,8 +39,8 @@ export function useDeferral({ hospitalId, patientName, bill }: Chart) {
     clear,
     /** For its `SwitchRow`. */
     toggle: { isOn, onChange: turn, disabled: !policy.credit },
-    /** For its `DeferredFee`. */
-    fee: { principal: bill.netDue, policy, waive: debtor.isWaived, onWaive: debtor.setWaived },
+    /** For its `DeferredFee`, once the balance is known. */
+    fee: bill && { principal: bill.netDue, policy, waive: debtor.isWaived, onWaive: debtor.setWaived },
   };
 }
 

@@ -105,7 +105,7 @@ const DeferralCard = ({ deferral, name }: { deferral: Deferral; name: string }) 
           debtor={deferral.debtor}
           words={{ name: 'Debtor / Guarantor Name', nameHint: name, phone: 'Debtor Phone', due: 'Due Date (optional)' }}
         />
-        <DeferredFee {...deferral.fee} describe={(fee) => `${describeFee(fee)} · ${FEE_TERMS}`} />
+        {deferral.fee && <DeferredFee {...deferral.fee} describe={(fee) => `${describeFee(fee)} · ${FEE_TERMS}`} />}
       </>
     )}
   </Card>

@@ -10,13 +10,13 @@ import type { StatusTone } from '@/ui/theme';
 import { ChartSection } from '../admission/ChartSection';
 import type { Chart } from '../admission/useChart';
 import { StatusCard } from '../StatusCard';
-import { localTime, type MedicationAdministration } from './medication';
+import { ALREADY_GIVEN, isGiven, localTime, type MedicationAdministration } from './medication';
 import { PpidAdministrationSheet } from './PpidAdministrationSheet';
 import { PrescribeSheet } from './PrescribeSheet';
 
 interface Task {
   kind: 'give' | 'withhold';
-  medication: MedicationAdministration;
+  id: string;
 }
 
 const NO_MEDICATIONS = {
@@ -27,12 +27,14 @@ const NO_MEDICATIONS = {
 
 /** The medication administration record. */
 export function MarTab({ chart }: { chart: Chart }) {
-  const { admissionId, isWritable, reload } = chart;
+  const { admissionId, isWritable, meds, reload } = chart;
   const [isPrescribing, setPrescribing] = useState(false);
   const [task, setTask] = useState<Task>();
   // A check that was begun before the chart closed to writes is not taken up again afterwards.
   if (task && !isWritable) setTask(undefined);
   const endTask = () => setTask(undefined);
+  // As the record has it now: a colleague may have given it since the sheet was opened.
+  const medication = task && meds.find(({ administrationId }) => administrationId === task.id);
   return (
     <>
       <SmallButtons
@@ -40,41 +42,38 @@ export function MarTab({ chart }: { chart: Chart }) {
         buttons={[chart.allows('prescribe') && { label: 'Prescribe medication', onPress: () => setPrescribing(true) }]}
       />
       <ChartSection chart={chart} of="meds" empty={NO_MEDICATIONS}>
-        {chart.meds.map((medication, place) => (
+        {meds.map((dose, place) => (
           <MedicationCard
-            key={medication.administrationId || place}
-            medication={medication}
+            key={dose.administrationId || place}
+            medication={dose}
             onTask={isWritable ? setTask : undefined}
           />
         ))}
       </ChartSection>
       <PrescribeSheet chart={chart} visible={isPrescribing} onClose={() => setPrescribing(false)} />
-      {task?.kind === 'give' && (
-        <PpidAdministrationSheet
-          key={task.medication.administrationId}
-          admissionId={admissionId}
-          medication={task.medication}
-          onClose={endTask}
-          onAdministered={reload}
-        />
+      {medication && task.kind === 'give' && (
+        <PpidAdministrationSheet key={task.id} chart={chart} medication={medication} onClose={endTask} />
       )}
-      {task?.kind === 'withhold' && (
+      {medication && task.kind === 'withhold' && (
         <ReasonSheet
-          key={task.medication.administrationId}
+          key={task.id}
           visible
           onClose={endTask}
           title="Withhold medication"
-          intro={`${task.medication.drugName ?? 'This medication'} will be recorded as withheld.`}
+          intro={
+            isGiven(medication)
+              ? ALREADY_GIVEN
+              : `${medication.drugName ?? 'This medication'} will be recorded as withheld.`
+          }
+          canSubmit={() => !isGiven(medication)}
           label="Reason"
           missing="Enter a reason"
           submit="Confirm withhold"
           closesWhileSending
-          send={(withheldReason) =>
-            inpatientApi.administerMed(admissionId, task.medication.administrationId, {
-              status: 'withheld',
-              withheldReason,
-            })
-          }
+          send={async (withheldReason) => {
+            await inpatientApi.administerMed(admissionId, task.id, { status: 'withheld', withheldReason });
+            chart.setDose(task.id, 'withheld');
+          }}
           ok="Medication withheld"
           fail="Could not update medication"
           refresh={reload}
@@ -105,12 +104,16 @@ function MedicationCard({ medication, onTask }: MedicationCardProps) {
       badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'info' as const) }}
     >
       <Caption text={scheduledTimes.length > 0 && `Due: ${scheduledTimes.map(localTime).join(', ')}`} />
-      {onTask && !!administrationId && status !== 'administered' && (
+      {onTask && !!administrationId && !isGiven(medication) && (
         <SmallButtons
           variant="outline"
           buttons={[
-            { label: 'Begin safety check', variant: 'primary', onPress: () => onTask({ kind: 'give', medication }) },
-            { label: 'Withhold', onPress: () => onTask({ kind: 'withhold', medication }) },
+            {
+              label: 'Begin safety check',
+              variant: 'primary',
+              onPress: () => onTask({ kind: 'give', id: administrationId }),
+            },
+            { label: 'Withhold', onPress: () => onTask({ kind: 'withhold', id: administrationId }) },
           ]}
         />
       )}

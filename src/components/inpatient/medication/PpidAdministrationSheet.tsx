@@ -5,9 +5,10 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { ConfirmStep } from './ConfirmStep';
+import { ALREADY_GIVEN, isGiven } from './medication';
 import { ScanStep } from './ScanStep';
 import { SignOffStep } from './SignOffStep';
-import { type BedsideDose, useBedsideCheck } from './useBedsideCheck';
+import { type BedsideCheck, type BedsideDose, useBedsideCheck } from './useBedsideCheck';
 
 /** The four steps at the bedside before a dose is recorded. Mounted for one dose, and only while the chart is writable. */
 export function PpidAdministrationSheet(dose: BedsideDose) {
@@ -20,23 +21,36 @@ export function PpidAdministrationSheet(dose: BedsideDose) {
           offline={!check.online}
           message="Medication verification and administration are blocked offline."
         />
-        {failure && (
-          <Notice
-            tone="danger"
-            text={`⛔ ${failure.title}`}
-            button={{ label: 'Repeat all checks', onPress: check.reset }}
-          >
-            <Text>{failure.text}</Text>
-          </Notice>
-        )}
-        {(stage.step === 'wristband' || stage.step === 'package') && (
-          <ScanStep check={check} step={stage.step} medication={dose.medication} />
-        )}
-        {stage.step === 'confirm' && <ConfirmStep check={check} start={stage.start} />}
-        {stage.step === 'verified' && (
-          <SignOffStep check={check} authorization={stage.authorization} onCancel={dose.onClose} />
+        {isGiven(dose.medication) ? (
+          <Notice tone="warning" text={ALREADY_GIVEN} button={{ label: 'Done', onPress: dose.onClose }} />
+        ) : (
+          <Steps check={check} {...dose} />
         )}
       </Stack>
     </Sheet>
   );
 }
+
+const Steps = ({ check, medication, onClose }: BedsideDose & { check: BedsideCheck }) => {
+  const { stage, failure } = check;
+  return (
+    <>
+      {failure && (
+        <Notice
+          tone="danger"
+          text={`⛔ ${failure.title}`}
+          button={{ label: 'Repeat all checks', onPress: check.reset }}
+        >
+          <Text>{failure.text}</Text>
+        </Notice>
+      )}
+      {(stage.step === 'wristband' || stage.step === 'package') && (
+        <ScanStep check={check} step={stage.step} medication={medication} />
+      )}
+      {stage.step === 'confirm' && <ConfirmStep check={check} start={stage.start} />}
+      {stage.step === 'verified' && (
+        <SignOffStep check={check} authorization={stage.authorization} onCancel={onClose} />
+      )}
+    </>
+  );
+};

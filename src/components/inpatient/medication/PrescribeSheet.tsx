@@ -4,6 +4,7 @@ import { type DrugCatalogEntry, readDrug } from '@/components/consult/prescribin
 import { catalogApi } from '@/core/api/endpoints/catalog';
 import { inpatientApi, type NewMedication } from '@/core/api/endpoints/inpatient';
 import { listOf } from '@/core/base/readers';
+import { type DrugSuggestion, forDrug } from '@/core/rules/clinical/drugSuggestion';
 import { onlyDigits, readDateTime, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Autocomplete } from '@/ui/Autocomplete';
@@ -13,27 +14,30 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
 
 const BLANK = { drugName: '', dosage: '', route: '', frequency: '', gtin: '', nextTime: '' };
-const NOTHING_SUGGESTED = { dosage: '', frequency: '' };
+type Fields = typeof BLANK;
+
+/** With what the catalogue has filled in for the chosen drug. */
+const NEW: Fields & { suggestion: DrugSuggestion<Fields> } = { ...BLANK, suggestion: { drug: '', texts: {} } };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
-  const { fields, bind, set, reset } = useFields(BLANK);
-  // What the catalogue filled in belongs to its drug, and must not pass to another. What the doctor typed stays.
-  const [suggested, setSuggested] = useState(NOTHING_SUGGESTED);
+  const [fields, setFields] = useState(NEW);
   const { run, busy } = useAction();
+  const set = (name: keyof Fields, text: string) => setFields((now) => ({ ...now, [name]: text }));
+  const bind = (name: keyof Fields) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
 
-  const typedOf = (name: keyof typeof suggested) => (fields[name] === suggested[name] ? '' : fields[name]);
-  const selectDrug = ({ name, commonDosages, commonFrequencies }: DrugCatalogEntry) => {
-    const [ownDosage, ownFrequency] = [typedOf('dosage'), typedOf('frequency')];
-    const dosage = ownDosage ? '' : (commonDosages[0] ?? '');
-    const frequency = ownFrequency ? '' : (commonFrequencies[0] ?? '');
-    setSuggested({ dosage, frequency });
-    reset({ ...fields, drugName: name, dosage: ownDosage || dosage, frequency: ownFrequency || frequency });
-  };
+  /** Typed or picked, another drug takes nothing of what was filled in for the first. */
+  const nameDrug = (drugName: string, next?: DrugSuggestion<Fields>) =>
+    setFields((now) => {
+      const { suggestion } = now;
+      const texts = forDrug<Fields>(now, drugName, suggestion, next);
+      return { ...texts, drugName, suggestion: next ?? suggestion };
+    });
+  const selectDrug = ({ name, commonDosages: [dosage = ''], commonFrequencies: [frequency = ''] }: DrugCatalogEntry) =>
+    nameDrug(name, { drug: name, texts: { dosage, frequency } });
   const medication = medicationOf(fields);
   const prescribe = () =>
     run('prescribe', () => inpatientApi.prescribeMed(chart.admissionId, medication), {
@@ -44,8 +48,7 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
       fail: 'Could not prescribe medication',
       then: () => {
         onClose();
-        reset();
-        setSuggested(NOTHING_SUGGESTED);
+        setFields(NEW);
       },
       refresh: chart.reload,
     });
@@ -58,7 +61,8 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
           label="Drug name"
           placeholder="Start typing a medication…"
           inputProps={{ editable }}
-          {...bind('drugName')}
+          value={fields.drugName}
+          onChangeText={(name) => nameDrug(name)}
           fetchSuggestions={searchDrugs}
           getLabel={({ name }) => name}
           getSublabel={({ genericName, category }) => dots(genericName, category)}
@@ -96,7 +100,7 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
   );
 }
 
-function medicationOf({ drugName, dosage, route, frequency, gtin, nextTime }: typeof BLANK): NewMedication {
+function medicationOf({ drugName, dosage, route, frequency, gtin, nextTime }: Fields): NewMedication {
   const next = valueOf(readDateTime(nextTime));
   return {
     drugName: drugName.trim(),

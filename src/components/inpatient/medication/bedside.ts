@@ -1,5 +1,5 @@
 /** Positive patient identification: what the server answers during a bedside check, and what the device judges itself. */
-import { ApiError, getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { getErrorMessage, hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { toDate } from '@/core/rules/time';
 import { firstStr, labelOf } from '@/core/rules/words';
@@ -17,6 +17,7 @@ export type PpidStage =
   | { step: 'verified'; authorization: PpidAuthorization };
 
 export const SCAN_FAILED = 'The bedside safety scan failed. Start again.';
+export const BLOCKED = 'Administration was blocked. Repeat the complete bedside verification.';
 export const CHECKS_FAILED = 'One or more medication safety checks failed. Nothing was administered.';
 
 export function readStart(answer: unknown) {
@@ -77,9 +78,8 @@ export function nearestTime(times: readonly string[], now = Date.now()): string 
   return nearest ?? new Date(now).toISOString();
 }
 
-/** No answer came, or only that something broke on the way: the server may have recorded the dose. */
-export const isOutcomeUnknown = (failure: unknown): boolean =>
-  isAmbiguousApiFailure(failure) || (failure instanceof ApiError && failure.status >= 500);
+/** The server knows more than the chart: the dose may have been given already, by a colleague or by this very write. */
+export const isOldPicture = (failure: unknown): boolean => hasStatus(failure, 404, 409, 410);
 
 export interface BedsideFailure {
   title: string;

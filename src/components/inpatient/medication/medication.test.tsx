@@ -4,7 +4,7 @@ import { biometrics } from '@/platform/biometrics';
 
 import { Refusal } from '../../../../dev/server/api';
 import { NURSE_PIN } from '../../../../dev/server/areas/inpatient/doses';
-import { packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
+import { admissionOf, packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
@@ -127,27 +127,58 @@ test('a device whose clock runs ahead can record a dose: the server judges the a
   await screen.findByText('Medication administered and recorded');
 });
 
-test.each(['lost', 504])('when the answer is %s, nobody is told that the dose was not recorded', async (how) => {
+test('when the answer is lost, the record shows that the dose was given, and nobody is told that it was not', async () => {
   const server = await reachSignOff();
-  if (how === 'lost') loseAnswer(server, `PATCH ${DOSE}`);
-  else server.answer(`PATCH ${DOSE}`, new Refusal(504, 'Gateway timeout'));
-  const reads = () => server.requests('GET /hospitals/admissions/adm-1/medications').length;
-  const before = reads();
+  server.lose(`PATCH ${DOSE}`);
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  await screen.findByText('The medication record shows that this dose has been given.');
+  expect(screen.queryByText(/No medication was recorded/)).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Verify wristband' })).toBeNull();
+  expect(server.requests(`PATCH ${DOSE}`)).toHaveLength(1);
+});
+
+test('after a broken answer no later failure says that the dose was not recorded', async () => {
+  const server = await reachSignOff();
+  server.answer(`PATCH ${DOSE}`, new Refusal(504, 'Gateway timeout'));
   type(PIN, NURSE_PIN);
   await press(CONFIRM);
   await screen.findByText(/Outcome unknown/);
-  expect(screen.queryByText(/No medication was recorded/)).toBeNull();
-  expect(reads()).toBe(before + 1);
-  expect(server.requests(`PATCH ${DOSE}`)).toHaveLength(1);
 
   // The camera is on again, and may well be pointing at the wristband.
-  server.answer(`POST ${DOSE}/ppid/start`, new Refusal(409, 'This dose has already been given.'));
+  server.answer(`POST ${DOSE}/ppid/start`, new Refusal(409, 'This wristband is not active.'));
   await scan();
-  await screen.findByText(/^This dose has already been given. The dose may have been recorded/);
+  await screen.findByText(/^This wristband is not active. The dose may have been recorded/);
   expect(screen.queryByText(/No medication was recorded/)).toBeNull();
 });
 
-test('a nurse who has closed the sheet while the dose was on its way still hears that its outcome is unknown', async () => {
+test('a dose that a colleague has given meanwhile is neither given again nor withheld', async () => {
+  const server = await openChart('nurse', 'MAR');
+  const [dose] = admissionOf(server.world, 'adm-1').doses;
+  await begin();
+  Object.assign(dose ?? {}, { status: 'administered' });
+  await scan();
+  await screen.findByText('The medication record shows that this dose has been given.');
+  expect(screen.queryByText(/No medication was recorded/)).toBeNull();
+  await press('Done');
+  expect(card().queryByRole('button')).toBeNull();
+});
+
+test('a dose counts as given as soon as the server says so, whatever else of the chart hangs', async () => {
+  const server = await reachSignOff();
+  await act(
+    async () => void ['bill', 'notes'].forEach((part) => server.hold(`GET /hospitals/fac-1/admissions/adm-1/${part}`)),
+  );
+  server.hold('GET /hospitals/admissions/adm-1/medications');
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  expect(await card().findByText('Administered')).toBeOnTheScreen();
+});
+
+test.each([
+  [502, /^Azithromycin · Chinedu Okeke: The dose may have been recorded/],
+  [400, 'Azithromycin · Chinedu Okeke: That PIN is not correct.'],
+])('a nurse who has closed the sheet while the dose was on its way hears how it ended: %i', async (status, words) => {
   const server = await reachSignOff();
   let fail = (_: Refusal) => {};
   server.answer(`PATCH ${DOSE}`, () => new Promise((_, refuse) => (fail = refuse)));
@@ -155,11 +186,8 @@ test('a nurse who has closed the sheet while the dose was on its way still hears
   await press(CONFIRM);
   await press('Close');
   await waitFor(() => expect(screen.queryByText('Bedside medication safety')).toBeNull());
-
-  server.answer('GET /hospitals/admissions/adm-1/medications', [{ drugName: 'Azithromycin', status: 'administered' }]);
-  await act(async () => fail(new Refusal(502, 'Bad gateway')));
-  await screen.findByText(/^The dose may have been recorded/);
-  expect(await card().findByText('Administered')).toBeOnTheScreen();
+  await act(async () => fail(new Refusal(status, 'That PIN is not correct.')));
+  await screen.findByText(words);
 });
 
 test('a pass that arrives after starting over, or without an authorization, is none', async () => {
@@ -224,7 +252,7 @@ test("a drug chosen by mistake takes its suggested dose away with it, and leaves
   const choose = async (drug: string) => {
     fireEvent(screen.getByLabelText('Drug name'), 'focus');
     type('Drug name', 'Met');
-    fireEvent.press(await screen.findByRole('button', { name: drug }));
+    await press(drug);
   };
   await press('Prescribe medication');
   await choose('Metformin');
@@ -232,4 +260,6 @@ test("a drug chosen by mistake takes its suggested dose away with it, and leaves
   await choose('Metoclopramide');
   expect(screen.getByLabelText('Dosage (e.g. 500mg)')).toHaveDisplayValue('10mg');
   expect(screen.getByLabelText('Frequency (e.g. BD, TDS, PRN)')).toHaveDisplayValue('STAT');
+  type('Drug name', 'Morphine');
+  expect(screen.getByLabelText('Dosage (e.g. 500mg)')).toHaveDisplayValue('');
 });

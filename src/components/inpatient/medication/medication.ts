@@ -16,3 +16,7 @@ export const readMedication = (entry: Loose) => ({
 
 /** By the ward's clock, not the server's. */
 export const localTime = (time: string): string => formatDateTime(time) || time;
+
+export const isGiven = ({ status }: MedicationAdministration): boolean => status === 'administered';
+
+export const ALREADY_GIVEN = 'The medication record shows that this dose has been given.';

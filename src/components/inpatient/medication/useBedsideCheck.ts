@@ -1,19 +1,21 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { isRefusal } from '@/core/api/errors';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { authenticateWithBiometric } from '@/core/session/biometricVault';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
+import type { Chart } from '../admission/useChart';
 import {
   type BedsideFailure,
+  BLOCKED,
   blocked,
   CHECKS_FAILED,
   hasExpired,
-  isOutcomeUnknown,
+  isOldPicture,
   MAYBE_RECORDED,
   nearestTime,
   type PpidAuthorization,
@@ -26,11 +28,10 @@ import {
 import type { MedicationAdministration } from './medication';
 
 export interface BedsideDose {
-  admissionId: string;
+  chart: Chart;
+  /** As the record has it now. */
   medication: MedicationAdministration;
   onClose: () => void;
-  /** The record has changed, or may have. */
-  onAdministered: () => unknown;
 }
 
 export type BedsideCheck = ReturnType<typeof useBedsideCheck>;
@@ -42,12 +43,9 @@ const BLANK = { code: '', isNameStated: false, isBirthStated: false, dose: '', r
  * One dose's way from wristband to signature. Whatever goes wrong, it starts over with nothing of the former attempt:
  * no scan and no authorization is used twice.
  */
-export function useBedsideCheck({
-  admissionId,
-  medication: { administrationId },
-  onClose,
-  onAdministered,
-}: BedsideDose) {
+export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
+  const { admissionId } = chart;
+  const { administrationId, drugName = 'Medication' } = medication;
   const [stage, setStage] = useState<PpidStage>({ step: 'wristband' });
   const [entries, setEntries] = useState(BLANK);
   const [failure, setFailure] = useState<BedsideFailure>();
@@ -74,8 +72,12 @@ export function useBedsideCheck({
     setFailure(why);
   };
   const reset = () => restart({});
-  const failAndRestart = (thrown: unknown, fallback: string) =>
-    isCurrent() && restart({ code: entries.code }, isInDoubt ? unknownOutcome(thrown) : blocked(thrown, fallback));
+  const failAndRestart = async (thrown: unknown, fallback: string) => {
+    // That nothing was given can't be said of a record that may have changed.
+    const isKnown = !isOldPicture(thrown) || (await chart.lookUpDose(administrationId)) !== undefined;
+    if (isCurrent())
+      restart({ code: entries.code }, isInDoubt || !isKnown ? unknownOutcome(thrown) : blocked(thrown, fallback));
+  };
 
   async function processCode(read: string) {
     const code = read.trim();
@@ -135,7 +137,7 @@ export function useBedsideCheck({
     return false;
   }
 
-  async function signAndRecord(authorization: PpidAuthorization) {
+  async function sign(authorization: PpidAuthorization) {
     if (!isStillGood(authorization)) return;
     const isConfirmed = await authenticateWithBiometric('Confirm nurse medication administration');
     // The prompt stays open for as long as the nurse leaves it.
@@ -143,37 +145,38 @@ export function useBedsideCheck({
     const nursePin = isConfirmed ? undefined : entries.pin.trim();
     if (!isConfirmed && nursePin?.length !== 4)
       return toast.error('Biometric confirmation or a 4-digit Nurse PIN is required for dual sign-off.');
-    await inpatientApi
-      .administerMed(admissionId, administrationId, {
-        status: 'administered',
-        ppidAuthorization: authorization.token,
-        nursePin,
-      })
-      .then(recorded, notConfirmed);
+    await run(attempt, () => record(authorization, nursePin), {
+      // Told also to a nurse who has gone on to another patient: she must know whether to give the dose again.
+      about: `${drugName} · ${chart.patientName}`,
+      ok: 'Medication administered and recorded',
+      word: (thrown) =>
+        isUnanswered(thrown) || isOldPicture(thrown) ? MAYBE_RECORDED : getErrorMessage(thrown, BLOCKED),
+      isCurrent,
+      then: () => {
+        reset();
+        onClose();
+      },
+      otherwise: notConfirmed,
+      refresh: chart.reload,
+    });
   }
 
-  function recorded() {
-    if (isCurrent()) {
-      toast.success('Medication administered and recorded');
-      reset();
-      onClose();
-    }
-    void onAdministered();
+  async function record({ token }: PpidAuthorization, nursePin?: string) {
+    const signed = { status: 'administered', ppidAuthorization: token, nursePin } as const;
+    await inpatientApi.administerMed(admissionId, administrationId, signed);
+    chart.setDose(administrationId, 'administered');
   }
 
   function notConfirmed(thrown: unknown) {
-    if (!isCurrent() || !isRefusal(thrown)) void onAdministered();
-    if (!isOutcomeUnknown(thrown))
-      return failAndRestart(thrown, 'Administration was blocked. Repeat the complete bedside verification.');
-    // Said also to a nurse who has closed the sheet: she must not give the dose a second time.
-    toast.error(MAYBE_RECORDED);
-    if (!isCurrent()) return;
+    if (!isUnanswered(thrown)) return void failAndRestart(thrown, BLOCKED);
     setInDoubt(true);
     restart({}, unknownOutcome(thrown));
   }
 
   // Busy from before the prompt, so that a second press can't send the authorization again.
-  const administer = () => stage.step === 'verified' && void run(attempt, () => signAndRecord(stage.authorization));
+  const signing = `sign ${attempt}`;
+  const administer = () => stage.step === 'verified' && void run(signing, () => sign(stage.authorization));
+  const isBusy = busy(attempt) || busy(signing);
 
-  return { stage, entries, enter, failure, online, isBusy: busy(attempt), processCode, verify, administer, reset };
+  return { stage, entries, enter, failure, online, isBusy, processCode, verify, administer, reset };
 }

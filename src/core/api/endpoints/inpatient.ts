@@ -125,14 +125,24 @@ export const inpatientApi = {
     hospitalId: Id,
     admissionId: Id,
     payment: { amount: number; method: string; reference?: string },
-  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/bill/payment`, payment),
+    /** As the person saw it: an equal payment on another balance is a new one. */
+    balance?: number,
+  ) =>
+    apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/bill/payment`, payment, {
+      compared: [payment, balance],
+    }),
   deposits: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/deposits`),
   recordDeposit: (
     hospitalId: Id,
     admissionId: Id,
     deposit: { amountNgn: number; paymentMethod: string; reference?: string },
-  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/deposits`, deposit),
+    /** As the person saw it: an equal deposit on top of another is a new one. */
+    paid?: number,
+  ) =>
+    apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/deposits`, deposit, {
+      compared: [deposit, paid],
+    }),
   deferCredit: (hospitalId: Id, admissionId: Id, body?: CreditDeferral) =>
     apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/bill/defer-credit`, {
       ...body,
