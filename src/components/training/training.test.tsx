@@ -23,7 +23,7 @@ test('an owner nominates her staff, keeps what she typed through a failure, and 
   type('Why do you want this training? (optional)', ' New at the counter ');
   server.isAway = true;
   await press('Send application');
-  await screen.findByText(/^Network request failed/);
+  await screen.findByText(/^No answer came/);
   server.isAway = false;
   await press('Retry');
   await screen.findByText(/^For Kemi Lawal · nominated by Uche Okafor/);
@@ -84,32 +84,41 @@ test('without a network an opened module can still be read, and another says why
 });
 
 describe('the final exam', () => {
+  const MINUTE = 60_000;
+  const START = `POST ${ENROLLMENT}/final-exam`;
+
   /** The phone's clock is half an hour ahead of the server's, and the exam takes 20 minutes. */
-  async function startExam(resumed: boolean) {
+  async function openCourse(attemptId: string) {
     const server = new StandIn();
     Object.assign(academy(server.world).enrollments[0] ?? {}, {
       lessonsDone: ['heat', 'expiry', 'danger-signs'],
       best: { storage: 100, referral: 100 },
     });
     const questions = [{ questionId: 'q', stem: 'Refer?', options: [{ id: 'a', text: 'Yes' }] }];
-    const exam = { attemptId: 'exam', kind: 'final_exam', status: 'in_progress', passMark: 70, questions, resumed };
-    server.answer(`POST ${ENROLLMENT}/final-exam`, () => ({
-      ...exam,
-      startedAt: minutesAgo(30),
-      deadlineAt: minutesAgo(10),
-    }));
-    server.answer(SUBMIT, new Refusal(400, 'Try again'));
+    const exam = { attemptId, kind: 'final_exam', status: 'in_progress', passMark: 70, questions };
+    let startedAt: number | undefined;
+    server.answer(START, () => {
+      const resumed = startedAt !== undefined;
+      startedAt ??= Date.now() - 30 * MINUTE;
+      const at = (time: number) => new Date(time).toISOString();
+      return { ...exam, resumed, startedAt: at(startedAt), deadlineAt: at(startedAt + 20 * MINUTE) };
+    });
     await openScreen('/training/learn/enr-1', { as, server });
-    await press('Start final exam');
-    await press('Start');
     return { server, exam };
   }
 
+  async function startExam() {
+    await press('Start final exam');
+    await press('Start');
+  }
+
   test("runs by the server's clock, is handed in once when the time is up, and shows a result that comes as a refusal", async () => {
-    const { server, exam } = await startExam(false);
+    const { server, exam } = await openCourse('timed');
+    server.answer(SUBMIT, new Refusal(400, 'Try again'));
+    await startExam();
     await screen.findByText(/^(20:00|19:5\d) left$/);
     await tap('Yes', 'radio');
-    jest.setSystemTime(Date.now() + 20 * 60_000);
+    jest.setSystemTime(Date.now() + 20 * MINUTE);
     await pass(1);
     await screen.findByText('Try again');
     await pass(5);
@@ -120,12 +129,45 @@ describe('the final exam', () => {
     await screen.findByText('Time ran out');
   });
 
-  test('is not handed in blank when it is resumed on a phone whose clock is ahead', async () => {
-    const { server } = await startExam(true);
-    await screen.findByText('0:00 left');
-    await pass(5);
+  test("goes on by the server's clock after leaving, and after a start whose answer was late or lost", async () => {
+    const { server } = await openCourse('resumed');
+    const mend = server.lose(START);
+    await startExam();
+    await pass(60);
+    mend();
+    await press('Retry');
+    await screen.findByText(/^(19:0|18:5)\d left$/);
+
+    await tap('Yes', 'radio');
+    await press('Leave for now');
+    jest.setSystemTime(Date.now() + 5 * MINUTE);
+    const letGo = server.hold(START);
+    await startExam();
+    await pass(20);
+    await act(async () => letGo());
+    await screen.findByText(/^13:[34]\d left$/);
     expect(server.requests(SUBMIT)).toEqual([]);
+    expect(screen.getByRole('button', { name: 'Submit answers (1/1)' })).toBeOnTheScreen();
   });
+
+  test('is handed in when the time is up although a submission by hand got no answer', async () => {
+    const { server } = await openCourse('hanging');
+    server.answer(SUBMIT, () => new Promise(() => {}));
+    await startExam();
+    await tap('Yes', 'radio');
+    jest.setSystemTime(Date.now() + 20 * MINUTE - 10_000);
+    await press('Submit answers (1/1)');
+    await pass(25);
+    expect(server.requests(SUBMIT)).toHaveLength(2);
+  });
+});
+
+test('a lesson whose mark gets no answer holds up no quiz', async () => {
+  const server = await openScreen('/training/learn/enr-1', { as });
+  server.answer(`POST ${ENROLLMENT}/lessons/:id/complete`, () => new Promise(() => {}));
+  await press('Mark lesson as done');
+  await press('Start quiz');
+  await screen.findByText(/^Choose one answer/);
 });
 
 test('a certificate says when it no longer holds, and is shared by its own number', async () => {

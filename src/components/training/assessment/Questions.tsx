@@ -13,6 +13,7 @@ import { RadioRows } from '@/ui/RadioRows';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { InlineError } from '../notices';
 import { submitAttempt } from './attempt';
@@ -29,7 +30,7 @@ interface QuestionsProps {
 export function Questions({ frame, attempt, clockOffset, onResult, onLeave }: QuestionsProps) {
   const { attemptId, questions = [], passMark } = attempt;
   const { online } = useNetworkState();
-  const [answers, setAnswers] = useState<Record<string, string>>({});
+  const [answers, setAnswers] = useDraft<Record<string, string>>(`attempt ${attemptId}`, NO_ANSWERS);
   const [failure, setFailure] = useState<string>();
   const [isAsking, setAsking] = useState(false);
   const { run, busy } = useAction();
@@ -82,6 +83,8 @@ const wordsOf = (failure: unknown) =>
   netStatus.getState().online
     ? getErrorMessage(failure, 'We could not send your answers. Check your connection and try again.')
     : `${OFFLINE_ASSESSMENT_MESSAGE} Your answers are still here.`;
+
+const NO_ANSWERS = {};
 
 const HURRY_MS = 300_000;
 

@@ -18,7 +18,7 @@ interface QuizRunnerProps {
   onLeave: () => void;
 }
 
-/** A quiz or the exam, in place of its course: first the questions, then how it went. Nothing is kept on the phone. */
+/** A quiz or the exam, in place of its course: first the questions, then how it went. Answers wait for whoever leaves it, while the app runs. */
 export function QuizRunner({ attempt, title, course, clockOffset = 0, onResult, onLeave }: QuizRunnerProps) {
   const [result, setResult] = useState(attempt.status === 'in_progress' ? undefined : attempt);
   const frame = { scroll: true, gap: 'base', title, subtitle: course, back: '/training', maxWidth: 720 } as const;

@@ -3,16 +3,12 @@ import { useState } from 'react';
 import { academyApi } from '@/core/api/endpoints/academy';
 import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
-import {
-  type AcademyAttempt,
-  academyRetryAt,
-  OFFLINE_ASSESSMENT_MESSAGE,
-  serverClockOffsetMs,
-} from '@/core/rules/training/academy';
+import { type AcademyAttempt, academyRetryAt, OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/training/academy';
 import { formatDateTime } from '@/core/rules/time';
 import { useAction } from '@/ui/useAction';
 
 import { readAttempt } from '../assessment/attempt';
+import { startExam } from './startExam';
 
 export type Player = ReturnType<typeof usePlayer>;
 
@@ -31,19 +27,21 @@ interface Failure {
   step?: Step;
 }
 
-/** What a learner does in a course: one thing at a time, and the last failure stays in sight. */
+/** What a learner does in a course. One quiz or exam is started at a time, and the last failure stays in sight. */
 export function usePlayer(enrollmentId: string, refresh: () => Promise<void>) {
   const [opened, setOpened] = useState<OpenAttempt>();
   const [failure, setFailure] = useState<Failure>();
-  const { run, busy } = useAction({ exclusive: true });
+  const marks = useAction();
+  const starts = useAction({ exclusive: true });
 
   function take(step: Step): void {
-    if (step.kind !== 'lesson' && !isOnline()) return setFailure({ message: OFFLINE_ASSESSMENT_MESSAGE });
+    const wasOnline = isOnline();
+    if (step.kind !== 'lesson' && !wasOnline) return setFailure({ message: OFFLINE_ASSESSMENT_MESSAGE });
     setFailure(undefined);
-    const told = { word: () => null, otherwise: (thrown: unknown) => setFailure(failureOf(step, thrown)) };
+    const told = { word: () => null, otherwise: (thrown: unknown) => setFailure(failureOf(step, thrown, wasOnline)) };
     if (step.kind === 'lesson')
-      void run(markerOf(step), () => academyApi.completeLesson(enrollmentId, step.id), { ...told, refresh });
-    else void run(markerOf(step), () => start(enrollmentId, step), { ...told, then: setOpened });
+      void marks.run(step.id, () => academyApi.completeLesson(enrollmentId, step.id), { ...told, refresh });
+    else void starts.run(markerOf(step), () => start(enrollmentId, step), { ...told, then: setOpened });
   }
 
   const retried = failure?.step;
@@ -53,21 +51,25 @@ export function usePlayer(enrollmentId: string, refresh: () => Promise<void>) {
     problem: failure && { message: failure.message, onRetry: retried && (() => take(retried)) },
     take,
     /** How the button of a step looks. */
-    stateOf: (step: Step) => ({ loading: busy(markerOf(step)), disabled: busy() }),
+    stateOf: (step: Step) =>
+      step.kind === 'lesson'
+        ? { loading: marks.busy(step.id) }
+        : { loading: starts.busy(markerOf(step)), disabled: starts.busy() },
   };
 }
 
 const isOnline = () => netStatus.getState().online;
 
-const markerOf = (step: Step) => (step.kind === 'final' ? step.kind : `${step.kind}-${step.id}`);
+type Assessment = Exclude<Step, { kind: 'lesson' }>;
 
-async function start(enrollmentId: string, step: Exclude<Step, { kind: 'lesson' }>): Promise<OpenAttempt> {
+const markerOf = (step: Assessment) => (step.kind === 'final' ? step.kind : `quiz-${step.id}`);
+
+async function start(enrollmentId: string, step: Assessment): Promise<OpenAttempt> {
   if (step.kind === 'quiz') {
     const attempt = readAttempt(await academyApi.startQuiz(enrollmentId, step.id));
     return { attempt, title: `Quiz: ${step.title}`, clockOffset: 0 };
   }
-  const attempt = readAttempt(await academyApi.startFinalExam(enrollmentId));
-  return { attempt, title: 'Final exam', clockOffset: serverClockOffsetMs(attempt, Date.now()) };
+  return { ...(await startExam(enrollmentId)), title: 'Final exam' };
 }
 
 const FALLBACKS = {
@@ -76,10 +78,11 @@ const FALLBACKS = {
   final: 'We could not start the final exam. Please try again.',
 };
 
-function failureOf(step: Step, thrown: unknown): Failure {
+function failureOf(step: Step, thrown: unknown, wasOnline: boolean): Failure {
   const code = getErrorCode(thrown);
   const from = formatDateTime(academyRetryAt(thrown));
-  if (step.kind === 'lesson' && !isOnline())
+  // Without a network from the start, nothing can have arrived.
+  if (step.kind === 'lesson' && !wasOnline && !isOnline())
     return { message: 'You are offline, so your progress was not saved. Connect, then try again.', step };
   if (step.kind === 'quiz' && code === 'ACADEMY_QUIZ_COOLDOWN' && from)
     return { message: `Read the lessons for this module again first. You can retake this quiz from ${from}.` };

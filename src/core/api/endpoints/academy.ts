@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/client';
+import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 
 /** An address can lack its identifier; the call then goes out without it, for the server to refuse. */
@@ -27,10 +28,14 @@ export const academyApi = {
 
   startQuiz: (enrollmentId: MaybeId, moduleId: MaybeId) =>
     apiClient.post(at`/academy/enrollments/${enrollmentId}/modules/${moduleId}/quiz`),
-  startFinalExam: (enrollmentId: MaybeId) => apiClient.post(at`/academy/enrollments/${enrollmentId}/final-exam`),
+  /** Each with a key of its own: an exam that runs already must come back as one that is resumed. */
+  startFinalExam: (enrollmentId: MaybeId) =>
+    apiClient.post(at`/academy/enrollments/${enrollmentId}/final-exam`, undefined, {
+      idempotencyKey: newIdempotencyKey('exam'),
+    }),
   attempt: (attemptId: MaybeId) => apiClient.get(at`/academy/attempts/${attemptId}`),
-  /** Takes the chosen option of each question answered. */
+  /** Takes the chosen option of each question answered. A try that hangs must leave time for another. */
   submitAttempt: (attemptId: MaybeId, answers: Record<string, string>) =>
-    apiClient.post(at`/academy/attempts/${attemptId}/submit`, { answers }),
+    apiClient.post(at`/academy/attempts/${attemptId}/submit`, { answers }, { limit: 20_000 }),
   certificate: (certificateId: MaybeId) => apiClient.get(at`/academy/certificates/${certificateId}`),
 };
