@@ -12,6 +12,10 @@ export interface PartnerPharmacy {
   isPpmv: boolean;
 }
 
+/** Whom a prescription may be routed to: what is controlled never goes to a patent-medicine store. */
+export const eligibleFor = (rx: { isControlled: boolean }, partners: PartnerPharmacy[]): PartnerPharmacy[] =>
+  partners.filter(({ isPpmv }) => !(isPpmv && rx.isControlled));
+
 export type Partners = ReturnType<typeof usePartnerPharmacies>;
 
 /** The directory of partner pharmacies, read when a sheet that offers them opens. */

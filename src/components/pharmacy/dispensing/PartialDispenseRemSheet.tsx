@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
-import { changedAt } from '@/core/rules/lists';
 import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -11,15 +10,16 @@ import { CardHead } from '@/ui/CardHead';
 import { Checkbox } from '@/ui/Checkbox';
 import { Facts } from '@/ui/Facts';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useLock } from '@/ui/useLock';
 
 import type { PartnerPharmacy } from '../partners';
+import { ChangedNotice } from '../prescription/notices';
 import {
   buildPartialDispensePayload,
   buildProPartialRemLines,
@@ -28,6 +28,7 @@ import {
   validateProPartialQty,
 } from './partial';
 import { Stepper } from './Stepper';
+import { useLineEdits } from './useSelection';
 
 interface PartialDispenseRemSheetProps {
   prescription: { id: string; number?: string; patientName?: string };
@@ -35,6 +36,8 @@ interface PartialDispenseRemSheetProps {
   initialQtyOverrides?: number[];
   pharmacies: PartnerPharmacy[];
   submitting: boolean;
+  /** Given while a try has had no answer: it may have been recorded, and can only go out again as it was. */
+  onSendAgain?: () => void;
   /** The owner sends it, tells the outcome, and takes the sheet away. */
   onSubmitPartialDispense: (request: PartialDispenseRequest) => void;
   onClose: () => void;
@@ -42,25 +45,26 @@ interface PartialDispenseRemSheetProps {
 
 type Line = PartialDispenseLine & { error?: string };
 
-/** What goes out now, then what that leaves. Mounted for each opening. */
+/** What goes out now, then what that leaves, of the prescription as it is now. Mounted for each opening. */
 export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
-  const { prescription: rx, pharmacies, submitting, onSubmitPartialDispense, onClose } = props;
-  const [step, setStep] = useState<1 | 2>(1);
-  const [lines, setLines] = useState<Line[]>(() =>
-    buildProPartialRemLines(props.initialMedications, props.initialQtyOverrides),
+  const { prescription: rx, pharmacies, submitting, onSendAgain, onSubmitPartialDispense, onClose } = props;
+  const { of, edits, edit, isOutdated } = useLineEdits<Partial<Line>>(props.initialMedications);
+  const lines: Line[] = buildProPartialRemLines(props.initialMedications, props.initialQtyOverrides).map(
+    (line, place) => ({ ...line, ...edits[place] }),
   );
+  // A preview holds for the quantities that it was made of.
+  const [previewed, setPreviewed] = useState<string>();
+  const step = previewed === of ? 2 : 1;
   const [transferRemainder, setTransferRemainder] = useState(true);
   const [targetPharmacyId, setTarget] = useState('');
   const [reason, setReason] = useState('');
-  const isLocked = useLock(submitting);
   const preview = computeProPartialRemPreview(rx, lines, transferRemainder);
 
-  const change = (place: number, to: Partial<Line>) => setLines((now) => changedAt(now, place, to));
   const confirm = () =>
     onSubmitPartialDispense(buildPartialDispensePayload(lines, { transferRemainder, targetPharmacyId, reason }));
 
   return (
-    <Sheet visible title="Partial Dispense (-REM)" locked={isLocked} page={String(step)} onClose={onClose}>
+    <Sheet visible title="Partial Dispense (-REM)" locked={submitting} page={String(step)} onClose={onClose}>
       <Stack>
         <Text variant="label" muted>
           {dots(`Rx ${rx.number ?? `#${rx.id.slice(0, 8)}`}`, rx.patientName ?? 'Patient')}
@@ -77,19 +81,31 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
             dot={step === 2}
           />
         </Row>
-        {step === 1 ? (
+        {onSendAgain && (
           <>
+            <Notice
+              tone="warning"
+              text="No answer came: this may have been recorded"
+              note="Send it again as it is, and it is recorded once. To hand over something else, close this and look at the quantities first."
+            />
+            <Button label="Confirm -REM Dispense" loading={submitting} onPress={onSendAgain} />
+          </>
+        )}
+        {!onSendAgain && step === 1 && (
+          <>
+            {(isOutdated || previewed !== undefined) && <ChangedNotice />}
             <Caption text="Enter the quantity dispensed now for each medication line (validated against remaining prescribed quantity)." />
             {lines.map((line, place) => (
-              <QuantityCard key={place} line={line} onChange={(to) => change(place, to)} />
+              <QuantityCard key={place} line={line} onChange={(to) => edit(place, to)} />
             ))}
             <Button
               label="Next: Preview -REM Balance →"
               disabled={!preview.canAdvance || lines.some(({ error }) => error)}
-              onPress={() => setStep(2)}
+              onPress={() => setPreviewed(of)}
             />
           </>
-        ) : (
+        )}
+        {!onSendAgain && step === 2 && (
           <>
             <BalanceCard preview={preview} />
             <Checkbox
@@ -115,7 +131,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
               onChangeText={setReason}
             />
             <Button label="Confirm -REM Dispense" loading={submitting} onPress={confirm} />
-            <Button label="← Back" variant="ghost" disabled={submitting} onPress={() => setStep(1)} />
+            <Button label="← Back" variant="ghost" disabled={submitting} onPress={() => setPreviewed(undefined)} />
           </>
         )}
       </Stack>

@@ -1,8 +1,11 @@
 import { ApiError, getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, present, text } from '@/core/base/readers';
 import { classifyAccessError } from '@/core/data/accessErrors';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { labelOf } from '@/core/rules/words';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
+
+import { isAwaitingClearance, isUpForReview } from '../status';
 
 /** What stands in the way of a dispense. */
 export type Obstacle = 'code' | 'physicalId' | 'verification' | 'suspension' | 'conflict' | 'noAnswer' | 'other';
@@ -15,8 +18,9 @@ const BY_CODE: Record<string, Obstacle> = {
   ACCOUNT_BANNED: 'suspension',
 };
 
-export const NEEDS_CONNECTION =
-  'No connection — this dispense needs the patient code, so it cannot be saved offline. Try again when you are back online.';
+/** Why a dispense that got no answer doesn't wait on the device. */
+export const needsConnection = (rx: Prescription): string =>
+  `No connection — this dispense needs ${isAwaitingClearance(rx) || isUpForReview(rx) ? "the pharmacist's clearance" : 'the patient code'}, so it cannot be saved offline. Try again when you are back online.`;
 
 export function obstacleOf(failure: unknown): Obstacle {
   if (!(failure instanceof ApiError)) return 'other';

@@ -1,11 +1,15 @@
 import { type DispenseBody, type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { path } from '@/core/api/path';
-import { isRefusedForGood } from '@/core/api/queuedAction';
+import { isRefusedForGood, type QueuedAction } from '@/core/api/queuedAction';
 import { type EnqueueRequest, syncQueue } from '@/core/api/syncQueue';
-import { fieldsOf, isRecord, present } from '@/core/base/readers';
+import { fieldsOf, isRecord, listOf, present } from '@/core/base/readers';
+import { useSyncQueue } from '@/core/data/useSyncQueue';
+import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { firstStr, plural } from '@/core/rules/words';
 import { useAttemptKey } from '@/ui/useAttemptKey';
+
+import { isAwaitingClearance, isUpForReview } from '../status';
 
 export type Dispense = { kind: 'full'; body: DispenseBody } | { kind: 'partial'; body: PartialDispenseRequest };
 
@@ -22,24 +26,44 @@ export interface Dispensed {
   remainder?: RemainderPrescription;
 }
 
+interface SendOptions {
+  /** One that gets no answer may wait on the device: see `mayWait`. */
+  mayWait: boolean;
+  /** What the quantities were. With others an equal dispense is a new one: the second ten of thirty tablets. */
+  from?: PrescriptionLine[];
+}
+
 /**
  * Sends a dispense so that it is recorded once. One that gets no answer waits on the device under the same key, if it
  * `mayWait`; else it fails, and keeps its key for the next try.
  */
 export function useDispenser() {
   const attempt = useAttemptKey('dispense', 'no-refusal');
-  return (id: string, dispense: Dispense, { mayWait }: { mayWait: boolean }): Promise<Dispensed> =>
-    attempt([id, dispense], async (fresh) => {
-      const key = waitingKeyOf(id, dispense) ?? fresh;
-      if (!mayWait) return send(id, dispense, key);
-      const outcome = await syncQueue.sendOrQueue(
-        forLater(id, dispense, key),
-        ({ limit }) => send(id, dispense, key, limit),
-        isAmbiguousApiFailure,
-      );
-      return outcome.queued ? outcome : outcome.answer;
-    });
+  return (id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> =>
+    attempt(
+      [id, dispense, from?.map(({ dispensedQty, remainingQty }) => [dispensedQty, remainingQty])],
+      async (fresh) => {
+        const key = waitingKeyOf(id, dispense) ?? fresh;
+        if (!mayWait) return send(id, dispense, key);
+        const outcome = await syncQueue.sendOrQueue(
+          forLater(id, dispense, key),
+          ({ limit }) => send(id, dispense, key, limit),
+          isAmbiguousApiFailure,
+        );
+        return outcome.queued ? outcome : outcome.answer;
+      },
+    );
 }
+
+/** The checks of what is controlled, or not yet cleared, are the server's: without its answer nothing is handed over. */
+export const mayWait = (rx: Prescription): boolean =>
+  !rx.requiresOtp && !rx.isControlled && !isAwaitingClearance(rx) && !isUpForReview(rx);
+
+/** Whether a dispense of this prescription still waits on the device: what is known of its quantities lacks it. */
+export const hasWaitingDispense = (id: string, actions = syncQueue.getState().actions): boolean =>
+  actions.some((waiting) => waiting.endpoint.startsWith(endpointOf(id)) && !isRefusedForGood(waiting));
+
+export const useWaitingDispense = (id: string): boolean => hasWaitingDispense(id, useSyncQueue().actions);
 
 export const withCode = <Kind extends Dispense>(dispense: Kind, otpCode: string): Kind => ({
   ...dispense,
@@ -48,13 +72,32 @@ export const withCode = <Kind extends Dispense>(dispense: Kind, otpCode: string)
 
 export const itemsOf = ({ dispensedItems }: PartialDispenseRequest): string => plural(dispensedItems.length, 'item');
 
-async function send(id: string, { kind, body }: Dispense, key: string, limit?: number): Promise<Dispensed> {
-  if (kind === 'partial') {
-    return { queued: false, remainder: readRemainder(await pharmacyApi.partialDispense(id, body, key, limit)) };
-  }
-  await pharmacyApi.dispense(id, body, key, limit);
-  return { queued: false };
+async function send(id: string, dispense: Dispense, key: string, limit?: number): Promise<Dispensed> {
+  const { kind, body } = dispense;
+  const answer =
+    kind === 'partial'
+      ? await pharmacyApi.partialDispense(id, body, key, limit)
+      : await pharmacyApi.dispense(id, body, key, limit);
+  await dropRefusedTwin(id, dispense);
+  return { queued: false, remainder: kind === 'partial' ? readRemainder(answer) : undefined };
 }
+
+/** What was refused after its wait, and is now done by hand, must not go out once more with "Resume Sync". */
+async function dropRefusedTwin(id: string, dispense: Dispense): Promise<void> {
+  const { endpoint, payload } = forLater(id, dispense, '');
+  const given = givenBy(payload);
+  const isTwin = (one: QueuedAction) =>
+    isRefusedForGood(one) && one.endpoint === endpoint && givenBy(one.payload) === given;
+  const owner = syncQueue.getState().actions.find(isTwin)?.ownerUserId;
+  // The dispense stands, whatever becomes of the list of unsent ones.
+  if (owner) await syncQueue.removeOwned(owner, isTwin).catch(() => {});
+}
+
+/** What a dispense hands over, however it is paid for or explained. */
+const givenBy = (payload?: object): string =>
+  JSON.stringify(
+    listOf(fieldsOf(payload).dispensedItems).map((item) => [fieldsOf(item).name, fieldsOf(item).quantity]),
+  );
 
 /** Until a queued dispense has arrived the prescription still looks open, and invites the same one again. */
 const waitingKeyOf = (id: string, dispense: Dispense): string | undefined =>
@@ -64,10 +107,12 @@ const waitingKeyOf = (id: string, dispense: Dispense): string | undefined =>
     return isSame && !isRefusedForGood(waiting);
   })?.idempotencyKey;
 
+const endpointOf = (id: string) => path`/pharmacies/prescriptions/${id}/`;
+
 const forLater = (id: string, { kind, body }: Dispense, idempotencyKey: string): EnqueueRequest => ({
   type: 'dispense',
   method: 'POST',
-  endpoint: path`/pharmacies/prescriptions/${id}/${kind === 'full' ? 'dispense' : 'partial-dispense'}`,
+  endpoint: endpointOf(id) + (kind === 'full' ? 'dispense' : 'partial-dispense'),
   payload: { ...body, idempotencyKey },
   prefix: 'dispense',
   idempotencyKey,

@@ -1,21 +1,29 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { getErrorMessage } from '@/core/api/errors';
-import type { Prescription } from '@/core/rules/clinical/prescription';
+import { getErrorMessage, isRefusal, isUnanswered } from '@/core/api/errors';
+import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
 import { toast } from '@/ui/toast';
 
 import type { Desk } from '../prescription/desk';
-import { bannerOf, NEEDS_CONNECTION, type Obstacle, obstacleOf, tierOf } from './refusals';
+import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
 import {
   type Dispense,
   type Dispensed,
   itemsOf,
+  mayWait,
   type RemainderPrescription,
   useDispenser,
+  useWaitingDispense,
   withCode,
 } from './useDispenser';
+
+/** A dispense and the lines that it was made for: it is the same one however often it goes out. */
+interface Sent {
+  dispense: Dispense;
+  from: PrescriptionLine[];
+}
 
 export type Dispensing = ReturnType<typeof useDispensing>;
 
@@ -23,61 +31,83 @@ export type Dispensing = ReturnType<typeof useDispensing>;
  * A dispense from its button to its record. Where the server asks for the patient's code or ID first, the very request
  * that it refused is held, and goes out again once that is there.
  */
-export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispensed: () => void) {
+export function useDispensing(rx: Prescription, readAt: number | null, { run, reload }: Desk, onDispensed: () => void) {
   const dispenser = useDispenser();
+  // The quantities on show lack what was sent since they were read, and what waits on the device.
+  const [sentFrom, setSentFrom] = useState<number | null>();
+  const isWaiting = useWaitingDispense(rx.id);
   const [sheet, setSheet] = useState<'partial' | 'code' | 'id'>();
   const [code, setCode] = useState('');
   const [banner, setBanner] = useState<AccessRefusal>();
   const [toldTier, setToldTier] = useState(0);
   const [remainder, setRemainder] = useState<RemainderPrescription>();
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
-  const held = useRef<{ dispense: Dispense; obstacle: Obstacle }>(undefined);
+  const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
+  const [lost, setLost] = useState<Sent>();
 
-  const submit = (dispense: Dispense) => {
-    const mayWait = !rx.requiresOtp && !dispense.body.otpCode;
+  const onArrived = useEffectEvent(() => {
+    setSentFrom(readAt);
+    void reload();
+  });
+  const wasWaiting = useRef(isWaiting);
+  useEffect(() => {
+    if (wasWaiting.current && !isWaiting) onArrived();
+    wasWaiting.current = isWaiting;
+  }, [isWaiting]);
+
+  const submit = (dispense: Dispense, madeFor?: PrescriptionLine[]) => {
+    const from = madeFor ?? rx.medications;
     const send = () => {
       setBanner(undefined);
       held.current = undefined;
-      return dispenser(rx.id, dispense, { mayWait });
+      setSentFrom(readAt);
+      return dispenser(rx.id, dispense, { mayWait: mayWait(rx) && !dispense.body.otpCode, from });
     };
     void run('dispense', send, {
       ok: (outcome) => newsOf(dispense, outcome),
       word: () => null,
-      otherwise: (failure) => handleDispenseApiError(failure, dispense),
+      otherwise: (failure) => handleDispenseApiError(failure, { dispense, from }),
       then: (outcome) => {
         setSheet(undefined);
         setCode('');
+        setLost(undefined);
         setRemainder(outcome.remainder);
         onDispensed();
-        return outcome.queued ? goBackOr('/(tabs)') : reload();
       },
+      refresh: reload,
+      leave: ({ queued }) => queued && goBackOr('/(tabs)'),
     });
   };
 
-  const handleDispenseApiError = (failure: unknown, dispense: Dispense) => {
+  const handleDispenseApiError = (failure: unknown, sent: Sent) => {
+    const { otpCode } = sent.dispense.body;
     const obstacle = obstacleOf(failure);
     const standing = bannerOf(failure);
     const message = standing?.message ?? getErrorMessage(failure);
-    held.current = { dispense, obstacle };
+    held.current = { sent, obstacle };
+    setLost(isUnanswered(failure) ? sent : undefined);
     setBanner(standing);
-    if (obstacle === 'noAnswer') return toast.error(NEEDS_CONNECTION);
+    if (isRefusal(failure) && obstacle !== 'conflict') setSentFrom(undefined);
+    if (obstacle === 'noAnswer') return toast.error(needsConnection(rx));
     if (obstacle === 'code') {
       setSheet('code');
-      return dispense.body.otpCode && toast.error('Invalid OTP, try again');
+      return otpCode && toast.error('Invalid OTP, try again');
     }
     if (obstacle === 'physicalId') {
       setToldTier(tierOf(failure));
       setSheet('id');
-    } else if (obstacle !== 'other' || !dispense.body.otpCode) {
+    } else if (!isUnanswered(failure) && (obstacle !== 'other' || !otpCode)) {
       // Only a typed code is worth another try from its sheet.
       setSheet(undefined);
     }
-    if (obstacle === 'conflict') void reload();
     if (obstacle === 'conflict' && /already dispensed/i.test(message)) toast.info('Already dispensed');
     else toast.error(message);
   };
 
   return {
+    isWaiting,
+    /** Until the prescription has been read again. */
+    isBehind: isWaiting || sentFrom === readAt,
     sheet,
     banner,
     remainder,
@@ -91,14 +121,18 @@ export function useDispensing(rx: Prescription, { run, reload }: Desk, onDispens
     },
     close: () => {
       held.current = undefined;
+      setLost(undefined);
       setSheet(undefined);
     },
+    /** The try that had no answer, just as it was. */
+    sendAgain: lost && (() => submit(lost.dispense, lost.from)),
     closeRemainder: () => setRemainder(undefined),
-    confirmCode: (typed: string) => held.current && submit(withCode(held.current.dispense, typed)),
+    confirmCode: (typed: string) =>
+      held.current && submit(withCode(held.current.sent.dispense, typed), held.current.sent.from),
     onVerified: () => {
       setBanner(undefined);
       setToldTier(0);
-      if (held.current?.obstacle === 'physicalId') submit(held.current.dispense);
+      if (held.current?.obstacle === 'physicalId') submit(held.current.sent.dispense, held.current.sent.from);
       else void reload();
     },
     // The check may end when its sheet has long made way for another.

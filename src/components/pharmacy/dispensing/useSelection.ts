@@ -1,15 +1,34 @@
 import { useState } from 'react';
 
-import { changedAt } from '@/core/rules/lists';
 import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 import { type DispenseSelectionLine, selectAll } from './selection';
 
-/** What the pharmacist has ticked and counted since the prescription was last read. */
-export function useSelection(medications: PrescriptionLine[], readAt: number | null) {
-  const [edited, setEdited] = useState<{ of: PrescriptionLine[]; at: number | null; lines: DispenseSelectionLine[] }>();
-  const lines = edited?.of === medications && edited.at === readAt ? edited.lines : selectAll(medications);
-  const change = (place: number, to: Partial<DispenseSelectionLine>) =>
-    setEdited({ of: medications, at: readAt, lines: changedAt(lines, place, to) });
-  return { lines, change };
+type Edit = Partial<Pick<DispenseSelectionLine, 'checked' | 'qty' | 'subNote'>>;
+
+/** What the pharmacist has ticked, counted and noted: it stands until somebody changes what there is to dispense. */
+export function useSelection(medications: PrescriptionLine[]) {
+  const { edits, edit, isOutdated, startOver } = useLineEdits<Edit>(medications);
+  const lines = selectAll(medications).map((line, place) => ({ ...line, ...edits[place] }));
+  return { lines, change: edit, isOutdated, startOver };
 }
+
+/** Entries for the lines of a prescription, by their place. They don't outlive the quantities that they were made for. */
+export function useLineEdits<Entry extends object>(medications: PrescriptionLine[]) {
+  const of = JSON.stringify(medications.map(openOf));
+  const [held, setHeld] = useState<{ of: string; edits: Record<number, Entry> }>({ of, edits: {} });
+  const isOutdated = held.of !== of && Object.keys(held.edits).length > 0;
+  const edits: Record<number, Entry | undefined> = held.of === of ? held.edits : {};
+  const edit = (place: number, to: Entry) =>
+    setHeld((now) => {
+      const kept = now.of === of ? now.edits : {};
+      return { of, edits: { ...kept, [place]: { ...kept[place], ...to } } };
+    });
+  return { of, edits, edit, isOutdated, startOver: () => setHeld({ of, edits: {} }) };
+}
+
+/** A price may change under the pharmacist's hands: it changes nothing about what is handed over. */
+const openOf = ({ name, dosage, frequency, duration, ...line }: PrescriptionLine) => [
+  ...[name, dosage, frequency, duration],
+  ...[line.prescribedQty, line.dispensedQty, line.remainingQty],
+];

@@ -21,7 +21,7 @@ import { MedicationCard } from '../dispensing/MedicationCard';
 import { useDispensing } from '../dispensing/useDispensing';
 import { useSelection } from '../dispensing/useSelection';
 import { useSettlement } from '../dispensing/useSettlement';
-import { usePartnerPharmacies } from '../partners';
+import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { PrescriberOffers } from '../routing/PrescriberOffers';
 import { ReviewOffer } from '../routing/ReviewOffer';
 import { StockOffers } from '../routing/StockOffers';
@@ -34,7 +34,7 @@ import {
   isUpForReview,
   type PrescriptionView,
 } from '../status';
-import { ControlledNotice, CreditNotice, NoLinesNotice } from './notices';
+import { ChangedNotice, ControlledNotice, CreditNotice, NoLinesNotice, WithheldNotice } from './notices';
 import { ParcelCard } from './ParcelCard';
 import { RecordLinks } from './RecordLinks';
 import { Refills } from './Refills';
@@ -43,7 +43,7 @@ import { WorkflowCard } from './WorkflowCard';
 
 interface OpenPrescriptionProps {
   prescription: Prescription;
-  /** When it was last read: each reading starts the selection anew. */
+  /** When it was last read. */
   readAt: number | null;
   view: PrescriptionView;
   facilityId: string;
@@ -54,13 +54,19 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
   const desk = { ...useAction({ exclusive: true }), reload };
   const siteId = view === 'site' ? facilityId : '';
   const partners = usePartnerPharmacies();
-  const { lines, change } = useSelection(rx.medications, readAt);
+  const selection = useSelection(rx.medications);
+  const { lines, change } = selection;
   const settlement = useSettlement(rx, siteId);
-  const dispensing = useDispensing(rx, desk, settlement.reset);
+  const dispensing = useDispensing(rx, readAt, desk, () => {
+    settlement.reset();
+    selection.startOver();
+  });
   const [isTransferring, setTransferring] = useState(false);
   const status = effectivePrescriptionStatus(rx);
   const isClosed = isPrescriptionClosed(rx);
   const mayDispense = view === 'site' && isPrescriptionDispensable(rx);
+  const isWithheld = dispensing.isBehind && !desk.busy();
+  const pharmacies = eligibleFor(rx, partners.list);
 
   const openTransfer = () => {
     partners.load();
@@ -94,6 +100,7 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
               <Text>{rx.instructions}</Text>
             </Card>
           )}
+          {mayDispense && selection.isOutdated && <ChangedNotice />}
           {lines.map((line, place) => (
             <MedicationCard key={place} line={line} onChange={mayDispense ? (to) => change(place, to) : undefined} />
           ))}
@@ -116,7 +123,8 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
               onTransfer={openTransfer}
             />
           )}
-          {mayDispense && (
+          {mayDispense && isWithheld && <WithheldNotice isWaiting={dispensing.isWaiting} onRetry={reload} />}
+          {mayDispense && !isWithheld && (
             <DispenseOffer
               total={rx.total}
               lines={lines}
@@ -134,14 +142,14 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
       <DispensingSheets
         prescription={rx}
         lines={lines}
-        pharmacies={partners.list}
+        pharmacies={pharmacies}
         dispensing={dispensing}
         busy={desk.busy()}
       />
       <TransferSheet
         visible={isTransferring}
         prescriptionId={rx.id}
-        pharmacies={partners.list}
+        pharmacies={pharmacies}
         reload={reload}
         onClose={() => setTransferring(false)}
       />

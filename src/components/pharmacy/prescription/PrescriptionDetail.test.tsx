@@ -6,10 +6,12 @@ import { syncQueue } from '@/core/api/syncQueue';
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { debtors } from '../../../../dev/server/records/debtors';
+import { identityOf } from '../../../../dev/server/records/identities';
 import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { stockOf } from '../../../../dev/server/records/stock';
-import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf } from '../../../../dev/test/sheet';
+import { touch } from '../../../../dev/test/touch';
 
 const DISPENSE = 'POST /pharmacies/prescriptions/:id/dispense';
 const PARTIAL = 'POST /pharmacies/prescriptions/:id/partial-dispense';
@@ -17,8 +19,11 @@ const PARTIAL = 'POST /pharmacies/prescriptions/:id/partial-dispense';
 const open = async (id: string, as = 'pharmacist') => {
   const server = await openScreen(`/prescription/${id}`, { as });
   await screen.findByText('Care workflow');
+  await pass(1);
   return server;
 };
+const READ = 'GET /pharmacies/:facility/prescriptions/:id';
+const tapBox = async (name: RegExp) => touch(await screen.findByRole('checkbox', { name }));
 const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', { name }));
 const enterCode = async (code: string) => {
   const boxes = await screen.findByLabelText('Code, 6 digits');
@@ -33,7 +38,7 @@ const queued = () => syncQueue.getState().actions.filter((action) => action.type
 test('a site confirms prices and stock, and marks the medicines ready', async () => {
   const server = await open('rx-2');
   await press(/Confirm Stock & Price/);
-  fireEvent.press(screen.getByRole('switch', { name: 'Paracetamol 500 mg' }));
+  await touch(screen.getByRole('switch', { name: 'Paracetamol 500 mg' }));
   type('Unit price (₦)', '1,200');
   await press('Save & Unlock Patient Payment');
   await screen.findByText('Enter a positive unit price (₦) for every in-stock item');
@@ -138,6 +143,112 @@ test('a dispense that gets no answer waits under its key, even when the pharmaci
   const { idempotencyKey } = bodiesOf(server, DISPENSE)[0] ?? {};
   expect(queued()).toMatchObject([{ label: 'Dispense rx-1', idempotencyKey, payload: { paymentMode: 'cash' } }]);
   await act(() => syncQueue.clear());
+});
+
+test('what was handed over offline is not offered again until it has arrived and been read', async () => {
+  const server = await open('rx-1');
+  server.isAway = true;
+  await press(/Partial Dispense/);
+  type('Quantity of Amlodipine 10 mg', '10');
+  type('Quantity of Metformin 500 mg', '0');
+  await press(/^Next: Preview/);
+  await tapBox(/^Split & issue/);
+  await press('Confirm -REM Dispense');
+  await screen.findByText(/saved offline/);
+  expect(address()).not.toContain('rx-1');
+  server.isAway = false;
+  const letGo = server.hold(PARTIAL);
+  await act(async () => router.push('/prescription/rx-1'));
+  await screen.findByText(/still waiting on this device/);
+  expect(screen.queryByText('Dispense all')).toBeNull();
+  await pass(1);
+  await act(async () => letGo());
+  await screen.findByText('Dispense all');
+  expect(screen.getByText('20')).toBeTruthy();
+});
+
+test('after a dispense whose outcome could not be read, nothing more is handed over', async () => {
+  const server = await open('rx-1');
+  server.answer(PARTIAL, () => ({}));
+  server.answer(READ, new Refusal(500, 'Down'));
+  await press(/Partial Dispense/);
+  await confirmPart();
+  await screen.findByText('These quantities may lack the last dispense');
+  expect(screen.queryByText('Dispense all')).toBeNull();
+});
+
+test('ticks and notes outlive a slow reading, but not a change by somebody else', async () => {
+  const server = await open('rx-1');
+  tick('Metformin 500 mg');
+  await act(async () => router.push('/prescription/rx-2'));
+  await act(async () => router.back());
+  await pass(1);
+  expect(server.requests(READ)).toHaveLength(3);
+  await screen.findByText('Review -REM Partial (1 item)');
+  Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, { dispensedQty: 10, remainingQty: 20 });
+  await act(async () => router.push('/prescription/rx-2'));
+  await act(async () => router.back());
+  await screen.findByText('This prescription has changed meanwhile');
+  expect(screen.getByText('Dispense all')).toBeTruthy();
+});
+
+test('what was refused after its wait is not sent once more when it has been done by hand', async () => {
+  const server = await open('rx-1');
+  server.isAway = true;
+  await press('Dispense all');
+  await screen.findByText('Saved offline — will sync');
+  server.isAway = false;
+  server.answer(DISPENSE, new Refusal(403, 'Verify the patient first', 'CARE_VERIFICATION_REQUIRED'));
+  await pass(60);
+  expect(queued()).toMatchObject([{ status: 'failed' }]);
+  server.answer(DISPENSE, () => ({}));
+  await act(async () => router.push('/prescription/rx-1'));
+  await press('Dispense all');
+  await screen.findByText('Dispensed');
+  expect(queued()).toEqual([]);
+});
+
+test('a part whose answer was lost is recorded once, and its PIN is not lost with it', async () => {
+  const server = await open('rx-3');
+  identityOf(server.world, 'pat-5').physicalIdVerified = true;
+  prescriptionOf(server.world, 'rx-3').requiresOtp = false;
+  const mend = server.lose(PARTIAL);
+  await press(/Partial Dispense/);
+  type('Quantity of Tramadol 50 mg', '6');
+  await confirmPart();
+  await screen.findByText('No answer came: this may have been recorded');
+  expect(queued()).toEqual([]);
+  await act(async () => mend());
+  await press('Confirm -REM Dispense');
+  await screen.findByText('RX-26-0003-REM');
+  expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
+});
+
+test('notes that would not be sent, and a part that records no debt, are said before it goes', async () => {
+  const server = await open('rx-1');
+  fireEvent.changeText(screen.getAllByLabelText('Substitution note (optional)')[0] ?? screen.root, 'Another brand');
+  await press('Dispense all');
+  await screen.findByText('Your notes would not be sent');
+  expect(server.requests(DISPENSE)).toEqual([]);
+  await press('Review with the notes');
+  await confirmPart();
+  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ dispensedItems: [{ substitutionNote: 'Another brand' }, {}] }]);
+});
+
+test('a part on credit records no debt, and says so', async () => {
+  await open('rx-1');
+  await press('Credit');
+  await press(/Partial Dispense/);
+  await screen.findByText('A part records no debt');
+  await press('Go on without credit');
+  await screen.findByText(/^Next: Preview/);
+});
+
+test('what is controlled is offered to no medicine store, in whole or in part', async () => {
+  await open('rx-3');
+  await press(/Transfer Rx/);
+  await screen.findByRole('radio', { name: /Alpha Pharmacy/ });
+  expect(screen.queryByText('Mama Ngozi Medicines')).toBeNull();
 });
 
 test('once the ID is verified, the tier that the refusal told gives way to the record', async () => {

@@ -19,6 +19,31 @@ export const NoLinesNotice = () => (
   />
 );
 
+export const ChangedNotice = () => (
+  <Notice
+    tone="warning"
+    text="This prescription has changed meanwhile"
+    note="What you had ticked, counted and noted started over: check each line again."
+  />
+);
+
+/** Whoever goes by quantities that lack the last dispense hands it over twice. */
+export const WithheldNotice = ({ isWaiting, onRetry }: { isWaiting: boolean; onRetry: () => unknown }) =>
+  isWaiting ? (
+    <Notice
+      tone="warning"
+      text="A dispense of this prescription is still waiting on this device"
+      note="These quantities don't include it. Hand nothing more over until it has been sent."
+    />
+  ) : (
+    <Notice
+      tone="warning"
+      text="These quantities may lack the last dispense"
+      note="Hand nothing more over until they have been read again."
+      button={{ label: 'Read again', onPress: () => void onRetry() }}
+    />
+  );
+
 export function CreditNotice({ prescription: { debtorId, paymentStatus } }: { prescription: Prescription }) {
   if (!debtorId && paymentStatus !== 'credit' && paymentStatus !== 'pay_later') return null;
   return (

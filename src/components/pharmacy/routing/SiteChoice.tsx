@@ -4,7 +4,7 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 
-import type { Partners } from '../partners';
+import { eligibleFor, type Partners } from '../partners';
 import { isOpenToAll } from './review';
 
 interface SiteChoiceProps {
@@ -16,7 +16,7 @@ interface SiteChoiceProps {
 
 /** Where an approved prescription is to be dispensed. */
 export function SiteChoice({ prescription: rx, partners, site, onChoose }: SiteChoiceProps) {
-  const eligible = partners.list.filter(({ isPpmv }) => !(isPpmv && rx.isControlled));
+  const eligible = eligibleFor(rx, partners.list);
   const options = eligible.slice(0, 12).map(({ routingId, name, isPpmv }) => ({
     value: routingId,
     label: name,

@@ -59,9 +59,9 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
           <Button
             label={busy('claim') ? 'Claiming walk-in…' : '📥 Claim Walk-In at This Pharmacy'}
             disabled={busy()}
-            onPress={() => claim(id)}
+            onPress={() => claim({ id, number })}
           />
-          <DispenseButtons of={{ id, number, medications }} dispensing={dispensing} wholeVariant="outline" />
+          <DispenseButtons of={{ id, number }} dispensing={dispensing} wholeVariant="outline" />
         </>
       )}
       {!!id && <Button label="📄 Open Prescription Details" variant="outline" onPress={() => handOver(id)} />}
@@ -85,7 +85,7 @@ export const MatchResult = ({ id, barcode, copy, dispensing }: MatchResultProps)
       note={`Rx ${copy?.number ?? id} · Barcode ${barcode}`}
     />
     <Facts stacked facts={[['Patient', copy?.patientName]]} />
-    <DispenseButtons of={{ medications: [], ...copy, id }} dispensing={dispensing} wholeVariant="primary" />
+    <DispenseButtons of={{ id, number: copy?.number, copy }} dispensing={dispensing} wholeVariant="primary" />
     <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
   </>
 );
@@ -107,7 +107,7 @@ const DispenseButtons = ({
       variant={wholeVariant}
       loading={busy('whole')}
       disabled={busy()}
-      onPress={() => dispenseWhole(of.id)}
+      onPress={() => dispenseWhole(of)}
     />
     <Button
       label="⚖️ Partial Dispense (-REM)"

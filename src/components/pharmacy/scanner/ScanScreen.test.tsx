@@ -2,7 +2,9 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { syncQueue } from '@/core/api/syncQueue';
 
+import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
+import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { barcodeOf } from '../../../../dev/server/records/stock';
 import { tokenFor } from '../../../../dev/server/records/tokens';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
@@ -67,7 +69,7 @@ test('without a network a matched pack is not dispensed whole, while a part wait
   await screen.findByText('✓ Pack Barcode Matches Prescription');
   server.isAway = true;
   await press(/Whole-Pack Dispense/);
-  await screen.findByText(/Network request failed/);
+  await screen.findByText(/No answer came/);
   expect(syncQueue.getState().actions).toEqual([]);
   await press(/Partial Dispense/);
   await press(/^Next: Preview/);
@@ -75,4 +77,41 @@ test('without a network a matched pack is not dispensed whole, while a part wait
   await screen.findByText('Partial dispense saved offline — will sync');
   expect(syncQueue.getState().actions).toMatchObject([{ label: 'Partial dispense rx-1 (2 items)' }]);
   await act(() => syncQueue.clear());
+});
+
+test('a controlled part from a scan is never left to wait on the device', async () => {
+  const server = await scanFor(/Match drug to Rx/);
+  prescriptionOf(server.world, 'rx-3').requiresOtp = false;
+  type('Prescription ID', 'rx-3');
+  await showCode(barcodeOf(5));
+  await screen.findByText('✓ Pack Barcode Matches Prescription');
+  await press(/Partial Dispense/);
+  await press(/^Next: Preview/);
+  server.isAway = true;
+  await press('Confirm -REM Dispense');
+  await screen.findByText(/cannot be saved offline/);
+  expect(syncQueue.getState().actions).toEqual([]);
+});
+
+test('without its quantities a prescription is dispensed from its own screen', async () => {
+  const server = await scanFor(/Prescription authenticity/);
+  await showCode(tokenFor('prescription', 'rx-1'));
+  server.answer('GET /pharmacies/:facility/prescriptions/:id', new Refusal(500, 'Down'));
+  await press(/Partial Dispense/);
+  await screen.findByText(/The prescribed quantities could not be read/);
+  expect(address()).toBe('/prescription/rx-1');
+});
+
+test('a code typed while a dispense is under way waits for its outcome', async () => {
+  const server = await scanFor(/Match drug to Rx/);
+  type('Prescription ID', 'rx-1');
+  await showCode(barcodeOf(1));
+  const letGo = server.hold('POST /pharmacies/prescriptions/:id/dispense');
+  await press(/Whole-Pack Dispense/);
+  const field = screen.getByLabelText('Product barcode', { includeHiddenElements: true });
+  fireEvent.changeText(field, barcodeOf(2));
+  await act(async () => void fireEvent(field, 'submitEditing'));
+  expect(server.requests('POST /pharmacies/:id/dispense/verify-barcode')).toHaveLength(1);
+  await act(async () => letGo());
+  await screen.findByText('Whole-pack prescription dispensed');
 });

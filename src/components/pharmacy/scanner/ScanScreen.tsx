@@ -42,23 +42,24 @@ export function ScanScreen() {
     setResult(undefined);
     setTyped('');
   };
-  const dispensing = useScanDispensing(facilityId, reset);
+  const dispensing = useScanDispensing(facilityId, () => setResult(undefined));
   const purpose = offered.includes(chosen) ? chosen : 'smart_pack';
   const isPackCheck = purpose === 'smart_pack';
   const fault = result?.kind === 'error' ? result.text : undefined;
 
-  const show = (found?: ScanResult) => {
-    if (found?.kind === 'match') toast.success('Medicine pack matches the selected prescription');
-    if (found?.kind !== 'claimed') return setResult(found);
-    toast.success(`Claimed prescription (${found.code})`);
-    if (found.id) openPrescription(found.id);
-  };
   const outcome = {
+    ok: newsOf,
     word: (failure: unknown) => clinicalFailureMessage(failure, purpose),
     say: (text: string) => setResult({ kind: 'error', text }),
-    then: show,
+    then: (found?: ScanResult) => found?.kind !== 'claimed' && setResult(found),
+    open: (found?: ScanResult) => found?.kind === 'claimed' && found.id && openPrescription(found.id),
   };
   const handleCode = (text: string) => {
+    // The outcome of the dispense under way would be taken for this code's.
+    if (dispensing.isOpen) {
+      setTyped('');
+      return toast.info('Finish the dispense under way first, then scan this code again.');
+    }
     const scan = { purpose, code: text.trim(), facilityId, prescriptionId: prescriptionId.trim() };
     const send = () => {
       // A name stays, to be put right; a hardware scanner needs an empty field for its next code.
@@ -141,7 +142,7 @@ export function ScanScreen() {
             <Button
               label={isPackCheck ? 'Check' : 'Resolve'}
               loading={busy()}
-              disabled={!typed.trim() || !online}
+              disabled={!typed.trim() || !online || dispensing.isOpen}
               onPress={() => handleCode(typed)}
             />
           </Card>
@@ -151,6 +152,11 @@ export function ScanScreen() {
       {dispensing.sheets}
     </Screen>
   );
+}
+
+function newsOf(found?: ScanResult): string | undefined {
+  if (found?.kind === 'match') return 'Medicine pack matches the selected prescription';
+  return found?.kind === 'claimed' ? `Claimed prescription (${found.code})` : undefined;
 }
 
 const CODE_TYPES: CodeType[] = ['qr', 'datamatrix', 'code128', 'ean13', 'ean8', 'upc_a', 'upc_e', 'code39'];

@@ -42,7 +42,7 @@ export function readAuthenticity(answer: unknown) {
     issuedOn: formatDate(rx.issuedAt),
     isControlled: rx.controlledMedication === true,
     replayed: replayed === true,
-    // The public answer discloses no quantities: each line counts as one.
+    // The public answer discloses no quantities.
     medications: rowsOf(rx.medications, readLine),
   };
 }

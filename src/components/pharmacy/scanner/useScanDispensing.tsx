@@ -2,32 +2,32 @@ import { useState } from 'react';
 
 import { openPrescription } from '@/components/queue/links';
 import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { getErrorMessage } from '@/core/api/errors';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
-import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useFront } from '@/ui/useFront';
 
 import { PartialDispenseRemSheet } from '../dispensing/PartialDispenseRemSheet';
 import { PatientCodeSheet } from '../dispensing/PatientCodeSheet';
-import { NEEDS_CONNECTION, obstacleOf } from '../dispensing/refusals';
+import { needsConnection, obstacleOf } from '../dispensing/refusals';
 import { RemainderSheet } from '../dispensing/RemainderSheet';
-import { type RemainderPrescription, useDispenser } from '../dispensing/useDispenser';
-import { usePartnerPharmacies } from '../partners';
+import { hasWaitingDispense, mayWait, type RemainderPrescription, useDispenser } from '../dispensing/useDispenser';
+import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { siteCopyOf } from './resolve';
 
 /** What a scan has made known of a prescription. */
 export interface Scanned {
   id: string;
   number?: string;
-  patientName?: string;
-  requiresOtp?: boolean;
-  medications: PrescriptionLine[];
+  /** The site's own, with its quantities. */
+  copy?: Prescription;
 }
 
 type Step =
-  | { sheet: 'code'; id: string }
-  | { sheet: 'partial'; of: Scanned }
+  | { sheet: 'code'; of: Scanned }
+  | { sheet: 'partial'; of: Prescription; lost?: PartialDispenseRequest }
   | { sheet: 'remainder'; remainder: RemainderPrescription };
 
 export type ScanDispensing = ReturnType<typeof useScanDispensing>;
@@ -35,6 +35,7 @@ export type ScanDispensing = ReturnType<typeof useScanDispensing>;
 /** Claiming and dispensing straight from a scan. A step of identity is left to the prescription's own screen. */
 export function useScanDispensing(facilityId: string, clearScan: () => void) {
   const { run, busy } = useAction({ exclusive: true });
+  const front = useFront();
   const dispenser = useDispenser();
   const partners = usePartnerPharmacies();
   const [step, setStep] = useState<Step>();
@@ -49,57 +50,67 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     goTo();
     openPrescription(id);
   };
+  const needsIdentity = (failure: unknown) => ['physicalId', 'verification'].includes(obstacleOf(failure));
   const handOverForIdentity = (id: string, failure: unknown) =>
-    ['physicalId', 'verification'].includes(obstacleOf(failure)) && handOver(id);
+    needsIdentity(failure) && front.isInFront() && handOver(id);
 
-  const claim = (id: string) =>
+  const claim = ({ id, number = id }: Scanned) =>
     run('claim', () => pharmacyApi.claimWalkIn({ prescriptionCode: id }), {
+      about: `Rx ${number}`,
       ok: (answer) => text(fieldsOf(answer).message) ?? 'Prescription claimed into your queue!',
       fail: 'Failed to claim prescription',
-      tellLate: true,
-      then: () => handOver(id),
+      then: () => goTo(),
+      open: () => openPrescription(id),
     });
 
-  const dispenseWhole = (id: string, otpCode?: string) =>
-    run('whole', () => dispenser(id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
+  const dispenseWhole = (of: Scanned, otpCode?: string) =>
+    run('whole', () => dispenser(of.id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
+      about: `Rx ${of.number ?? of.id}`,
+      check: () => hasWaitingDispense(of.id) && DISPENSE_WAITS,
       ok: 'Whole-pack prescription dispensed',
       word: (failure) =>
         obstacleOf(failure) === 'code' ? null : getErrorMessage(failure, 'Could not dispense prescription'),
-      tellLate: true,
       then: () => goTo(),
       otherwise: (failure) =>
-        obstacleOf(failure) === 'code' ? goTo({ sheet: 'code', id }) : handOverForIdentity(id, failure),
+        obstacleOf(failure) === 'code' ? goTo({ sheet: 'code', of }) : handOverForIdentity(of.id, failure),
     });
 
-  const openPartial = (scanned: Scanned) =>
-    run('lines', () => siteCopyOf(facilityId, scanned.id), {
+  const openPartial = ({ id, copy: known }: Scanned) =>
+    run('lines', async () => (await siteCopyOf(facilityId, id)) ?? known, {
+      check: () => hasWaitingDispense(id) && DISPENSE_WAITS,
       then: (copy) => {
-        const medications = copy?.medications.length ? copy.medications : scanned.medications;
-        if (!medications.length) {
-          toast.error('No medication lines found for partial dispense. Open Prescription Details.');
-          return handOver(scanned.id);
+        if (copy?.medications.length) {
+          partners.loadOnce();
+          return goTo({ sheet: 'partial', of: { ...copy, id } });
         }
-        const number = copy?.number ?? scanned.number;
-        const patientName = copy?.patientName ?? scanned.patientName;
-        const requiresOtp = copy?.requiresOtp ?? scanned.requiresOtp;
-        partners.loadOnce();
-        goTo({ sheet: 'partial', of: { id: scanned.id, number, patientName, requiresOtp, medications } });
+        // By the code alone nobody knows how much was prescribed: 1 of 30 tablets would read as all of it.
+        toast.error(
+          copy
+            ? 'No medication lines found for partial dispense. Open Prescription Details.'
+            : 'The prescribed quantities could not be read. Dispense from the prescription itself.',
+        );
+        goTo();
       },
+      open: (copy) => copy?.medications.length || openPrescription(id),
     });
 
-  const dispensePart = ({ id, requiresOtp }: Scanned, body: PartialDispenseRequest) =>
-    run('part', () => dispenser(id, { kind: 'partial', body }, { mayWait: !requiresOtp }), {
+  const dispensePart = (of: Prescription, body: PartialDispenseRequest) =>
+    run('part', () => dispenser(of.id, { kind: 'partial', body }, { mayWait: mayWait(of), from: of.medications }), {
+      about: `Rx ${of.number ?? of.id}`,
       ok: ({ queued }) => (queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded'),
       word: (failure) =>
         obstacleOf(failure) === 'noAnswer'
-          ? NEEDS_CONNECTION
+          ? needsConnection(of)
           : getErrorMessage(failure, 'Could not record partial dispense'),
-      tellLate: true,
       then: ({ remainder }) => goTo(remainder && { sheet: 'remainder', remainder }),
-      otherwise: (failure) => handOverForIdentity(id, failure),
+      otherwise: (failure) => {
+        setStep({ sheet: 'partial', of, lost: isUnanswered(failure) ? body : undefined });
+        handOverForIdentity(of.id, failure);
+      },
     });
 
   const close = () => goTo();
+  const lost = step?.sheet === 'partial' ? step.lost : undefined;
   const sheets = (
     <>
       {step?.sheet === 'code' && (
@@ -110,7 +121,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
           code={code}
           busy={busy()}
           onChange={setCode}
-          onConfirm={(typed) => dispenseWhole(step.id, typed)}
+          onConfirm={(typed) => dispenseWhole(step.of, typed)}
           onClose={close}
         />
       )}
@@ -119,8 +130,9 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
           key={step.of.id}
           prescription={step.of}
           initialMedications={step.of.medications}
-          pharmacies={partners.list}
+          pharmacies={eligibleFor(step.of, partners.list)}
           submitting={busy()}
+          onSendAgain={lost && (() => void dispensePart(step.of, lost))}
           onSubmitPartialDispense={(body) => dispensePart(step.of, body)}
           onClose={close}
         />
@@ -131,3 +143,6 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
   // While a write is under way no other code is read: its answer would land on that one's result.
   return { claim, dispenseWhole, openPartial, handOver, busy, sheets, isOpen: step !== undefined || busy() };
 }
+
+const DISPENSE_WAITS =
+  'A dispense of this prescription is still waiting on this device. Hand nothing more over until it has been sent.';
