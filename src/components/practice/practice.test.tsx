@@ -6,9 +6,10 @@ import { imagePicker } from '@/platform/imagePicker';
 import * as sharing from '@/platform/share';
 
 import { Envelope, Refusal } from '../../../dev/server/api';
+import { practices } from '../../../dev/server/records/practices';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../dev/test/app';
-import { bodiesOf, tapOneOf } from '../../../dev/test/sheet';
+import { bodiesOf, tap, tapOneOf } from '../../../dev/test/sheet';
 
 const inPractice = (at: Href, server?: StandIn) => openScreen(at, { as: 'practice-doctor', server });
 
@@ -73,25 +74,33 @@ test('a practice that could not be read is no missing one, and a suspended one i
   expect(server.requests('GET /practice/practice-1/*')).toEqual([]);
 });
 
-test('hours and fees each save their own part of the settings', async () => {
+test('hours and fees each save their own part of the settings, over what was changed elsewhere', async () => {
   const server = await inPractice('/practice/availability');
-  fireEvent.press(await screen.findByRole('switch', { name: 'Toggle Monday' }));
+  const [{ settings } = { settings: {} as Record<string, unknown> }] = practices(server.world);
+  await tap('Toggle Monday', 'switch');
+  settings.operatingHours = { sunday: { start: '15:00' } };
   await press('45m');
   await press('Save availability');
   await screen.findByText('Availability settings saved.');
 
   await act(async () => router.push('/practice/fees'));
-  fireEvent.press(await screen.findByRole('switch', { name: 'Offer Home visit on the Island' }));
+  await tap('Offer Home visit on the Island', 'switch');
+  const video = { mode: 'video', label: 'Video consultation', price: 15_000, currency: 'NGN', serviceCode: 'v1' };
+  settings.feeSchedule = [video, { mode: 'chat', price: 3000 }, { mode: 'group', label: 'Group', price: 900 }];
   await fill({ 'Fee (₦)': '18,000' }, 'Save fees');
   await screen.findByDisplayValue('18000');
   const [hours, fees] = bodiesOf(server, 'PUT /practice/:id/settings');
   expect(hours).toMatchObject({
     appointmentDuration: 45,
-    operatingHours: { monday: { enabled: false }, saturday: { enabled: true, start: '10:00', end: '14:00' } },
+    operatingHours: { monday: { enabled: false }, sunday: { enabled: true, start: '15:00', end: '17:00' } },
   });
   expect(fees).toEqual({
     billingTiming: 'before_booking',
-    feeSchedule: [{ mode: 'video', label: 'Video consultation', price: 18_000, active: true }],
+    feeSchedule: [
+      { mode: 'chat', label: 'Chat consultation', price: 3000, active: true },
+      { ...video, price: 18_000, active: true },
+      { mode: 'group', label: 'Group', price: 900, active: true },
+    ],
   });
 });
 
@@ -177,9 +186,11 @@ test('a note is refused offline and kept; it, an order, a referral and an addend
   const server = await inPractice('/practice/patient/pat-16');
   await press('+ Note');
   type('Plan', ' Review in a month. ');
+  server.isAway = true;
   await act(async () => netStatus.set(false));
   await press('Save Note');
   await screen.findByText('You are offline. Reconnect to do this — nothing has been saved.');
+  server.isAway = false;
   await act(async () => netStatus.set(true));
   await press('Save Note');
   await screen.findByText('Clinical note saved');

@@ -1,5 +1,4 @@
-import { useState } from 'react';
-
+import { useEdits } from '@/components/facility/settings/useEdits';
 import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -13,8 +12,8 @@ import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
 
 import { WithPractice } from '../WithPractice';
-import { hoursFault, readHours, toOperatingHours, type DayRow, type PracticeHours } from './hours';
-import { SettingsPage } from './SettingsPage';
+import { hoursFault, hoursOver, toSettings, type DayRow, type PracticeHoursEdits } from './hours';
+import { SettingsPage, type PracticeSettings } from './SettingsPage';
 import { useSaveSettings } from './useSaveSettings';
 
 /** The weekly hours and the slot length, from which patients' slots are made. */
@@ -24,13 +23,8 @@ export const PracticeAvailabilityScreen = () => (
     closed={{ emoji: '⏰', description: 'You can configure your availability once your practice is active.' }}
   >
     {({ practiceId }) => (
-      <SettingsPage
-        title="Availability"
-        subtitle="Working hours and slot duration"
-        practiceId={practiceId}
-        read={readHours}
-      >
-        {(hours) => <HoursForm practiceId={practiceId} stored={hours} />}
+      <SettingsPage title="Availability" subtitle="Working hours and slot duration" practiceId={practiceId}>
+        {(settings) => <HoursForm settings={settings} />}
       </SettingsPage>
     )}
   </WithPractice>
@@ -38,24 +32,24 @@ export const PracticeAvailabilityScreen = () => (
 
 const SLOTS = ['15', '30', '45', '60'].map((value) => ({ value, label: `${value}m` }));
 
-function HoursForm({ practiceId, stored }: { practiceId: string; stored: PracticeHours }) {
-  const { canEdit } = stored;
-  const [days, setDays] = useState(stored.days);
-  const [minutes, setMinutes] = useState(stored.minutes);
+function HoursForm({ settings }: { settings: PracticeSettings }) {
+  const { edits, change, clear } = useEdits<PracticeHoursEdits>();
+  const { days, minutes, canEdit } = hoursOver(settings.stored, edits);
   const { save, isSaving, error, clearError } = useSaveSettings(
-    practiceId,
+    settings,
     'You are offline. Reconnect to save your availability.',
   );
 
-  const change = (changed: DayRow) => {
-    setDays((week) => week.map((row) => (row.day === changed.day ? changed : row)));
+  const changeDay = (row: DayRow) => {
+    change({ days: { ...edits.days, [row.day]: row } });
     clearError();
   };
   const submit = () =>
-    save(
-      { operatingHours: toOperatingHours(days), appointmentDuration: minutes },
-      { check: () => hoursFault(days), ok: 'Availability settings saved.' },
-    );
+    save((latest) => toSettings(hoursOver(latest, edits)), {
+      check: () => hoursFault(days),
+      ok: 'Availability settings saved.',
+      then: clear,
+    });
 
   return (
     <>
@@ -68,14 +62,14 @@ function HoursForm({ practiceId, stored }: { practiceId: string; stored: Practic
               options={SLOTS}
               value={String(minutes)}
               disabled={!canEdit}
-              onChange={(chosen: string) => setMinutes(Number(chosen))}
+              onChange={(chosen: string) => change({ minutes: Number(chosen) })}
             />
           </Card>
         </Column>
         <Column>
           <Section title="Weekly Operating Hours">
             {days.map((row) => (
-              <DayCard key={row.day} row={row} canEdit={canEdit} onChange={change} />
+              <DayCard key={row.day} row={row} canEdit={canEdit} onChange={changeDay} />
             ))}
           </Section>
         </Column>

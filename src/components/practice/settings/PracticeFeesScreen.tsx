@@ -1,7 +1,5 @@
-import { useState } from 'react';
-
+import { useEdits } from '@/components/facility/settings/useEdits';
 import type { PracticeBillingTiming } from '@/core/api/endpoints/practiceSetup';
-import { fieldsOf } from '@/core/base/readers';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -15,8 +13,8 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 
 import { WithPractice } from '../WithPractice';
-import { readFees, rowsFrom, timingOf, toSchedule, type FeeRow, type PracticeFees } from './fees';
-import { SettingsPage } from './SettingsPage';
+import { feesOver, toSchedule, toSettings, type FeeRow, type PracticeFeesEdits } from './fees';
+import { SettingsPage, type PracticeSettings } from './SettingsPage';
 import { useSaveSettings } from './useSaveSettings';
 
 /** What each kind of consultation costs, and when it is paid. */
@@ -26,8 +24,8 @@ export const PracticeFeesScreen = () => (
     closed={{ emoji: '₦', description: 'You can set your fees once your practice is active.' }}
   >
     {({ practiceId }) => (
-      <SettingsPage title="Fees" subtitle="What you charge, in naira" practiceId={practiceId} read={readFees}>
-        {(fees) => <FeesForm practiceId={practiceId} stored={fees} />}
+      <SettingsPage title="Fees" subtitle="What you charge, in naira" practiceId={practiceId}>
+        {(settings) => <FeesForm settings={settings} />}
       </SettingsPage>
     )}
   </WithPractice>
@@ -39,32 +37,24 @@ const TIMINGS: Choice<PracticeBillingTiming>[] = [
   { value: 'after_consultation', label: 'After consultation', hint: 'Care provided first; settled on discharge.' },
 ];
 
-function FeesForm({ practiceId, stored }: { practiceId: string; stored: PracticeFees }) {
-  const { canEdit } = stored;
-  const [rows, setRows] = useState(stored.rows);
-  const [timing, setTiming] = useState(stored.timing);
+function FeesForm({ settings }: { settings: PracticeSettings }) {
+  const { edits, change, clear } = useEdits<PracticeFeesEdits>();
+  const { rows, timing, canEdit } = feesOver(settings.stored, edits);
   const { save, isSaving, error, clearError } = useSaveSettings(
-    practiceId,
+    settings,
     'You are offline. Reconnect to save your fees — nothing has been changed.',
   );
 
-  const change = (changed: FeeRow) => {
-    setRows((all) => all.map((row) => (row.mode === changed.mode ? changed : row)));
+  const changeRow = (row: FeeRow) => {
+    change({ rows: { ...edits.rows, [row.mode]: row } });
     clearError();
   };
-  // The server may have adjusted what it was sent. What has been changed since stays as it is.
-  const adopt = (answer: unknown) => {
-    const { feeSchedule, billingTiming } = { ...fieldsOf(answer), ...fieldsOf(fieldsOf(answer).data) };
-    setRows((now) => (now === rows && Array.isArray(feeSchedule) ? rowsFrom(feeSchedule) : now));
-    setTiming((now) => (now === timing ? (timingOf(billingTiming) ?? now) : now));
-  };
-  const submit = () => {
-    const schedule = toSchedule(rows);
-    save(
-      { billingTiming: timing, feeSchedule: schedule.items },
-      { check: () => schedule.error, ok: 'Fees and billing timing saved.', then: adopt },
-    );
-  };
+  const submit = () =>
+    save((latest) => toSettings(latest, edits), {
+      check: () => toSchedule(rows).error,
+      ok: 'Fees and billing timing saved.',
+      then: clear,
+    });
 
   return (
     <>
@@ -76,14 +66,14 @@ function FeesForm({ practiceId, stored }: { practiceId: string; stored: Practice
               label="Choose when your patients settle their private consultation fee:"
               options={TIMINGS.map((option) => ({ ...option, disabled: !canEdit }))}
               value={timing}
-              onChange={setTiming}
+              onChange={(chosen) => change({ timing: chosen })}
             />
           </Card>
         </Column>
         <Column>
           <Section title="Consultation Fee Schedule">
             {rows.map((row) => (
-              <FeeCard key={row.mode} row={row} canEdit={canEdit} onChange={change} />
+              <FeeCard key={row.mode} row={row} canEdit={canEdit} onChange={changeRow} />
             ))}
           </Section>
         </Column>

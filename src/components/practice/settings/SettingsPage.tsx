@@ -2,26 +2,33 @@ import type { ReactNode } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { practiceSettingsApi } from '@/core/api/endpoints/practiceSetup';
-import { useLoad } from '@/core/data/useLoad';
+import { fieldsOf, type Loose } from '@/core/base/readers';
+import { useLoad, type LoadResult } from '@/core/data/useLoad';
 import { Freshness } from '@/ui/Freshness';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 
-interface SettingsPageProps<Settings> {
+export interface PracticeSettings {
+  practiceId: string;
+  /** As they came: each form reads its own part. */
+  stored: Loose;
+  reading: LoadResult<Loose>;
+}
+
+interface SettingsPageProps {
   title: string;
   subtitle: string;
   practiceId: string;
-  read: (answer: unknown) => Settings;
-  children: (settings: Settings) => ReactNode;
+  children: (settings: PracticeSettings) => ReactNode;
 }
 
-/** A form over a part of the practice's settings. They are read once: nothing overwrites what is being typed. */
-export function SettingsPage<Settings>({ practiceId, read, children, ...header }: SettingsPageProps<Settings>) {
-  const settings = useLoad(practiceId, () => practiceSettingsApi.get(practiceId).then(read), { on: 'open' });
+/** A form over a part of the practice's settings. It holds what is typed, apart from them. */
+export function SettingsPage({ practiceId, children, ...header }: SettingsPageProps) {
+  const reading = useLoad(practiceId, () => practiceSettingsApi.get(practiceId).then(fieldsOf));
   return (
     <Screen scroll gap="md" {...header} back="/(tabs)" headerRight={<HeaderActions />}>
-      <Freshness of={settings} isShown={false} />
-      <RecordState of={settings}>{children}</RecordState>
+      <Freshness of={reading} isShown={false} />
+      <RecordState of={reading}>{(stored) => children({ practiceId, stored, reading })}</RecordState>
     </Screen>
   );
 }

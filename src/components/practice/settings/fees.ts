@@ -1,6 +1,12 @@
-import { PRACTICE_BILLING_TIMINGS, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
-import { fieldsOf, text } from '@/core/base/readers';
+import {
+  PRACTICE_BILLING_TIMINGS,
+  type PracticeBillingTiming,
+  type PracticeFee,
+  type PracticeSettingsChange,
+} from '@/core/api/endpoints/practiceSetup';
+import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
+import { finiteNumber } from '@/core/rules/numbers';
 import { withoutSign } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
 
@@ -35,7 +41,42 @@ export function readFees(answer: unknown) {
   };
 }
 
-export const timingOf = (value: unknown) => PRACTICE_BILLING_TIMINGS.find((timing) => timing === value);
+export interface PracticeFeesEdits {
+  /** Those that were changed, whole, by their mode. */
+  rows: Record<string, FeeRow>;
+  timing: PracticeBillingTiming;
+}
+
+/** The stored fees with what has been changed in them. */
+export function feesOver(stored: Loose, edits: Partial<PracticeFeesEdits>): PracticeFees {
+  const fees = readFees(stored);
+  return {
+    ...fees,
+    rows: fees.rows.map((row) => edits.rows?.[row.mode] ?? row),
+    timing: edits.timing ?? fees.timing,
+  };
+}
+
+/** What this form doesn't show goes back as it came: a fee's service code and currency, and other kinds of consultation. */
+export function toSettings(stored: Loose, edits: Partial<PracticeFeesEdits>): PracticeSettingsChange {
+  const { rows, timing } = feesOver(stored, edits);
+  const { items, error } = toSchedule(rows);
+  if (error) throw new Error(error);
+  const held = recordsOf(stored.feeSchedule);
+  const others = held.filter(({ mode }) => !Object.hasOwn(MODES, String(mode))).map(readOther);
+  const shown = items.map((item) => ({ ...held.find(({ mode }) => mode === item.mode), ...item }));
+  return { billingTiming: timing, feeSchedule: [...shown, ...others] };
+}
+
+const readOther = (item: Loose): PracticeFee => ({
+  ...item,
+  mode: text(item.mode) ?? '',
+  label: text(item.label) ?? '',
+  price: finiteNumber(item.price) ?? 0,
+  active: item.active !== false,
+});
+
+const timingOf = (value: unknown) => PRACTICE_BILLING_TIMINGS.find((timing) => timing === value);
 
 /** One row for each mode, offered or not. */
 export const rowsFrom = (schedule: unknown): FeeRow[] =>

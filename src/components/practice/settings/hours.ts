@@ -1,5 +1,6 @@
 import { WEEK_DAYS } from '@/components/facility/hours/weekDays';
-import { fieldsOf, isRecord, text } from '@/core/base/readers';
+import type { PracticeSettingsChange } from '@/core/api/endpoints/practiceSetup';
+import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { titleCase } from '@/core/rules/words';
 
@@ -28,6 +29,22 @@ export function readHours(answer: unknown) {
   return { days, minutes: finiteNumber(appointmentDuration) || 30, canEdit: canEdit === true };
 }
 
+export interface PracticeHoursEdits {
+  /** Those that were changed, whole. */
+  days: Record<string, DayRow>;
+  minutes: number;
+}
+
+/** The stored hours with what has been changed in them. */
+export function hoursOver(stored: Loose, edits: Partial<PracticeHoursEdits>): PracticeHours {
+  const hours = readHours(stored);
+  return {
+    ...hours,
+    days: hours.days.map((row) => edits.days?.[row.day] ?? row),
+    minutes: edits.minutes ?? hours.minutes,
+  };
+}
+
 const CLOCK = /^([01]\d|2[0-3]):[0-5]\d$/;
 
 /** The first thing wrong with an open day, if any. */
@@ -44,5 +61,7 @@ function dayFault({ day, start, end }: DayRow): string | undefined {
   return start < end ? undefined : `${name}: start time must be before end time`;
 }
 
-export const toOperatingHours = (days: readonly DayRow[]) =>
-  Object.fromEntries(days.map(({ day, ...hours }) => [day, hours]));
+export const toSettings = ({ days, minutes }: PracticeHours): PracticeSettingsChange => ({
+  operatingHours: Object.fromEntries(days.map(({ day, ...hours }) => [day, hours])),
+  appointmentDuration: minutes,
+});
