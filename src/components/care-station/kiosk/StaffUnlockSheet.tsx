@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import { useKioskLock } from '@/core/session/kioskLock';
+import { isExitPin, useKioskLock } from '@/core/session/kioskLock';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
@@ -19,7 +19,7 @@ interface StaffUnlockSheetProps {
 /** The way out of a staff phone's kiosk: the PIN that was chosen at its launch or, without one, the facility's. */
 export function StaffUnlockSheet({ hasStationPin, onUnlocked, onClose }: StaffUnlockSheetProps) {
   const facilityId = useFacilityId();
-  const exitPin = useKioskLock((lock) => lock.exitPin);
+  const hasExitPin = useKioskLock(({ exitPin }) => exitPin !== undefined);
   const [pin, setPin] = useState('');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
@@ -29,11 +29,11 @@ export function StaffUnlockSheet({ hasStationPin, onUnlocked, onClose }: StaffUn
     setError(undefined);
   };
   const refusedHere = () =>
-    exitPin
-      ? pin.trim() !== exitPin && 'Incorrect 4-digit Staff PIN'
+    hasExitPin
+      ? !isExitPin(pin.trim()) && 'Incorrect 4-digit Staff PIN'
       : !hasStationPin && 'No Staff PIN is set for this station. Ask a site admin to unlock it.';
   const confirmStaffUnlock = () =>
-    void run('unlock', async () => exitPin || adminApi.verifyCareStationPin(facilityId, pin.trim()), {
+    void run('unlock', async () => hasExitPin || adminApi.verifyCareStationPin(facilityId, pin.trim()), {
       check: refusedHere,
       ok: 'Staff mode unlocked',
       fail: 'Incorrect Staff PIN',

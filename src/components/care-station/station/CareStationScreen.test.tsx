@@ -206,6 +206,9 @@ describe('on a staff phone', () => {
 
     await press('Staff Unlock 🔒');
     await unlock('739154 ');
+    // What was tapped meanwhile has waited for the staff.
+    await waitFor(() => expect(address()).toContain('con-1'));
+    await act(async () => router.back());
     await screen.findByText(ASSISTED);
     await fill('Patient Phone Number *', '08035550114');
     await press('Look Up / Link Patient Account');

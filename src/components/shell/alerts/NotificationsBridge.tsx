@@ -6,7 +6,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
 import { text } from '@/core/base/readers';
 import { authStore, useIsSignedIn } from '@/core/session/authStore';
-import { isKioskLocked } from '@/core/session/kioskLock';
+import { comeBack } from '@/core/session/idle';
+import { isKioskLocked, useKioskLock } from '@/core/session/kioskLock';
 import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 import { devicePush, type PushNotification } from '@/platform/push';
@@ -38,6 +39,9 @@ export function NotificationsBridge() {
         if (isKioskLocked() || authStore.getState().status !== 'authenticated') return;
         setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
         tellInSheet(notification);
+      }),
+      useKioskLock.subscribe(({ isLocked, endsWithStepIn }) => {
+        if (!isLocked && !endsWithStepIn) openWaiting();
       }),
     ];
     let isHere = true;
@@ -71,11 +75,26 @@ function openTapped({ id, data }: PushNotification, atLaunch = false): void {
   if (follow(data, atLaunch)) markRead(data);
 }
 
+/** What was tapped while a patient had the device: it opens when staff have it back. */
+let waiting: PushNotification['data'] | undefined;
+
+function openWaiting(): void {
+  const data = waiting;
+  waiting = undefined;
+  if (data && follow(data)) markRead(data);
+}
+
 /** Tells whether the notification leads anywhere. */
 function follow(data: PushNotification['data'], atLaunch = false): boolean {
+  // The tap may come before the word that the app is in front: a session that ends with it must not take the place along.
+  comeBack();
   const { status, user } = authStore.getState();
   const route = notificationRoute(data, user?.role);
-  if (!route || isKioskLocked()) return false;
+  if (!route) return false;
+  if (isKioskLocked()) {
+    waiting = data;
+    return false;
+  }
   if (status === 'authenticated') {
     router.push(route);
   } else {

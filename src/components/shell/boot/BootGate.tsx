@@ -4,7 +4,8 @@ import { getActiveStepIn, useCareStationStore } from '@/core/api/careStation';
 import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
-import { lockKiosk } from '@/core/session/kioskLock';
+import { startAgain } from '@/core/session/idle';
+import { lockKiosk, restoreKioskLock } from '@/core/session/kioskLock';
 import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
 import { onForegroundChange } from '@/platform/foreground';
@@ -57,7 +58,7 @@ function useBoot(): boolean {
   useEffect(() => {
     const ready = () => setReady(true);
     const timer = setTimeout(ready, PATIENCE_MS);
-    void Promise.allSettled([wakeStation(), useAuthStore.getState().hydrate()]).then(ready);
+    void Promise.allSettled([wakeStation(), wakeSession()]).then(ready);
 
     netStatus.bindOnlineChange((online) => syncQueue.setOnline(online));
     netStatus.start();
@@ -67,6 +68,13 @@ function useBoot(): boolean {
     };
   }, []);
   return isReady;
+}
+
+/** Whoever was signed in goes on, unless they were away for long; a phone that was left to patients is still theirs. */
+async function wakeSession(): Promise<void> {
+  await useAuthStore.getState().hydrate();
+  await startAgain();
+  await restoreKioskLock();
 }
 
 /** An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out. */

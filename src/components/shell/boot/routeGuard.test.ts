@@ -2,9 +2,9 @@ import { guardRoute, type Destination, type Situation } from './routeGuard';
 
 const nobody: Omit<Situation, 'place'> = { isSignedIn: false, user: null, isStation: false };
 const station = { ...nobody, isStation: true };
-const nurse = { ...nobody, isSignedIn: true, user: { role: 'nurse' } };
-const patient = { ...nobody, isSignedIn: true, user: { role: 'patient' } };
-const under = (selectedPractitionerRoleStatus: string, practitionerId?: string) => ({
+const nurse: typeof nobody = { ...nobody, isSignedIn: true, user: { role: 'nurse' } };
+const patient: typeof nobody = { ...nobody, isSignedIn: true, user: { role: 'patient' } };
+const under = (selectedPractitionerRoleStatus: string, practitionerId?: string): typeof nobody => ({
   ...nurse,
   user: { role: 'nurse', practitionerId, selectedPractitionerRoleStatus },
 });

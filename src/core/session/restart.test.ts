@@ -1,0 +1,62 @@
+import { secureStorage } from '@/platform/secureStorage';
+
+import { useAuthStore } from './authStore';
+import { comeBack, goAway, startAgain } from './idle';
+import { isExitPin, isKioskLocked, lockKiosk, restoreKioskLock, unlockKiosk } from './kioskLock';
+
+const MINUTE = 60_000;
+const status = () => useAuthStore.getState().status;
+const settle = () => jest.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  globalThis.fetch = jest.fn(async () => new Response('{}'));
+  useAuthStore.setState({ status: 'authenticated', user: { userId: 'u1' }, accessToken: 'a', hydrated: true });
+});
+
+test.each([
+  ['left', 29, 'authenticated'],
+  ['left', 31, 'unauthenticated'],
+  ['left and came back to', 31, 'authenticated'],
+])('who %s an app that ended, and starts it after %i minutes, is %s', async (how, minutes, expected) => {
+  goAway();
+  if (how !== 'left') comeBack();
+  await settle();
+  jest.setSystemTime(Date.now() + minutes * MINUTE);
+  await startAgain();
+  expect(status()).toBe(expected);
+  await settle();
+  expect(localStorage.getItem('quenmara.leftAt')).toBeNull();
+});
+
+describe('a phone that was left to patients', () => {
+  const KEY = 'quenmara.kioskLock';
+  /** The app ends, and what it remembers is gone; the device keeps what it has kept, or has lost that, too. */
+  const restart = async ({ isLost = false } = {}) => {
+    await settle();
+    const lock = await secureStorage.get(KEY);
+    const mark = localStorage.getItem('quenmara.kioskLocked');
+    unlockKiosk();
+    await settle();
+    if (lock && !isLost) await secureStorage.set(KEY, lock);
+    if (mark) localStorage.setItem('quenmara.kioskLocked', mark);
+    await restoreKioskLock();
+    return lock;
+  };
+
+  test('is still theirs after a restart, and opens with its PIN, of which it keeps no trace', async () => {
+    lockKiosk('739154');
+    lockKiosk();
+    expect(await restart()).not.toContain('739154');
+    expect([isKioskLocked(), isExitPin('739153'), isExitPin('739154')]).toEqual([true, false, true]);
+    unlockKiosk();
+    await restart();
+    expect(isKioskLocked()).toBe(false);
+  });
+
+  test('is signed out where the lock was lost', async () => {
+    lockKiosk('739154');
+    await restart({ isLost: true });
+    expect(status()).toBe('unauthenticated');
+  });
+});
