@@ -47,6 +47,9 @@ export async function prepareDevice({ as, server = new StandIn() }: Options): Pr
   dismissToast();
   apiClient.clearContractGate();
   apiClient.clearMfaGate();
+  // What another test left unanswered keeps nothing busy.
+  apiClient.notifyGateCleared();
+  await tokenStorage.clear();
   if (as) {
     const account = accountNamed(as, server.world.accounts);
     const { accessToken, refreshToken } = server.world.openSession(account);

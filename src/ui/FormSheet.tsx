@@ -11,6 +11,7 @@ import { Stack } from './Stack';
 import { useSubjectName } from './Subject';
 import { Text } from './Text';
 import { type ActionWords, useAction } from './useAction';
+import { type IfChanged, shownOf, type Typed, typedOver } from './useRecordFields';
 
 export type Values<Name extends string> = Record<Name, string>;
 
@@ -30,6 +31,8 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   half?: boolean;
   /** The field is asked for only then. */
   when?: (values: Values<Name>) => boolean;
+  /** What becomes of it when its `initial` text changes while the form is open; it follows unless given. */
+  ifChanged?: IfChanged;
   /** What is wrong with it, if anything. Said under the field from the first try to send, which it prevents. */
   check?: (text: string, values: Values<Name>) => string | false | null | undefined;
 }
@@ -68,11 +71,14 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
  */
 export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
   const { visible, onClose, title, fields, initial, check, send, then, keepsDraft = false } = props;
-  const blank = () => Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
+  const now = Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
+  const [opened, setOpened] = useState(now);
   // Only what the person has changed: a field or first value that arrives late still counts.
-  const [typed, setTyped] = useState<Partial<Values<Name>>>({});
+  const [typed, setTyped] = useState<Typed<Name>>({});
   const [wasTried, setWasTried] = useState(false);
-  const values = { ...blank(), ...typed };
+  const shown = (field: Field<Name>) =>
+    shownOf(typed[field.name], opened[field.name] ?? '', now[field.name], field.ifChanged);
+  const values = Object.fromEntries(fields.map((field) => [field.name, shown(field).value])) as Values<Name>;
   const [wasVisible, setWasVisible] = useState(visible);
   const [opening, setOpening] = useState(0);
   // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
@@ -83,6 +89,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     // What is closed while it is sent is there again should that fail.
     else if (!keepsDraft && !busy(opening)) setTyped({});
     if (visible) setWasTried(false);
+    if (visible) setOpened(now);
   }
   const onShow = useRef<number>(undefined);
   useEffect(() => {
@@ -109,12 +116,15 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
       then: async (answer) => {
         await briefly(() => then?.(answer));
         // What was typed since is not what was sent.
-        setTyped((now) => (now === typed ? {} : now));
+        setTyped((latest) => (latest === typed ? {} : latest));
         if (onShow.current === opening) onClose();
       },
     });
   };
-  const set = (name: Name) => (text: string | null) => setTyped((now) => ({ ...now, [name]: text ?? '' }));
+  const set =
+    ({ name, ifChanged }: Field<Name>) =>
+    (text: string | null) =>
+      setTyped((before) => ({ ...before, [name]: typedOver(before[name], text ?? '', now[name], ifChanged) }));
 
   return (
     <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
@@ -126,10 +136,10 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
             <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
               <FormField
                 field={field}
-                value={values[field.name]}
+                {...shown(field)}
                 fault={wasTried ? faultOf(field) : undefined}
                 isLocked={isLocked}
-                onChange={set(field.name)}
+                onChange={set(field)}
               />
             </View>
           ))}
@@ -152,14 +162,16 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
 interface FormFieldProps<Name extends string> {
   field: Field<Name>;
   value: string;
+  /** That the record has changed under what was typed. */
+  note?: string;
   fault?: string;
   /** Nothing is typed over while it is sent. */
   isLocked: boolean;
   onChange: (text: string | null) => void;
 }
 
-function FormField<Name extends string>({ field, value, fault, isLocked, onChange }: FormFieldProps<Name>) {
-  const { name, options, hideLabel, clearable = false, filter, half, when, check, ...input } = field;
+function FormField<Name extends string>({ field, value, note, fault, isLocked, onChange }: FormFieldProps<Name>) {
+  const { name, options, hideLabel, clearable = false, filter, half, when, ifChanged, check, ...input } = field;
   if (options) {
     return (
       <Stack gap="xs">
@@ -171,9 +183,9 @@ function FormField<Name extends string>({ field, value, fault, isLocked, onChang
           onChange={onChange}
           clearable={clearable}
         />
-        {!!fault && (
-          <Text variant="caption" tone="danger" role="alert">
-            {fault}
+        {!!(fault || note) && (
+          <Text variant="caption" tone={fault ? 'danger' : undefined} role="alert">
+            {fault || note}
           </Text>
         )}
       </Stack>
@@ -183,6 +195,7 @@ function FormField<Name extends string>({ field, value, fault, isLocked, onChang
     <Input
       {...input}
       editable={!isLocked && input.editable !== false}
+      helperText={note ?? input.helperText}
       error={fault ?? input.error}
       value={value}
       onChangeText={(text) => onChange(filter ? filter(text) : text)}

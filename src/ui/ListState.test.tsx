@@ -31,6 +31,7 @@ test.each<[string, Partial<ReadResult<string[]>>, Partial<ListStateOptions>, str
   ['a read that is not running', {}, { idle: { title: 'No rota' } }, ['No rota']],
   ['an error above held rows', failed, { whenStale: 'error' }, ['Ada', 'No signal']],
   ['an empty list', { data: [] }, {}, ['Nobody waits']],
+  ['a failure where the last answer was empty', { ...failed, data: [] }, {}, ['No signal']],
   ['rows', held, {}, ['Ada']],
   ['rows after a failed refresh', failed, {}, ['Ada', 'Updated']],
   ['the same, with a notice', failed, { staleNotice: 'May be old' }, ['Ada', 'Updated', 'May be old', 'Retry']],

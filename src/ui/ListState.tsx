@@ -66,7 +66,9 @@ export function listStateOf(options: ListStateOptions, isEmpty: boolean): { abov
   const { of: read, empty, noFacility, skeletons, idle, whenStale = 'badge', whenRefused = 'replace' } = options;
   const { error, accessError, refresh } = read;
   const isHeld = read.data !== undefined;
-  const isBanner = isHeld && whenRefused === 'banner';
+  // An empty list says nothing about now: only the failure does.
+  const hasRows = isHeld && !isEmpty;
+  const isBanner = hasRows && whenRefused === 'banner';
   const retry = () => void refresh();
 
   const refusal = accessError && !accessError.silent && (
@@ -87,7 +89,7 @@ export function listStateOf(options: ListStateOptions, isEmpty: boolean): { abov
   if (read.loading || (!isHeld && !error)) {
     return { instead: options.waiting ? <Waiting text={options.waiting} /> : <LoadingList count={skeletons} /> };
   }
-  if (error && (!isHeld || whenStale === 'replace')) {
+  if (error && (!hasRows || whenStale === 'replace')) {
     if (options.failed) return { instead: <EmptyState variant="error" {...options.failed} onAction={retry} /> };
     return { instead: <ErrorView message={wordsOf(error, options)} onRetry={retry} /> };
   }

@@ -27,3 +27,10 @@ export function useDraft<Value>(subject: string, blank: Value): [Value, Dispatch
     }));
   return [value, set];
 }
+
+/** The same for a draft that is a store of its own, such as a composer's. */
+export function keptFor<Held>(subject: string, make: () => Held): Held {
+  if (!(subject in useDrafts.getState())) useDrafts.setState({ [subject]: make() });
+  // One subject has one kind of draft.
+  return useDrafts.getState()[subject] as Held;
+}

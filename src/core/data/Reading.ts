@@ -15,8 +15,11 @@ export interface ReadingState<Data> {
   phase: 'new' | 'automatic' | 'manual' | 'idle';
 }
 
-/** Reads once; `former` is what is held at that moment. */
-export type Fetcher<Data> = (signal: AbortSignal, former: Data | undefined) => Promise<Data>;
+/** Reads once; `held` gives what is held whenever it is asked. */
+export type Fetcher<Data> = (signal: AbortSignal, held: () => Data | undefined) => Promise<Data>;
+
+/** An answer that is on its way for no longer than this calls nothing old: it may be there in a moment. */
+const PATIENCE_MS = 3_000;
 
 /**
  * One thing that is read again and again, and what is known of it. Reads may overlap: the newest answer stands, and one
@@ -31,6 +34,11 @@ export class Reading<Data> {
   private answered = 0;
   private life = new AbortController();
   private leaveGate?: () => void;
+  private patience?: ReturnType<typeof setTimeout>;
+  /** What was changed while nothing was held yet, and after which read was asked for. */
+  private early: { asked: number; change: (data: Data) => Data }[] = [];
+  /** In milliseconds: older data is stale as soon as an answer keeps people waiting. */
+  protected freshFor = Infinity;
 
   constructor(
     private fetcher: Fetcher<Data>,
@@ -69,7 +77,7 @@ export class Reading<Data> {
 
   /** What a write has made known stands at once, and outranks the reads that were asked for before it. */
   update = (change: (data: Data) => Data): void => {
-    if (this.state.data === undefined) return;
+    if (this.state.data === undefined) return void this.early.push({ asked: this.started, change });
     const data = keepSame(this.state.data, change(this.state.data));
     this.answered = ++this.started;
     this.set({ data, phase: 'idle' });
@@ -81,6 +89,7 @@ export class Reading<Data> {
   read(kind: 'automatic' | 'manual' = 'automatic'): Promise<void> {
     const turn = ++this.started;
     this.set({ phase: this.state.phase === 'manual' ? 'manual' : kind });
+    this.patience ??= setTimeout(this.judge, PATIENCE_MS);
     void this.ask().then((outcome) => this.settle(turn, outcome));
     return new Promise((done) => this.waiting.set(turn, done));
   }
@@ -95,18 +104,29 @@ export class Reading<Data> {
 
   private async ask(): Promise<{ data: Data } | { failure: unknown }> {
     try {
-      return { data: await this.fetcher(this.life.signal, this.state.data) };
+      return { data: await this.fetcher(this.life.signal, () => this.state.data) };
     } catch (failure) {
       return { failure };
     }
   }
 
+  /** Nothing has failed, but nothing has answered either. */
+  private judge = (): void => {
+    this.patience = undefined;
+    const { data, updatedAt, stale } = this.state;
+    const isOld = updatedAt !== null && Date.now() - updatedAt > this.freshFor;
+    if (this.waiting.size && data !== undefined && isOld && !stale) this.set({ stale: true });
+  };
+
   private settle(turn: number, outcome: { data: Data } | { failure: unknown }): void {
     if (turn < this.answered) return;
     this.answered = turn;
+    clearTimeout(this.patience);
+    this.patience = undefined;
     if ('data' in outcome) {
       const updatedAt = Date.now();
-      const data = keepSame(this.state.data, outcome.data);
+      const changes = this.early.splice(0).filter(({ asked }) => asked >= turn);
+      const data = changes.reduce((now, { change }) => change(now), keepSame(this.state.data, outcome.data));
       this.set({ data, updatedAt, error: null, accessError: null, stale: false, fromCache: false, phase: 'idle' });
       this.keep(data, updatedAt);
     } else {
@@ -128,6 +148,9 @@ export class Reading<Data> {
   protected end(): void {
     this.leaveGate?.();
     this.leaveGate = undefined;
+    clearTimeout(this.patience);
+    this.patience = undefined;
+    this.early = [];
     this.life.abort();
     this.life = new AbortController();
     this.answered = ++this.started;

@@ -26,11 +26,13 @@ test.each([
   expect(isEntryStale(savedAt, ttlMs, 1_000)).toBe(stale);
 });
 
-test('an entry is read back under its key; what is no entry is absent', async () => {
+test('an entry is read back under its key; what is no entry, or another release’s, is absent', async () => {
   expect(await writeReadCacheEntry(asyncStorageCache, 'pro.me', makeCacheEntry([1], 5), always)).toBe(true);
   expect(await asyncStorageCache.read('quenmara.cache.pro.me')).toEqual({ v: 1, savedAt: 5, data: [1] });
-  localStorage.setItem('quenmara.cache.pro.me', '{"data":1}');
-  expect(await asyncStorageCache.read('pro.me')).toBeUndefined();
+  for (const other of ['{"data":1}', '{"v":1,"savedAt":5,"data":[1],"app":"0.9.0"}']) {
+    localStorage.setItem('quenmara.cache.pro.me', other);
+    expect(await asyncStorageCache.read('pro.me')).toBeUndefined();
+  }
 });
 
 test('a clear empties the cache of all that began before it, and of nothing that began after', async () => {

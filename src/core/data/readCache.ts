@@ -1,12 +1,15 @@
 import { Emitter } from '@/core/api/emitters';
 import { fieldsOf } from '@/core/base/readers';
 import { removeStored, storedRecord } from '@/core/base/stored';
+import { appVersion } from '@/platform/appVersion';
 
 export interface ReadCacheEntry<Data = unknown> {
   v: 1;
   /** When the data was fetched, in epoch milliseconds. */
   savedAt: number;
   data: Data;
+  /** The version of the app that kept it. */
+  app?: string;
 }
 
 export interface ReadCacheStore {
@@ -29,9 +32,10 @@ const writes = new Set<PendingWrite>();
 
 const entryOf = (key: string) => storedRecord(key.startsWith(PREFIX) ? key : PREFIX + key, readEntry);
 
+/** Another release may read other fields, or give them another meaning. */
 const readEntry = (stored: unknown): ReadCacheEntry | undefined => {
-  const { savedAt, data } = fieldsOf(stored);
-  return typeof savedAt === 'number' ? { v: 1, savedAt, data } : undefined;
+  const { savedAt, data, app } = fieldsOf(stored);
+  return typeof savedAt === 'number' && app === appVersion ? { v: 1, savedAt, data } : undefined;
 };
 
 /** The last good answer of each query, kept on the device so that a screen has something to show at once. */
@@ -41,7 +45,7 @@ export const asyncStorageCache: ReadCacheStore = {
     await clearing;
     return entryOf(key).get();
   },
-  write: (key, entry) => entryOf(key).set(entry),
+  write: (key, entry) => entryOf(key).set({ ...entry, app: appVersion }),
   remove: (key) => entryOf(key).remove(),
 };
 

@@ -44,16 +44,16 @@ export const useLoadParts = <Needed extends object, Others extends object>(
   needed: Parts<Needed>,
   others: Parts<Others>,
   options?: LoadOptions,
-) => useFetched<Loaded<Needed, Others>>(key, (_, former) => loadParts(needed, others, former), options);
+) => useFetched<Loaded<Needed, Others>>(key, (_, held) => loadParts(needed, others, held), options);
 
 function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: LoadOptions = {}): LoadResult<Data> {
   const { on = 'focus', keep = false, fail } = options;
   const { focused } = useInView();
   const isDue = key !== null && (on === 'open' || (on === 'focus' && focused));
 
-  const worded: Fetcher<Data> = async (signal, former) => {
+  const worded: Fetcher<Data> = async (signal, held) => {
     try {
-      return await fetcher(signal, former);
+      return await fetcher(signal, held);
     } catch (failure) {
       throw asError(failure, fail);
     }
@@ -76,9 +76,9 @@ function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: L
 async function loadParts<Needed extends object, Others extends object>(
   needed: Parts<Needed>,
   others: Parts<Others>,
-  former?: Loaded<Needed, Others>,
+  held: () => Loaded<Needed, Others> | undefined,
 ): Promise<Loaded<Needed, Others>> {
-  const parts: Loose = { ...former };
+  const parts: Loose = {};
   const failed: Record<string, Error> = {};
   const read = async ([name, part]: [string, () => Promise<unknown>]) => void (parts[name] = await part());
   await Promise.all([
@@ -87,6 +87,6 @@ async function loadParts<Needed extends object, Others extends object>(
       read(part).catch((failure: unknown) => void (failed[part[0]] = asError(failure))),
     ),
   ]);
-  // Every part stands under its own name.
-  return { ...parts, failed } as Loaded<Needed, Others>;
+  // Every part stands under its own name. What failed is as it is held by now: a write may have changed it meanwhile.
+  return { ...held(), ...parts, failed } as Loaded<Needed, Others>;
 }

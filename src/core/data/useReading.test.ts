@@ -65,6 +65,36 @@ describe('usePoll', () => {
     expect(read).toHaveBeenCalledTimes(3);
   });
 
+  it('calls its data old while nothing answers, after three turns and not for a moment', async () => {
+    const { read, call } = server();
+    const { result } = poll(read, { interval: 10_000 });
+    await call(1).answer('a');
+    await bringToFront(false);
+    await wait(60_000);
+    await bringToFront(true);
+    await wait(2_000);
+    expect(result.current.stale).toBe(false);
+    await wait(1_000);
+    expect(result.current).toMatchObject({ stale: true, error: null });
+    await call(2).answer('b');
+    expect(result.current).toMatchObject({ data: 'b', stale: false });
+    await wait(29_000);
+    expect(result.current.stale).toBe(false);
+    await wait(15_000);
+    expect(result.current.stale).toBe(true);
+  });
+
+  it('puts a change that was made before the first answer into it', async () => {
+    const { read, call } = server<string>();
+    const { result } = renderHook(() => usePoll(read, { interval: 1000 }));
+    act(() => result.current.update((mode) => `${mode} changed`));
+    await call(1).answer('a');
+    await wait(1000);
+    expect(result.current.data).toBe('a changed');
+    await call(2).answer('b');
+    expect(result.current.data).toBe('b');
+  });
+
   it('keeps what it shows when a read fails, and goes on', async () => {
     const { read, call } = server();
     const { result } = poll(read);
@@ -221,6 +251,22 @@ describe('useLoad', () => {
     await wallet.call(3).answer(600);
     await facility.call(3).fail(new Error('Down'));
     expect(result.current).toMatchObject({ data: { wallet: 500 }, error: new Error('Down'), stale: true });
+  });
+
+  it('has a failed part as it is held by then, not as it was when the load began', async () => {
+    const [facility, wallet] = [server<string>(), server<number>()];
+    const { result } = renderHook(() => useLoadParts('f', { facility: facility.read }, { wallet: wallet.read }));
+    await facility.call(1).answer('Lagoon');
+    await wallet.call(1).answer(500);
+    let load: Promise<void> | undefined;
+    act(() => void (load = result.current.reload()));
+    act(() => void result.current.reload());
+    await facility.call(3).answer('Lagoon');
+    await facility.call(2).answer('Lagoon');
+    await wallet.call(2).answer(700);
+    await wallet.call(3).fail(new Error('No wallet'));
+    await load;
+    expect(result.current.data?.wallet).toBe(700);
   });
 });
 
