@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
+import { getErrorMessage } from '@/core/api/errors';
 import { bleSensorManager } from '@/core/ble/BleSensorManager';
 import { READ_FAILED } from '@/core/ble/NativeBleTransportAdapter';
 import { SENSOR_KINDS, type BleSensorDevice } from '@/core/ble/sensors';
 import { dots } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -27,12 +29,13 @@ export interface BleVitalsPairingCardProps {
 
 /** Finds the sensors nearby, and fills a form from one of them. */
 export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
-  const { onVitalsCaptured, isCurrent, title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors' } = props;
+  const { onVitalsCaptured, isCurrent = () => true, title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors' } = props;
   const [devices, setDevices] = useState<BleSensorDevice[]>([]);
   const [isVerified, setVerified] = useState(false);
   const search = useAction();
   const reading = useAction({ exclusive: true });
   const isScanning = search.busy();
+  const isSandbox = useAuthStore((session) => session.isSandbox);
 
   const list = (device: BleSensorDevice) =>
     setDevices((known) => (known.some(({ id }) => id === device.id) ? known : [...known, device]));
@@ -48,17 +51,24 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
   };
   const read = (device: BleSensorDevice) =>
     reading.run(device.id, () => fillFrom(device), {
-      ok: (hasToken) => ({ message: filledFrom(device, hasToken) }),
-      fail: READ_FAILED,
+      ok: (hasToken) => (isCurrent() ? { message: filledFrom(device, hasToken) } : null),
+      word: (failure) => (isCurrent() ? getErrorMessage(failure, READ_FAILED) : null),
       say: toast.info,
       then: setVerified,
       isCurrent,
     });
 
+  if (!bleSensorManager.isAvailable()) {
+    return (
+      <Card gap="md" elevation="none">
+        <CardHead title={title} caption="This device has no Bluetooth. Type the values in." />
+      </Card>
+    );
+  }
   return (
     <Card gap="md" elevation="none">
       <CardHead title={title} caption="Instant GATT reading & hardware token stamping">
-        <ModeButton />
+        {isSandbox && <ModeButton />}
       </CardHead>
       <Button
         label="🔍 Scan for Bluetooth Sensors"

@@ -1,10 +1,11 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 
 import { bleSensorManager } from '@/core/ble/BleSensorManager';
+import { useAuthStore } from '@/core/session/authStore';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, press, type, valueOf } from '../../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 
 const ADMISSION = 'POST /hospitals/fac-1/admissions/:id/vitals';
 const RESIDENT = 'POST /care-homes/fac-7/residents/:id/vitals';
@@ -75,6 +76,21 @@ it("keeps a resident's values through a failure and a closed sheet, and none for
   expect(server.requests(RESIDENT).map(({ body }) => body)).toEqual([{ bloodPressure: '150/' }, { weight: 61.5 }]);
 });
 
+it('stays open while it sends, and keeps for later what is typed meanwhile', async () => {
+  const server = await openScreen('/vitals', { as: 'caregiver' });
+  await openResident('Comfort Etim');
+  type('Blood pressure', '150/95');
+  const letGo = server.hold(RESIDENT);
+  await press('Save vitals');
+  await press('Close');
+  await pass(1);
+  type('Weight', '61.5');
+  await act(async () => letGo());
+  await screen.findByText('Vitals saved for Comfort Etim');
+  await openResident('Comfort Etim');
+  expect([valueOf('Blood pressure'), valueOf('Weight')]).toEqual(['', '61.5']);
+});
+
 describe('from a sensor', () => {
   const PACKET = [0x04, 128, 0, 84, 0, 99, 0, 66, 0];
 
@@ -82,6 +98,7 @@ describe('from a sensor', () => {
     Object.assign(radio, { isPresent: isReal, nearby: [1, 2].map(() => ({ id: 'cuff', name: 'Ward BP' })) });
     bleSensorManager.enableSimulationMode(false);
     const server = await openScreen('/vitals', { as: 'nurse' });
+    act(() => useAuthStore.setState({ isSandbox: !isReal }));
     await openAdmission('adm-1');
     await press('⚡ Auto-Fill via BLE Sensor');
     await press('🔍 Scan for Bluetooth Sensors');
@@ -124,9 +141,24 @@ describe('from a sensor', () => {
     expect([valueOf('BP systolic'), screen.queryByText(/Auto-filled/)]).toEqual(['', null]);
   });
 
-  it('asks no token for a simulated one', async () => {
+  it('keeps a reading begun before a save out of the next record', async () => {
+    const server = await startReading(true);
+    type('BP systolic', '120');
+    await press('Save vitals');
+    await screen.findByText('Saved — will sync');
+    await openAdmission('adm-1');
+    await act(async () => radio.send('cuff', PACKET));
+    await waitFor(() => expect(server.requests('POST /care-stations/ble-token')).toHaveLength(1));
+    await pass(0.1);
+    expect([valueOf('BP systolic'), !!screen.queryByText(/BLE Verified|Auto-filled/)]).toEqual(['', false]);
+  });
+
+  it('asks no token for a simulated one in the sandbox, and has none for a live chart', async () => {
     const server = await startReading(false);
     await waitFor(() => expect(valueOf('BP systolic')).toBe('122'));
     expect(server.requests('POST /care-stations/ble-token')).toEqual([]);
+    act(() => useAuthStore.setState({ isSandbox: false }));
+    await screen.findByText('This device has no Bluetooth. Type the values in.');
+    expect(screen.queryByText(/Pair & Read|Mode: /)).toBeNull();
   });
 });

@@ -16,7 +16,7 @@ import { PainScore } from './PainScore';
 import { unreadableVital } from './typedVitals';
 import { VitalInputs } from './VitalInputs';
 import { VITALS_FORMS, type VitalName } from './vitalsForms';
-import { NO_VITAL_TEXTS, withSensed, withTyped, type VitalTexts } from './vitalTexts';
+import { NO_VITAL_TEXTS, typedSince, withSensed, withTyped, type VitalTexts } from './vitalTexts';
 
 interface VitalsSheetProps {
   visible: boolean;
@@ -44,16 +44,22 @@ export function VitalsSheet({
   const [notes, setNotes] = useState('');
   const [isScannerOpen, setScannerOpen] = useState(false);
   const { run, busy } = useAction();
-  const isCurrent = useStillMounted();
+  // A reading belongs to the record for which it was asked, and each save begins a new one.
+  const [record, setRecord] = useState(0);
+  const isCurrent = useStillCurrent(record);
+  const isSending = submitting || busy();
 
   const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
-  const handleBleCapture = (captured: BleCapturedVitals) =>
-    setVitals((held) => withSensed(held, form.fromSensor(captured), captured.bleToken));
+  const handleBleCapture = (captured: BleCapturedVitals) => {
+    if (isCurrent()) setVitals((held) => withSensed(held, form.fromSensor(captured), captured.bleToken));
+  };
+  /** What was typed while it was sent stays for the next record. */
   const startOver = () => {
-    setVitals(NO_VITAL_TEXTS);
-    setPainScore(undefined);
-    setNotes('');
+    setVitals((held) => typedSince(held, texts));
+    setPainScore((held) => (held === painScore ? undefined : held));
+    setNotes((held) => (held === notes ? '' : held));
     setScannerOpen(false);
+    setRecord(record + 1);
   };
   const submit = () => {
     const measured = { ...form.measured(texts), ...compact({ painScore }) };
@@ -65,7 +71,7 @@ export function VitalsSheet({
   };
 
   return (
-    <Sheet visible={visible} onClose={onClose} title="Record vitals">
+    <Sheet visible={visible} onClose={onClose} title="Record vitals" locked={isSending}>
       <Stack>
         <Row between wrap>
           <Button
@@ -81,20 +87,20 @@ export function VitalsSheet({
         <VitalInputs rows={form.rows} texts={texts} onType={type} />
         {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
         <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
-        <Button label="Save vitals" size="lg" loading={submitting || busy()} onPress={submit} />
+        <Button label="Save vitals" size="lg" loading={isSending} onPress={submit} />
       </Stack>
     </Sheet>
   );
 }
 
-/** A reading that is dropped with its patient's sheet must not be announced over the next patient's. */
-function useStillMounted(): () => boolean {
-  const isMounted = useRef(true);
+/** Also false once the patient's sheet is gone: a reading that is dropped must not be announced over the next one's. */
+function useStillCurrent(record: number): () => boolean {
+  const current = useRef<number>(undefined);
   useEffect(() => {
-    isMounted.current = true;
+    current.current = record;
     return () => {
-      isMounted.current = false;
+      current.current = undefined;
     };
-  }, []);
-  return () => isMounted.current;
+  }, [record]);
+  return () => current.current === record;
 }

@@ -2,7 +2,14 @@ import type { VitalField } from './typedVitals';
 
 /** The vital signs under the short names by which walk-ins and consultations send them. */
 export const BEDSIDE_FIELDS = {
-  bp: { key: 'bp', label: 'Blood pressure', unit: 'mmHg', placeholder: '120/80', gradedAs: 'systolic', isPressure: true },
+  bp: {
+    key: 'bp',
+    label: 'Blood pressure',
+    unit: 'mmHg',
+    placeholder: '120/80',
+    gradedAs: 'systolic',
+    isPressure: true,
+  },
   temp: {
     key: 'temp',
     label: 'Temperature',

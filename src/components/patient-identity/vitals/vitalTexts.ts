@@ -30,3 +30,11 @@ export function withSensed<Name extends string>(
     bleToken,
   };
 }
+
+/** What has been typed, not measured, since these texts were sent. */
+export function typedSince<Name extends string>(held: VitalTexts<Name>, sent: Texts<Name>): VitalTexts<Name> {
+  const since = Object.entries(held.texts).filter(
+    ([name, text]) => text !== sent[name as Name] && !held.sensed.includes(name),
+  );
+  return { ...NO_VITAL_TEXTS, texts: Object.fromEntries(since) as Texts<Name> };
+}
