@@ -14,6 +14,7 @@ import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 
 import { useOnFocus } from '../useOnFocus';
@@ -37,13 +38,9 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
 
   if (opened) {
     return (
-      <ConversationView
-        key={opened.id}
-        thread={opened}
-        staff={staff}
-        onChanged={refresh}
-        onBack={() => open(undefined)}
-      />
+      <Subject key={opened.id} name={opened.patientName}>
+        <ConversationView thread={opened} staff={staff} onChanged={refresh} onBack={() => open(undefined)} />
+      </Subject>
     );
   }
   const pending = threads.filter(({ status }) => status === 'pending').length;

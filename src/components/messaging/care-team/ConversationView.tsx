@@ -15,8 +15,9 @@ import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { Composer, Thread, ThreadScreen } from '@/ui/Thread';
+import { Composer, createComposerDraft, Thread, ThreadScreen } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
+import { keptFor } from '@/ui/useDraft';
 import { useNow } from '@/ui/useNow';
 
 import { canAssignCareTeamThread } from './assignment';
@@ -94,7 +95,13 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
         {status === 'closed' ? (
           <Notice tone="neutral" text="This conversation is closed." />
         ) : (
-          <Composer placeholder="Type your reply…" verb="Reply" disabled={!online} onSend={reply} />
+          <Composer
+            placeholder="Type your reply…"
+            verb="Reply"
+            disabled={!online}
+            kept={keptFor(`care team ${id}`, createComposerDraft)}
+            onSend={reply}
+          />
         )}
       </Thread>
       {isAssigning && (

@@ -29,6 +29,16 @@ test("a doctor's reply answers the thread; one that failed stays, but not for th
   await press(/Fasting/);
   expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
   expect(server.requests('GET /staff/care-team/assignable-staff')).toHaveLength(0);
+
+  await press('Back');
+  await press(/Dizziness/);
+  expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('And come in on Monday.');
+  const letGo = server.hold('POST /staff/care-team/messages/:id/reply');
+  await press('Reply');
+  await press('Back');
+  await press(/Fasting/);
+  await act(async () => letGo());
+  await screen.findByText('Wale Akintola: Try later');
 });
 
 test('a refused refresh leaves the threads that the banner says are shown', async () => {

@@ -1,4 +1,7 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
 import { notificationsApi } from '@/core/api/endpoints/notifications';
+import { isUnanswered } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { APP_ID, ensureAndRegisterPush, sendTestPush } from '@/core/session/push';
@@ -25,7 +28,11 @@ export function NotificationSettingsScreen() {
   return (
     <Screen title="Notification settings" subtitle="Choose how we reach you" headerLeft={<BackNav />} scroll gap="lg">
       {data ? (
-        <Settings preferences={data} onChange={(changed) => update((now) => ({ ...now, ...changed }))} />
+        <Settings
+          preferences={data}
+          onChange={(changed) => update((now) => ({ ...now, ...changed }))}
+          reload={reload}
+        />
       ) : error && !loading ? (
         <Notice
           tone="danger"
@@ -46,33 +53,41 @@ export function NotificationSettingsScreen() {
 interface SettingsProps {
   preferences: NotificationPreferences;
   onChange: (changed: Partial<NotificationPreferences>) => void;
+  reload: () => Promise<void>;
 }
 
-function Settings({ preferences, onChange }: SettingsProps) {
+function Settings({ preferences, onChange, reload }: SettingsProps) {
   const { run, busy } = useAction();
 
   const toggle = (name: keyof NotificationPreferences & `${string}Enabled`) => ({
     isOn: preferences[name],
+    // Two answers on their way could come the wrong way round.
+    disabled: busy(name),
     onChange: async (isOn: boolean) => {
       const save = () => {
         onChange({ [name]: isOn });
         return notificationsApi.updatePreferences({ [name]: isOn });
       };
-      await run(`${name} ${isOn}`, save, {
+      await run(name, save, {
         fail: 'Could not save that setting',
-        otherwise: () => onChange({ [name]: !isOn }),
+        otherwise: (failure) => {
+          onChange({ [name]: !isOn });
+          if (isUnanswered(failure)) void reload();
+        },
       });
       if (name === 'pushEnabled' && isOn) await ensureAndRegisterPush({ bundleId: APP_ID });
     },
   });
 
   const clock = (name: 'quietHoursStart' | 'quietHoursEnd') => ({
-    value: preferences[name],
-    onChangeText: (text: string) => onChange({ [name]: text }),
-    onBlur: () =>
-      run(`${name} ${preferences[name]}`, () => notificationsApi.updatePreferences({ [name]: preferences[name] }), {
+    saved: preferences[name],
+    onSave: (text: string) => {
+      onChange({ [name]: text });
+      void run(`${name} ${text}`, () => notificationsApi.updatePreferences({ [name]: text }), {
+        about: 'Quiet hours',
         fail: 'Could not save preferences',
-      }),
+      });
+    },
   });
 
   const test = () =>
@@ -106,8 +121,8 @@ function Settings({ preferences, onChange }: SettingsProps) {
               />
               {preferences.quietHoursEnabled && (
                 <Row equal>
-                  <Input label="From" placeholder="22:00" autoCapitalize="none" {...clock('quietHoursStart')} />
-                  <Input label="To" placeholder="07:00" autoCapitalize="none" {...clock('quietHoursEnd')} />
+                  <Clock label="From" placeholder="22:00" {...clock('quietHoursStart')} />
+                  <Clock label="To" placeholder="07:00" {...clock('quietHoursEnd')} />
                 </Row>
               )}
             </Card>
@@ -127,6 +142,34 @@ function Settings({ preferences, onChange }: SettingsProps) {
       </Columns>
       <Caption center text="Critical clinical and account-security alerts are always delivered." />
     </>
+  );
+}
+
+interface ClockProps {
+  label: string;
+  placeholder: string;
+  saved: string;
+  onSave: (text: string) => void;
+}
+
+/** Saved when the person leaves the field, or the screen with it. */
+function Clock({ label, placeholder, saved, onSave }: ClockProps) {
+  const [typed, setTyped] = useState<string>();
+  const leave = useEffectEvent(() => typed !== undefined && onSave(typed));
+  useEffect(() => () => void leave(), []);
+  const save = () => {
+    onSave(typed ?? saved);
+    setTyped(undefined);
+  };
+  return (
+    <Input
+      label={label}
+      placeholder={placeholder}
+      autoCapitalize="none"
+      value={typed ?? saved}
+      onChangeText={setTyped}
+      onBlur={save}
+    />
   );
 }
 

@@ -70,4 +70,8 @@ test('each setting is saved alone, and only a switch that was refused goes back'
     { quietHoursStart: '21:30' },
     { smsEnabled: false },
   ]);
+
+  type('To', '06:15');
+  await press('Back');
+  expect(server.requests('PUT /notifications/preferences').at(-1)?.body).toEqual({ quietHoursEnd: '06:15' });
 });

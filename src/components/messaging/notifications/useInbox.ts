@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useRef } from 'react';
 
 import { notificationRoute } from '@/components/shell/alerts/notificationRoute';
 import { markNotificationReadDurably, notificationsApi } from '@/core/api/endpoints/notifications';
@@ -31,13 +32,18 @@ export function useInbox() {
     }
   }
 
-  const tap = ({ id, isRead, target }: NotificationItem) =>
-    run(`tap ${id}`, async () => isRead || markRead(id), {
-      then: () => {
+  // Where the last tap leads: a former one's mark that is late leads nowhere.
+  const wanted = useRef<string>(undefined);
+  const tap = ({ id, isRead, target }: NotificationItem) => {
+    wanted.current = id;
+    return run(`tap ${id}`, async () => isRead || markRead(id), {
+      isCurrent: () => wanted.current === id,
+      open: () => {
         const route = notificationRoute(target, role);
         if (route) router.push(route);
       },
     });
+  };
 
   async function markEach(shown: Inbox, failure: unknown) {
     const ids = shown.items.filter(({ isRead }) => !isRead).map(({ id }) => id);

@@ -1,6 +1,9 @@
+import { useEffect } from 'react';
+
 import { messagingApi } from '@/core/api/endpoints/messaging';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
+import { useInView } from '@/core/data/useInView';
 import { usePoll } from '@/core/data/usePoll';
 import { recordsOf } from '@/core/rules/answers';
 import { timeAgo } from '@/core/rules/time';
@@ -11,14 +14,15 @@ import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import { Composer, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
+import { Composer, createComposerDraft, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { keptFor } from '@/ui/useDraft';
 import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 import { Waiting } from '@/ui/Waiting';
 
-import { readConversation, readMessage, type StaffMessage } from './conversation';
+import { readConversation, readMessage, type StaffMessage, titleOf } from './conversation';
 import { ConversationHeading } from './ConversationHeading';
 import { reviewOf } from './moderation';
 import { ReviewGate } from './ReviewGate';
@@ -30,23 +34,25 @@ export function ConversationScreen() {
 
 function Conversation({ id }: { id: string }) {
   const viewerId = useAuthStore(({ user }) => userIdOf(user));
-  const { data, error, loading, refresh, update } = usePoll(() => loadThread(id, viewerId), {
+  const thread = usePoll(() => loadThread(id, viewerId), {
     interval: POLL_INTERVALS.chat,
     enabled: !!id,
     focused: true,
   });
+  const { data, error, loading, refresh, update } = thread;
+  useReadMark(id, data?.conversation.unreadUpTo, thread.updatedAt);
   const { run } = useAction();
   const now = useNow(60_000);
 
   const send = (content: string) =>
     run('send', () => messagingApi.sendMessage(id, content), {
+      about: data && titleOf(data.conversation),
       fail: 'Failed to send message',
       say: toast.info,
-      tellLate: true,
       then: (answer) => {
         if (isRecord(answer)) update((held) => ({ ...held, messages: withMessage(held.messages, answer, viewerId) }));
-        void refresh();
       },
+      refresh,
     });
 
   if (!data) {
@@ -88,11 +94,27 @@ function Conversation({ id }: { id: string }) {
         {isRequest && review.barred ? (
           <Notice tone={review.tone} text={review.barred} />
         ) : (
-          <Composer placeholder={`Type a ${isRequest ? 'cross-facility' : 'team'} message...`} onSend={send} />
+          <Composer
+            placeholder={`Type a ${isRequest ? 'cross-facility' : 'team'} message...`}
+            kept={keptFor(`staff chat ${id}`, createComposerDraft)}
+            onSend={send}
+          />
         )}
       </Thread>
     </ThreadScreen>
   );
+}
+
+/**
+ * Marks as read what is on show, once somebody looks at it: the thread goes on being read behind other screens. A mark
+ * that fails is sent again after the next read, which still finds the reader behind.
+ */
+function useReadMark(id: string, unreadUpTo: number | undefined, readAt: number | null): void {
+  const { focused, appActive } = useInView();
+  const isSeen = focused && appActive;
+  useEffect(() => {
+    if (isSeen && unreadUpTo) messagingApi.markRead(id, unreadUpTo).catch(() => {});
+  }, [id, isSeen, unreadUpTo, readAt]);
 }
 
 const asBubble = (
@@ -117,8 +139,6 @@ async function loadThread(id: string, viewerId?: string) {
   const answer = fieldsOf(await messagingApi.getConversation(id));
   if (!isRecord(answer.conversation)) throw new Error('This conversation could not be loaded.');
   const conversation = readConversation(answer.conversation, viewerId);
-  // A mark that fails is sent again by the next load, which still finds the reader behind.
-  if (conversation.unreadUpTo) messagingApi.markRead(id, conversation.unreadUpTo).catch(() => {});
   const messages = recordsOf(answer.messages);
   return { conversation, messages: messages.map((row, place) => readMessage(row, place, viewerId)) };
 }

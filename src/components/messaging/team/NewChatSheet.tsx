@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { messagingApi } from '@/core/api/endpoints/messaging';
 import { fieldsOf } from '@/core/base/readers';
@@ -54,16 +54,27 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
   const { fields, bind, reset } = useFields(EMPTY_REQUEST);
   const [requestType, setRequestType] = useState('clinical_coordination');
   const { run, busy } = useAction();
+  const isSending = busy('request');
+  const entry = (name: keyof typeof EMPTY_REQUEST) => ({ ...bind(name), editable: !isSending });
+  // Whom the person waits for: a late answer about somebody else opens nothing.
+  const wanted = useRef<string>(undefined);
 
-  const startChat = (colleague: StaffDirectoryEntry) =>
-    run(`chat ${colleague.id}`, () => createChat(colleague, facilityId), {
+  const startChat = (colleague: StaffDirectoryEntry) => {
+    wanted.current = colleague.id;
+    return run(`chat ${colleague.id}`, () => createChat(colleague, facilityId), {
+      about: colleague.name,
       fail: 'Failed to create conversation',
       say: toast.info,
-      then: (id) => {
-        onClose();
-        return id ? router.push(conversationHref(id)) : onCreated();
-      },
+      isCurrent: () => wanted.current === colleague.id,
+      then: onClose,
+      open: openConversation,
+      refresh: onCreated,
     });
+  };
+  const close = () => {
+    wanted.current = undefined;
+    onClose();
+  };
 
   const sendRequest = () =>
     run('request', () => createRequest(fields, requestType), {
@@ -78,17 +89,17 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
       }),
       fail: 'Failed to create cross-facility request',
       say: toast.info,
-      then: async ({ id, unsent }) => {
+      then: ({ unsent }) => {
         onClose();
         reset({ message: unsent });
-        await onCreated();
-        if (id) router.push(conversationHref(id));
       },
+      open: ({ id }) => openConversation(id),
+      refresh: onCreated,
     });
 
   if (!mode) return null;
   return (
-    <Sheet visible onClose={onClose} title={MODES.find(({ value }) => value === mode)?.title}>
+    <Sheet visible locked={isSending} onClose={close} title={MODES.find(({ value }) => value === mode)?.title}>
       <Stack>
         <SegmentedTabs options={MODES} value={mode} onChange={onMode} />
         {mode === 'cross_facility' ? (
@@ -97,7 +108,7 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
               label="Target Partner Facility ID"
               placeholder="e.g. general-hospital-abuja"
               autoCapitalize="none"
-              {...bind('target')}
+              {...entry('target')}
             />
             <Choices
               label="Request Category"
@@ -105,22 +116,22 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
               value={requestType}
               onChange={setRequestType}
             />
-            <Input label="Subject" placeholder="Summary of request..." {...bind('subject')} />
+            <Input label="Subject" placeholder="Summary of request..." {...entry('subject')} />
             <Input
               label="Linked Order / Rx ID (optional)"
               placeholder="e.g. rx_84920481"
               autoCapitalize="none"
-              {...bind('orderId')}
+              {...entry('orderId')}
             />
             <Input
               label="Initial Message / Clinical Context"
               placeholder="Describe details, dosage, patient transfer specifics..."
               multiline
-              {...bind('message')}
+              {...entry('message')}
             />
             <Button
               label="Send Cross-Facility Request"
-              loading={busy('request')}
+              loading={isSending}
               disabled={!fields.target.trim() || !fields.subject.trim()}
               onPress={sendRequest}
             />
@@ -132,6 +143,8 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
     </Sheet>
   );
 }
+
+const openConversation = (id?: string) => id && router.push(conversationHref(id));
 
 async function createChat({ id, facilityId, shared }: StaffDirectoryEntry, ownFacilityId: string) {
   const chat = { type: 'team' as const, participantIds: [id], facilityId: facilityId ?? ownFacilityId, ...shared };

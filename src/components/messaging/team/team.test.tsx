@@ -1,14 +1,24 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
+import { accountNamed } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
+import { tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const FIELD = 'Type a team message...';
-const showTab = async (name: string | RegExp) => {
-  const tab = await screen.findByRole('tab', { name });
-  await act(async () => fireEvent.press(tab));
-};
+const showTab = (name: string | RegExp) => tap(name, 'tab');
+
+/** A colleague writes in the doctor's first chat. */
+async function writeAs(colleague: string, server: StandIn, content: string) {
+  const { accessToken } = server.world.openSession(accountNamed(colleague, server.world.accounts));
+  await server.fetch('/api/v1/messages/conversations/chat-1/messages', {
+    method: 'POST',
+    headers: { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ content }),
+  });
+}
 
 test('a chat is marked read up to its last message, and keeps a message that could not be sent', async () => {
   const server = await openScreen('/messages', { as: 'doctor' });
@@ -20,7 +30,7 @@ test('a chat is marked read up to its last message, and keeps a message that cou
   server.isAway = true;
   type(FIELD, 'On my way');
   await press('Send');
-  await screen.findByText(/Network request failed/);
+  await screen.findByText(/^No answer came/);
   expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('On my way');
 
   server.isAway = false;
@@ -28,6 +38,24 @@ test('a chat is marked read up to its last message, and keeps a message that cou
   await screen.findByText('On my way');
   expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
   expect(server.requests('POST /messages/conversations/chat-1/read')).toHaveLength(1);
+});
+
+test('a message that comes behind another screen is marked read once somebody sees it', async () => {
+  const READ = 'POST /messages/conversations/chat-1/read';
+  const server = await openScreen('/messages/chat-1', { as: 'doctor' });
+  await screen.findByLabelText(FIELD);
+  await act(async () => router.push('/notifications'));
+  await pass(1);
+  server.received.length = 0;
+  await writeAs('nurse', server, 'He is worse');
+  await pass(60);
+  expect(server.requests('GET /messages/conversations/chat-1').length).toBeGreaterThan(0);
+  expect(server.requests(READ)).toEqual([]);
+
+  await act(async () => router.back());
+  await screen.findByText('He is worse');
+  await pass(60);
+  expect(server.requests(READ).map(({ body }) => body)).toEqual([{ messageSequence: 4 }]);
 });
 
 test('a conversation that could not be loaded is not called empty', async () => {
@@ -76,6 +104,18 @@ test('a colleague who is found in the directory gets a chat', async () => {
     facilityId: 'fac-1',
   });
   expect(server.requests('GET /staff-directory/roles')).toHaveLength(1);
+});
+
+test("only the colleague who was tapped last gets the person's screen", async () => {
+  const server = await openScreen('/messages', { as: 'nurse' });
+  await press('+ New Chat');
+  const letGo = server.hold('POST /messages/conversations');
+  await press(/Hauwa Bello/);
+  await pass(1);
+  await tapOneOf(/Adaeze Okonkwo/, -1);
+  await act(async () => letGo());
+  await screen.findByText('168/102 now, pulse 108. He is on oxygen.');
+  expect(address()).toBe('/messages/chat-1');
 });
 
 test('a request whose first message is refused says so, and keeps the message', async () => {
