@@ -3,7 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 
-import { address, openApp, pass } from '../../../../dev/test/app';
+import { address, openApp, openScreen, pass } from '../../../../dev/test/app';
 import { PASSWORD } from '../../../../dev/server/people';
 
 const session = () => useAuthStore.getState();
@@ -33,6 +33,16 @@ test('after sign-in the place that was meant opens, once', async () => {
   await act(() => session().refreshMe());
   await pass(1);
   expect(address()).toBe('/messages/c9');
+});
+
+test('another person or place finds no patient of the former at the care station', async () => {
+  await openScreen('/care-station?sessionId=con-9&patientName=Kola%20Bamidele', { as: 'hospital-admin' });
+  await screen.findAllByText(/Kola Bamidele/);
+  await act(() => session().refreshMe());
+  expect(screen.getAllByText(/Kola Bamidele/)).not.toHaveLength(0);
+  await act(() => session().setSandboxMode(true));
+  await waitFor(() => expect(screen.queryAllByText(/Kola Bamidele/)).toHaveLength(0));
+  expect(address()).toBe('/care-station');
 });
 
 test('who may not stay is taken elsewhere', async () => {

@@ -1,19 +1,49 @@
-import type { ReactElement } from 'react';
+import { Fragment, type ReactElement, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { useInView } from '@/core/data/useInView';
-import { scopeOf, useAuthStore } from '@/core/session/authStore';
+import { authStore, scopeOf, useAuthStore } from '@/core/session/authStore';
 import { useKioskLock } from '@/core/session/kioskLock';
 
 /**
  * Groups, whose screens each have a scope of their own, and the places where people sign in: a session that begins or
  * ends there must not end what they are doing.
  */
-const UNSCOPED = ['(tabs)', '(auth)', 'index', 'landing', 'onboarding-info', 'continue', 'join', 'care-station'];
+const UNSCOPED = ['(tabs)', '(auth)', 'index', 'landing', 'onboarding-info', 'continue', 'join'];
+
+interface ScreenLayout {
+  route: { name: string };
+  navigation: object;
+  children: ReactElement;
+}
 
 /** For the `screenLayout` of a navigator: what a screen shows belongs to one person, facility and environment. */
-export const scopedScreen = ({ route, children }: { route: { name: string }; children: ReactElement }) =>
-  UNSCOPED.includes(route.name) ? children : <ScopedScreen>{children}</ScopedScreen>;
+export function scopedScreen({ route, navigation, children }: ScreenLayout) {
+  if (UNSCOPED.includes(route.name)) return children;
+  if (route.name !== 'care-station') return <ScopedScreen>{children}</ScopedScreen>;
+  return <StationScope navigation={navigation}>{children}</StationScope>;
+}
+
+/**
+ * A patient at the care station stays while staff sign in and out on it. But what one person began in one place is not
+ * for another person or place: the station then starts over, without the patient whom its address names.
+ */
+function StationScope({ navigation, children }: Pick<ScreenLayout, 'navigation' | 'children'>) {
+  const [turn, setTurn] = useState(0);
+  useEffect(
+    () =>
+      authStore.subscribe((now, before) => {
+        const [scope, former] = [scopeOf(now), scopeOf(before)];
+        if (!scope || !former || scope === former) return;
+        if ('replaceParams' in navigation && typeof navigation.replaceParams === 'function') {
+          navigation.replaceParams({});
+        }
+        setTurn((last) => last + 1);
+      }),
+    [navigation],
+  );
+  return <Fragment key={turn}>{children}</Fragment>;
+}
 
 /** Starts its content over with another scope, and shows none of it to somebody who isn't signed in. */
 function ScopedScreen({ children }: { children: ReactElement }) {
