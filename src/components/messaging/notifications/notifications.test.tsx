@@ -15,6 +15,15 @@ describe('the inbox', () => {
     expect(server.requests('PATCH /notifications/:id/read')).toHaveLength(1);
   });
 
+  test('a notification that leads to a tab leaves one set of tabs', async () => {
+    const server = new StandIn();
+    server.answer('GET /notifications', [{ id: 'n1', title: 'Somebody waits', type: 'walk_in', read: true }]);
+    await openScreen('/notifications', { as: 'nurse', server });
+    await press(/Somebody waits/);
+    expect(address()).toBe('/walkins');
+    expect(screen.getAllByRole('tab', { name: /Ward/, hidden: true })).toHaveLength(1);
+  });
+
   test('a refused mark is taken back; one without an answer waits', async () => {
     const server = new StandIn();
     server.answer('GET /notifications', [{ id: 'n1', title: 'Rota changed' }]);

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useRef } from 'react';
 
 import { notificationRoute } from '@/components/shell/alerts/notificationRoute';
@@ -7,6 +6,7 @@ import { getErrorMessage } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { useAuthStore } from '@/core/session/authStore';
+import { openRoute } from '@/ui/openRoute';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
@@ -40,7 +40,7 @@ export function useInbox() {
       isCurrent: () => wanted.current === id,
       open: () => {
         const route = notificationRoute(target, role);
-        if (route) router.push(route);
+        if (route) openRoute(route);
       },
     });
   };
