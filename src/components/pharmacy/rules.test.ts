@@ -5,6 +5,7 @@ import { inferWaybillMime } from './bills/upload';
 import { buildPartialDispensePayload, buildProPartialRemLines, validateProPartialQty } from './dispensing/partial';
 import { isFullSelection, selectAll } from './dispensing/selection';
 import { sortOut } from './queue/workList';
+import { draftsOf } from './routing/PriceSheet';
 import { siteOf } from './routing/review';
 import { readPackCheck } from './scanner/answers';
 import { purposesFor } from './scanner/purposes';
@@ -139,3 +140,13 @@ test.each([
   ['bill', ' Text/CSV ', 'text/csv'],
   ['scan.heic', undefined, 'image/jpeg'],
 ])('%s declared as %s is sent as %s', (name, declared, type) => expect(inferWaybillMime(name, declared)).toBe(type));
+
+test('two strengths of one name keep the prices that were confirmed for each', () => {
+  const lines = ['Amoxicillin', 'Paracetamol', 'Amoxicillin'].map((name) => readLine({ name }));
+  const confirmed = [100, 20, 250].map((unitPrice, place) => ({
+    medicationName: lines[place]?.name,
+    unitPrice,
+    inStock: true,
+  }));
+  expect(draftsOf(lines, confirmed).map(({ unitPriceNgn }) => unitPriceNgn)).toEqual(['100', '20', '250']);
+});

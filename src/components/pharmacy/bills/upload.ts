@@ -1,12 +1,12 @@
 /** The four ways in which a bill reaches the server. A pick gives nothing when the person thinks better of it. */
+import type { BillOfSupply } from '@/core/api/endpoints/pharmacy';
 import type { Shutter } from '@/platform/camera';
 import { documentPicker } from '@/platform/documentPicker';
 import { readUriAsBase64 } from '@/platform/fileContent';
 import { filePart } from '@/platform/filePart';
 import { imagePicker } from '@/platform/imagePicker';
 
-export type BillOfSupplyUpload =
-  FormData | { imageBase64?: string; fileBase64?: string; mimeType: string; fileName: string; notes?: string };
+export type BillOfSupplyUpload = FormData | BillOfSupply;
 
 const MEGABYTE = 1024 * 1024;
 /** A bill's small print needs more points than a face. */

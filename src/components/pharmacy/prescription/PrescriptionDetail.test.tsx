@@ -301,12 +301,16 @@ test('the central pharmacist approves only with every check, and no medicine sto
   ]);
 });
 
-test('the prescriber revises, then cancels', async () => {
-  await open('rx-5', 'doctor');
+test('the prescriber revises the course, and with it the quantity, then cancels', async () => {
+  const server = await open('rx-5', 'doctor');
   await press('Modify');
+  type('Duration', 'until better');
+  await press('Save Changes');
+  await screen.findByText('Enter how much Tramadol 50 mg is to be dispensed');
   type('Duration', '3 days');
   await press('Save Changes');
   await screen.findByText('50 mg · every 8 hours · 3 days');
+  expect(prescriptionOf(server.world, 'rx-5').medications).toMatchObject([{ quantity: 9 }]);
   await press('Cancel Rx');
   await press('Confirm Cancel');
   await screen.findByText('✓ This prescription is cancelled.');

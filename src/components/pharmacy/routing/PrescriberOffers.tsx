@@ -1,8 +1,9 @@
 import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { changedAt } from '@/core/rules/lists';
-import type { Prescription } from '@/core/rules/clinical/prescription';
+import { calculateMedicationQuantity, sanitizeQuantityInput } from '@/core/rules/clinical/medicationQuantity';
+import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
+import { readNumber, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
@@ -47,45 +48,71 @@ export function PrescriberOffers({ prescription: rx, reload }: PrescriberProps) 
 }
 
 function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { onClose: () => void }) {
-  const [medications, setMedications] = useState(() =>
-    rx.medications.map(({ name, dosage = '', frequency = '', duration = '' }) => ({
-      name,
-      dosage,
-      frequency,
-      duration,
-    })),
-  );
-  const change = (place: number, field: string, typed: string) =>
-    setMedications((now) => changedAt(now, place, { [field]: typed }));
+  // Only what was typed: it stands over the record as it is now.
+  const [typed, setTyped] = useState<Record<string, Typed>>({});
+  const lines = rx.medications.map((line, place) => revised(line, `${place} ${line.name}`, typed));
+  const uncounted = lines.find(({ isChanged, quantity }) => isChanged && !countOf(quantity));
   return (
     <FormSheet
       visible
       onClose={onClose}
       title="Modify Prescription"
       intro="Edit medication details below. Changes apply to the pending prescription."
-      above={medications.map((line, place) => (
-        <Card key={place} title={line.name} gap="sm" elevation="none">
-          {REGIMEN.map(([field, label, placeholder]) => (
-            <Input
-              key={field}
-              label={label}
-              placeholder={placeholder}
-              value={line[field]}
-              onChangeText={(typed) => change(place, field, typed)}
-            />
-          ))}
-        </Card>
-      ))}
+      above={lines.map(({ key, name, isChanged, ...line }) => {
+        const change = (to: Typed) => setTyped((now) => ({ ...now, [key]: { ...now[key], ...to } }));
+        return (
+          <Card key={key} title={name} gap="sm" elevation="none">
+            {REGIMEN.map(([field, label, placeholder]) => (
+              <Input
+                key={field}
+                label={label}
+                placeholder={placeholder}
+                value={line[field]}
+                // A quantity that was typed for another course holds no longer.
+                onChangeText={(text) => change({ [field]: text, quantity: undefined })}
+              />
+            ))}
+            {isChanged && (
+              <Input
+                label="Quantity to dispense"
+                keyboardType="number-pad"
+                value={line.quantity}
+                onChangeText={(text) => change({ quantity: sanitizeQuantityInput(text) })}
+              />
+            )}
+          </Card>
+        );
+      })}
       fields={[{ name: 'instructions', label: 'Instructions', placeholder: 'Take with food, etc.', multiline: true }]}
       initial={{ instructions: rx.instructions }}
       submit="Save Changes"
-      send={({ instructions }) => pharmacyApi.modifyPrescription(rx.id, { medications, instructions })}
+      check={() => uncounted && `Enter how much ${uncounted.name} is to be dispensed`}
+      send={({ instructions }) => {
+        const medications = lines.map(({ name, dosage, frequency, duration, quantity, isChanged }) => ({
+          ...{ name, dosage, frequency, duration },
+          ...(isChanged && { quantity: countOf(quantity) }),
+        }));
+        return pharmacyApi.modifyPrescription(rx.id, { medications, instructions });
+      }}
       ok={rx.workflowStatus ? 'Revised and resubmitted for pharmacist review' : 'Prescription modified'}
       fail="Could not modify prescription"
       refresh={reload}
     />
   );
 }
+
+type Typed = Partial<Record<'dosage' | 'frequency' | 'duration' | 'quantity', string>>;
+
+/** A line with what was typed over it. Another course comes to another quantity, or to none that can be worked out. */
+function revised(line: PrescriptionLine, key: string, typed: Record<string, Typed>) {
+  const { name, dosage = '', frequency = '', duration = '' } = line;
+  const regimen = { dosage, frequency, duration, ...typed[key] };
+  const isChanged = regimen.dosage !== dosage || regimen.frequency !== frequency || regimen.duration !== duration;
+  const counted = calculateMedicationQuantity(regimen.frequency, regimen.duration, regimen.dosage);
+  return { key, name, isChanged, ...regimen, quantity: regimen.quantity ?? String(counted ?? '') };
+}
+
+const countOf = (quantity: string): number => Math.trunc(valueOf(readNumber(quantity)) ?? 0);
 
 const REGIMEN = [
   ['dosage', 'Dosage', 'e.g. 500mg'],

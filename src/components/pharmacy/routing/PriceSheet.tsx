@@ -1,8 +1,5 @@
-import { useState } from 'react';
-
 import { rxChannelingApi } from '@/core/api/endpoints/prescriptionChannelling';
 import { fieldsOf, present } from '@/core/base/readers';
-import { changedAt } from '@/core/rules/lists';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
@@ -13,6 +10,7 @@ import { Input } from '@/ui/Input';
 import { SwitchRow } from '@/ui/SwitchRow';
 
 import type { DispenseSelectionLine } from '../dispensing/selection';
+import { useLineEdits } from '../dispensing/useSelection';
 
 interface PriceSheetProps {
   prescription: Prescription;
@@ -29,8 +27,8 @@ interface LinePriceDraft {
 
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
 export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSheetProps) {
-  const [drafts, setDrafts] = useState(() => lines.map((line, place) => draftOf(line, place, rx.confirmedPrices)));
-  const change = (place: number, to: Partial<LinePriceDraft>) => setDrafts((now) => changedAt(now, place, to));
+  const { edits, edit } = useLineEdits<Partial<LinePriceDraft>>(rx.medications);
+  const drafts = draftsOf(lines, rx.confirmedPrices).map((draft, place) => ({ ...draft, ...edits[place] }));
   const items = drafts.map(({ name, unitPriceNgn, inStock }, place) => ({
     medicationName: name,
     unitPrice: valueOf(readAmount(unitPriceNgn)) ?? 0,
@@ -49,7 +47,7 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
             title={name}
             note={inStock ? 'In stock' : 'Out of stock'}
             isOn={inStock}
-            onChange={(isOn) => change(place, { inStock: isOn })}
+            onChange={(isOn) => edit(place, { inStock: isOn })}
           />
           {inStock && (
             <Input
@@ -57,7 +55,7 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
               placeholder="e.g. 1200"
               keyboardType="numeric"
               value={unitPriceNgn}
-              onChangeText={(typed) => change(place, { unitPriceNgn: typed })}
+              onChangeText={(typed) => edit(place, { unitPriceNgn: typed })}
             />
           )}
         </Card>
@@ -76,13 +74,24 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
   );
 }
 
-function draftOf(line: PrescriptionLine, place: number, confirmed: ConfirmedLinePrice[]): LinePriceDraft {
-  const plain = (name?: string) => name?.trim().toLowerCase();
-  const last = confirmed.find(
-    ({ index, medicationName }) => index === place || plain(medicationName) === plain(line.name),
-  );
-  const price = last?.unitPrice ?? line.pricedAt;
-  return { name: line.name || 'Medication', unitPriceNgn: price ? String(price) : '', inStock: last?.inStock ?? true };
+/** Two strengths may go by one name: then the place decides, or else the order. */
+export function draftsOf(lines: PrescriptionLine[], confirmed: ConfirmedLinePrice[]): LinePriceDraft[] {
+  const plain = (name = '') => name.trim().toLowerCase();
+  return lines.map((line, place) => {
+    const isNamesake = (name?: string) => plain(name) === plain(line.name);
+    const named = confirmed.filter(({ medicationName }) => isNamesake(medicationName));
+    const before = lines.slice(0, place).filter(({ name }) => isNamesake(name)).length;
+    const last =
+      named.find(({ index }) => index === place) ??
+      named[before] ??
+      confirmed.find(({ index, medicationName }) => index === place && !medicationName);
+    const price = last?.unitPrice ?? line.pricedAt;
+    return {
+      name: line.name || 'Medication',
+      unitPriceNgn: price ? String(price) : '',
+      inStock: last?.inStock ?? true,
+    };
+  });
 }
 
 function newsOf(answer: unknown): string {

@@ -1,3 +1,6 @@
+import { useState } from 'react';
+
+import { isUnanswered } from '@/core/api/errors';
 import { currency } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readNumber, valueOf } from '@/core/rules/typed';
@@ -16,18 +19,31 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
   const { fields, bind, set } = useFields({ batch: item.batchNumber ?? '', by: '', reason: '' });
   const { run, busy } = useAction();
   const isLocked = busy();
-  const by = valueOf(readNumber(fields.by.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
+  const { quantity } = item;
+  // Where no answer came and the stock has changed since, the adjustment has arrived: it is not offered once more.
+  const [lostAt, setLostAt] = useState<number>();
+  const typed = lostAt === undefined || lostAt === quantity ? fields.by : '';
+  const enter = (text: string) => {
+    setLostAt(undefined);
+    set('by', text);
+  };
+  const by = valueOf(readNumber(typed.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
   const submitAdjust = () =>
-    run('adjust', () => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined }), {
-      check: () => (!by ? 'Enter a non-zero adjustment' : !reason && 'A reason is required'),
-      ok: 'Inventory adjusted',
-      fail: 'Adjustment failed',
-      refusals: { 409: 'Insufficient stock for that adjustment' },
-      refresh,
-      then: onClose,
-    });
+    run(
+      'adjust',
+      () => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined, from: quantity }),
+      {
+        check: () => (!by ? 'Enter a non-zero adjustment' : !reason && 'A reason is required'),
+        ok: 'Inventory adjusted',
+        fail: 'Adjustment failed',
+        refusals: { 409: 'Insufficient stock for that adjustment' },
+        refresh,
+        otherwise: (failure) => setLostAt(isUnanswered(failure) ? quantity : undefined),
+        then: onClose,
+      },
+    );
   return (
     <Sheet visible title="Adjust stock" locked={isLocked} onClose={onClose}>
       <Stack>
@@ -43,11 +59,11 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
         <Input label="Batch / Lot number" placeholder="Enter or select batch number" {...bind('batch')} />
         <Row equal={64}>
           {STEPS.map(([label, step]) => (
-            <Button key={label} label={label} variant="outline" onPress={() => set('by', String(round2(by + step)))} />
+            <Button key={label} label={label} variant="outline" onPress={() => enter(String(round2(by + step)))} />
           ))}
         </Row>
         {/* Of Android's keyboards for numbers, only this one has a minus. */}
-        <Input label="Adjustment (+ or −)" keyboardType="numeric" {...bind('by')} />
+        <Input label="Adjustment (+ or −)" keyboardType="numeric" value={typed} onChangeText={enter} />
         <Input label="Reason (required)" {...bind('reason')} />
         <Button label="Apply adjustment" loading={busy()} onPress={submitAdjust} />
         {store.mayRestock && (

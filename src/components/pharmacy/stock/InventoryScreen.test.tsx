@@ -2,9 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { documentPicker } from '@/platform/documentPicker';
 
-import { Refusal } from '../../../../dev/server/api';
 import { stock } from '../../../../dev/server/records/stock';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { playCamera } from '../../../../dev/test/camera';
 
 const pressFirst = async (name: string) => {
@@ -77,16 +76,30 @@ test('a bill is photographed, put right and imported; a file that is too large i
   expect(server.requests('POST /pharmacies/:id/inventory/parse-bill-of-supply')).toHaveLength(1);
 });
 
-test('an adjustment that arrived without an answer shows in its sheet, before anybody applies it again', async () => {
+test('an adjustment that arrived without an answer shows in its sheet, and is not applied again', async () => {
   const server = await openScreen('/inventory', { as: 'pharmacist' });
-  server.answer('POST /pharmacies/:id/inventory/:item/adjust', () => {
-    for (const item of stock(server.world)) item.quantity -= 20;
-    throw new Refusal(504, 'The gateway gave up');
-  });
+  const mend = server.lose('POST /pharmacies/:id/inventory/:item/adjust');
   await press(/Amlodipine/);
   type('Adjustment (+ or −)', '-20');
   type('Reason (required)', 'Damaged');
   await press('Apply adjustment');
-  await screen.findByText('The gateway gave up');
+  await screen.findByText(/No answer came/);
   await screen.findByText('400 tablets');
+  mend();
+  await press('Apply adjustment');
+  await screen.findByText('Enter a non-zero adjustment');
+  expect(stock(server.world)[0]?.quantity).toBe(400);
+});
+
+test("a delivery keeps its own batch when a colleague's comes in meanwhile", async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacist' });
+  await pressFirst('Restock');
+  const batch = valueOf('Batch number');
+  for (const item of stock(server.world)) Object.assign(item, { batchNumber: 'OTHER', expiryDate: '2031-01-01' });
+  await pass(61);
+  type('Quantity to add *', '5');
+  await press('Confirm Restock');
+  expect(server.requests('POST /pharmacies/:id/inventory/:item/restock')[0]?.body).toMatchObject({
+    batchNumber: batch,
+  });
 });

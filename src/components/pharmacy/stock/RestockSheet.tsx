@@ -13,13 +13,21 @@ export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) 
     above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
     fields={[
       { name: 'quantity', label: 'Quantity to add *', placeholder: 'e.g. 20', keyboardType: 'numeric' },
-      { name: 'supplier', label: 'Supplier', placeholder: 'Supplier name' },
-      { name: 'batchNumber', label: 'Batch number', placeholder: 'BAT-...' },
-      { name: 'expiryDate', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31' },
-      { name: 'costPrice', label: 'Cost price (₦)', placeholder: '0', keyboardType: 'numeric', half: true },
+      { name: 'supplier', ifChanged: 'stays', label: 'Supplier', placeholder: 'Supplier name' },
+      { name: 'batchNumber', ifChanged: 'stays', label: 'Batch number', placeholder: 'BAT-...' },
+      { name: 'expiryDate', ifChanged: 'stays', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31' },
+      {
+        name: 'costPrice',
+        ifChanged: 'stays',
+        label: 'Cost price (₦)',
+        placeholder: '0',
+        keyboardType: 'numeric',
+        half: true,
+      },
       { name: 'invoiceRef', label: 'Invoice ref', placeholder: 'INV-001', half: true },
       { name: 'notes', label: 'Notes', placeholder: 'Delivery / lot notes' },
     ]}
+    // What this delivery brings is not what a colleague's has brought meanwhile.
     initial={{
       supplier: item.supplier,
       batchNumber: item.batchNumber,

@@ -10,6 +10,8 @@ interface Adjustment {
   by: number;
   reason: string;
   batch?: string;
+  /** What the stock was: an equal adjustment of another one is a new one. */
+  from: number;
 }
 
 /** The stock that a role keeps, and what it may do with it: a pharmacy's has endpoints of its own. */
@@ -35,10 +37,12 @@ export function storeOf(role = '', facilityId: string) {
       const answer = facilityId ? await reads[view](facilityId) : [];
       return rowsOf(answer, readInventoryItem).filter(IN_VIEW[view]);
     },
-    adjust: (itemId: string, { by, reason, batch }: Adjustment) =>
-      isPharmacy
-        ? pharmacyApi.adjustInventory(facilityId, itemId, { quantity: by, reason, batchNumber: batch })
-        : facilityInventoryApi.adjust(itemId, { delta: by, reason, notes: batch && `Batch ${batch}` }),
+    adjust: (itemId: string, { by, reason, batch, from }: Adjustment) => {
+      const options = { compared: [by, reason, batch, from] };
+      return isPharmacy
+        ? pharmacyApi.adjustInventory(facilityId, itemId, { quantity: by, reason, batchNumber: batch }, options)
+        : facilityInventoryApi.adjust(itemId, { delta: by, reason, notes: batch && `Batch ${batch}` }, options);
+    },
     restock: (itemId: string, delivery: RestockBody) =>
       isPharmacy ? pharmacyApi.restock(facilityId, itemId, delivery) : facilityInventoryApi.restock(itemId, delivery),
   };

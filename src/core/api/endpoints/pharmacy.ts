@@ -1,8 +1,11 @@
-import { apiClient, type Query } from '@/core/api/client';
+import { apiClient, type ApiRequestOptions, type Query } from '@/core/api/client';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
-import { facilityInventoryApi } from './facilityInventory';
+import { facilityInventoryApi, type RestockBody, type StockItemBody } from './facilityInventory';
+
+/** What tells a second try from a new write. */
+type Again = Pick<ApiRequestOptions, 'compared'>;
 
 export interface DispenseBody extends CreditTerms {
   paymentMode?: string;
@@ -19,8 +22,23 @@ export interface PartialDispenseRequest {
 }
 
 export interface PrescriptionChanges {
-  medications: { name: string; dosage?: string; frequency?: string; duration?: string }[];
+  medications: { name: string; dosage?: string; frequency?: string; duration?: string; quantity?: number }[];
   instructions: string;
+}
+
+export interface PurchaseOrder {
+  items: { itemId: Id; name: string; quantity: number; unit: string; unitCost?: number }[];
+  supplierName?: string;
+  notes?: string;
+}
+
+/** A supplier's bill, as a picture or a file in text form. */
+export interface BillOfSupply {
+  imageBase64?: string;
+  fileBase64?: string;
+  mimeType: string;
+  fileName: string;
+  notes?: string;
 }
 
 export const pharmacyApi = {
@@ -59,24 +77,28 @@ export const pharmacyApi = {
   barcodeLookup: (pharmacyId: Id, barcode: string) =>
     apiClient.get(path`/pharmacies/${pharmacyId}/inventory/barcode/${barcode}`),
   verifyBarcode: (pharmacyId: Id, body: { barcode: string; prescriptionId: Id }) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/dispense/verify-barcode`, body),
-  createInventoryItem: (pharmacyId: Id, item: object) =>
+    apiClient.post(path`/pharmacies/${pharmacyId}/dispense/verify-barcode`, body, { asks: true }),
+  createInventoryItem: (pharmacyId: Id, item: StockItemBody) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory`, item),
-  updateInventoryItem: (pharmacyId: Id, itemId: Id, changes: object) =>
+  updateInventoryItem: (pharmacyId: Id, itemId: Id, changes: Partial<StockItemBody>) =>
     apiClient.patch(path`/pharmacies/${pharmacyId}/inventory/${itemId}`, changes),
-  adjustInventory: (pharmacyId: Id, itemId: Id, body: { quantity: number; reason: string; batchNumber?: string }) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body),
-  restock: (pharmacyId: Id, itemId: Id, body: object) =>
+  adjustInventory: (
+    pharmacyId: Id,
+    itemId: Id,
+    body: { quantity: number; reason: string; batchNumber?: string },
+    options?: Again,
+  ) => apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body, options),
+  restock: (pharmacyId: Id, itemId: Id, body: RestockBody) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body),
-  createPurchaseOrder: (pharmacyId: Id, order: object) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/purchase-orders`, order),
+  createPurchaseOrder: (pharmacyId: Id, order: PurchaseOrder, options?: Again) =>
+    apiClient.post(path`/pharmacies/${pharmacyId}/purchase-orders`, order, options),
   facilityRestock: facilityInventoryApi.restock,
   /** Reads the lines of a supplier's bill from its photo or file. */
-  parseBillOfSupply: (pharmacyId: Id, bill: FormData | object) => {
+  parseBillOfSupply: (pharmacyId: Id, bill: FormData | BillOfSupply) => {
     const url = path`/pharmacies/${pharmacyId}/inventory/parse-bill-of-supply`;
     return bill instanceof FormData
-      ? apiClient.request(url, { method: 'POST', form: bill })
-      : apiClient.post(url, bill);
+      ? apiClient.request(url, { method: 'POST', form: bill, asks: true })
+      : apiClient.post(url, bill, { asks: true });
   },
 
   commercialTerms: (pharmacyId: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/commercial-terms`),
