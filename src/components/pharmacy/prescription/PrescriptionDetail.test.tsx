@@ -22,6 +22,7 @@ const open = async (id: string, as = 'pharmacist') => {
   await pass(1);
   return server;
 };
+const TRANSFER = 'POST /pharmacies/prescriptions/:id/transfer';
 const READ = 'GET /pharmacies/:facility/prescriptions/:id';
 const tapBox = async (name: RegExp) => touch(await screen.findByRole('checkbox', { name }));
 const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', { name }));
@@ -323,12 +324,20 @@ test('the visit that it came of can be read from it', async () => {
   expect(server.requests('GET /consultations/con-20/clinical-record')).toHaveLength(1);
 });
 
-test('a transfer without a target releases it to any counter', async () => {
+test('a transfer without a target releases it to any counter, and its PIN outlives a lost answer', async () => {
   const server = await open('rx-1');
+  const mend = server.lose(TRANSFER);
+  server.answer(READ, new Refusal(404, 'It is at another pharmacy'));
   await press(/Transfer Rx/);
   await press('Confirm & Transfer Prescription');
-  await screen.findByText(/^Transferred! PIN: \d{6}$/);
-  expect(bodiesOf(server, 'POST /pharmacies/prescriptions/:id/transfer')).toEqual([
-    { targetPharmacyId: null, reason: 'Prescription transferred to partner pharmacy' },
-  ]);
+  await screen.findByText(/No answer came/);
+  // The first one has arrived: its PIN is shown nowhere else.
+  mend();
+  const { transferPin } = prescriptionOf(server.world, 'rx-1');
+  await press('Confirm & Transfer Prescription');
+  await screen.findByText(`Transferred! PIN: ${transferPin}`);
+  expect(bodiesOf(server, TRANSFER)[0]).toEqual({
+    targetPharmacyId: null,
+    reason: 'Prescription transferred to partner pharmacy',
+  });
 });
