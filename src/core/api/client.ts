@@ -168,13 +168,14 @@ export class ApiClient {
     options: ApiRequestOptions,
     send: (options: ApiRequestOptions) => Promise<Data>,
   ): Promise<Data> {
-    const { method, query, form, asks, body, compared = body } = options;
+    const { method, query, form, asks, body, compared = body, bearerToken = '' } = options;
     const own = options.idempotencyKey || fieldsOf(body).idempotencyKey;
     if (own) return send({ ...options, idempotencyKey: String(own) });
     // Whether two files are the same can't be told.
     if (form || asks) return send({ ...options, idempotencyKey: newIdempotencyKey('write') });
 
-    const where = `${method} ${this.buildUrl(path, query)}`;
+    // On a shared device another person's token makes it another write.
+    const where = `${method} ${this.buildUrl(path, query)} ${bearerToken}`;
     const attempt = this.unanswered.begin(where, JSON.stringify(compared) ?? '', body, this.hooks.getScope());
     try {
       const answer = await send({ ...options, body: attempt.body, idempotencyKey: attempt.key });
