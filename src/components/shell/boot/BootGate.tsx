@@ -10,7 +10,7 @@ import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
 import { onForegroundChange } from '@/platform/foreground';
 import { splash } from '@/platform/splash';
-import { screen } from '@/ui/lazyScreen';
+import { layer } from '@/ui/lazyScreen';
 
 import { useRouteGuard } from './useRouteGuard';
 
@@ -19,7 +19,7 @@ const PATIENCE_MS = 6_000;
 /** What is over sooner needs no splash, which would only flash. */
 const SPLASH_AFTER_MS = 200;
 
-const BootSplash = screen(() => import('./BootSplash').then((m) => m.BootSplash));
+const BootSplash = layer(() => import('./BootSplash').then((m) => m.BootSplash));
 
 /** Shows the app once it is known who uses it, and keeps them where they may be. */
 export function BootGate({ children }: { children: ReactNode }) {
