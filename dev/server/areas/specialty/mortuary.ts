@@ -1,8 +1,9 @@
 import { type Area, found } from '../../api';
 import { daysAgo, hoursAgo } from '../../records/when';
+import { kept } from '../../world';
 import { atHospital } from './hospital';
 
-const admissions = () => [
+const admissions = kept(() => [
   {
     mortuaryAdmissionId: 'mort-7c41e9',
     status: 'admitted',
@@ -24,18 +25,18 @@ const admissions = () => [
     admittedAt: daysAgo(9),
     released: { at: daysAgo(4) },
   },
-];
+]);
 
 export const mortuaryHandlers: Area = {
-  'GET /deaths/:facility/worklists': (asked) => {
-    const unreleasedBodies = atHospital(asked, admissions()).filter(({ status }) => status === 'admitted');
+  'GET /deaths/:facility/worklists': (asked, world) => {
+    const unreleasedBodies = atHospital(asked, admissions(world)).filter(({ status }) => status === 'admitted');
     const broughtIn = unreleasedBodies.filter(({ externalIntake }) => externalIntake);
     return { unreleasedBodies, coronerCases: broughtIn, pendingCertifications: broughtIn, overdueNotifications: [] };
   },
-  'GET /deaths/:facility/mortuary/admissions': (asked) => atHospital(asked, admissions()),
-  'GET /deaths/:facility/mortuary/admissions/:id/release-gate': ({ param }) => {
+  'GET /deaths/:facility/mortuary/admissions': (asked, world) => atHospital(asked, admissions(world)),
+  'GET /deaths/:facility/mortuary/admissions/:id/release-gate': ({ param }, world) => {
     const { externalIntake, claimant } = found(
-      admissions().find(({ mortuaryAdmissionId }) => mortuaryAdmissionId === param('id')),
+      admissions(world).find(({ mortuaryAdmissionId }) => mortuaryAdmissionId === param('id')),
       'Admission',
     );
     const gate = [

@@ -61,7 +61,12 @@ export function Board<Tab extends string>(props: BoardProps<Tab>) {
       }}
       ListHeaderComponent={
         <Stack gap="none" bottom="md">
-          <WorkHeader context={context} live={main.data !== undefined} liveLabel={liveLabel} stats={stats} />
+          <WorkHeader
+            context={context}
+            live={main.data !== undefined && !main.stale}
+            liveLabel={liveLabel}
+            stats={stats}
+          />
           <Stack>
             <Tiles tiles={metrics} />
             {summary && <RefusalBanner error={summary.accessError} onRetry={summary.refresh} />}

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, type } from '../../../../dev/test/app';
+import { openScreen, pass, type } from '../../../../dev/test/app';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const inOrder = (texts: RegExp) => screen.getAllByText(texts).map(({ props }) => props.children);
@@ -11,6 +11,15 @@ test('without a facility a board says so, and asks for nothing', async () => {
   const server = await openScreen('/theatre', { as: 'cmo' });
   await screen.findByText('The theatre board is scoped to a facility. Ask an administrator to assign yours.');
   expect(server.requests('GET /theatre/*')).toEqual([]);
+});
+
+test('a board on which nothing answers any more is not live, and shows its age', async () => {
+  const server = await openScreen('/theatre', { as: 'theatre-nurse' });
+  await screen.findByText(/Theatre · board/);
+  server.hold('GET /theatre/fac-1/board');
+  await pass(30 * 60);
+  expect(screen.queryByText(/Theatre · board/)).toBeNull();
+  await screen.findByText(/30m ago/);
 });
 
 test("theatre: a tab's own list is read only once the tab is opened", async () => {
@@ -57,7 +66,7 @@ test("dialysis: a save that ends late leaves the next patient's sheet open", asy
   type('Intervention (optional)', 'Saline');
   answer({});
   await tap('Cramps');
-  expect(said()).toBe('Complication recorded');
+  expect(said()).toMatch(/: Complication recorded$/);
   expect(bodiesOf(server, RECORD)).toEqual([{ code: 'chest_pain' }]);
   expect(screen.getByDisplayValue('Saline')).toBeTruthy();
 });
@@ -82,11 +91,16 @@ test('surveillance: a classification is sent only once it differs', async () => 
   expect(bodiesOf(server, 'PATCH /surveillance/fac-1/cases/case-2/status')).toEqual([{ status: 'confirmed' }]);
 });
 
-test('mortuary: a check shows on both tabs, until one that fails takes it away', async () => {
+test('mortuary: a check shows on both tabs, until the paperwork changes or one that fails takes it away', async () => {
   const server = await openScreen('/mortuary', { as: 'mortuary-attendant' });
   await tapOneOf('Check release readiness', 0);
   await tap('Admissions', 'tab');
   expect(screen.getByText('All release conditions are met')).toBeTruthy();
+  server.answer('GET /deaths/fac-1/worklists', { coronerCases: [{}] });
+  await pass(60);
+  expect(screen.queryByText('All release conditions are met')).toBeNull();
+
+  await tapOneOf('Check release readiness', 0);
   server.answer('GET /deaths/*/release-gate', new Refusal(500, 'Registry down'));
   await tap('Re-check');
   expect(screen.getByText('Registry down')).toBeTruthy();

@@ -35,6 +35,7 @@ export function ComplicationSheet({ session, ...sheet }: ComplicationSheetProps)
       {...sheet}
       visible
       title="Record a complication"
+      about={session.name}
       above={<Text strong>{session.name}</Text>}
       fields={[
         { name: 'code', label: 'What happened', options: COMPLICATIONS },

@@ -1,6 +1,7 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { inCapitals } from '@/core/rules/choices';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { callForHelp } from '@/ui/callForHelp';
 import { FormSheet } from '@/ui/FormSheet';
 
 import { type LabourSheetProps, NO_LABOUR_ID } from './labour';
@@ -33,7 +34,7 @@ export function EscalationSheet({ episode, ...sheet }: LabourSheetProps) {
       }
       submit="Send Escalation Now"
       ok="Quenmara 24/7 Remote Doctor escalated"
-      fail="Could not escalate to remote doctor"
+      {...callForHelp('Call the doctor directly.', 'Could not escalate to remote doctor')}
     />
   );
 }

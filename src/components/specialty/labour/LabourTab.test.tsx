@@ -2,8 +2,8 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, type } from '../../../../dev/test/app';
-import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const OBSERVE = 'POST /maternity/fac-1/labour/labour-1/observations';
 
@@ -29,8 +29,25 @@ test('an observation is tried again under its key, a corrected one under a new k
     { definitionCode: 'fetalHeartRate', value: 96 },
     { definitionCode: 'temperature', value: 37.2 },
   ]);
-  expect(said()).toBe('Recorded — 1 alert raised. Open the chart on the web console.');
+  const alarm = 'Mercy Tarka: Recorded — 1 alert raised. Open the chart on the web console.';
+  expect(said()).toBe(alarm);
   expect(screen.queryByText('Save observation')).toBeNull();
+
+  // The toast goes; the alarm doesn't before somebody has taken note of it.
+  await pass(60);
+  await screen.findByText(alarm);
+  await press('Acknowledge');
+  expect(screen.queryByText(alarm)).toBeNull();
+});
+
+test('an escalation from a dead spot soon says whom to call', async () => {
+  const server = await openScreen('/labour', { as: 'midwife' });
+  server.hold('POST /maternity/fac-1/labour/labour-1/escalate-doctor');
+  await tapOneOf('Escalate to Quenmara 24/7 Doctor', 0);
+  type('Clinical complication / reason', 'Cord prolapse');
+  await tap('Send Escalation Now');
+  await pass(15);
+  expect(said()).toBe("No answer came: don't rely on it. Call the doctor directly.");
 });
 
 test('twins have no single heart rate, and an escalation that cannot go says so', async () => {

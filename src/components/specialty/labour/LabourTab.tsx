@@ -5,9 +5,11 @@ import { timeAgo, waitedSince } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { Notice } from '@/ui/Notice';
 import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useAttemptKey } from '@/ui/useAttemptKey';
 import { useNow } from '@/ui/useNow';
 
 import { Board } from '../board/Board';
@@ -22,6 +24,9 @@ export function LabourTab() {
   const labours = useBoardPoll(loadLabours, 15_000);
   const [observing, setObserving] = useState<LabourEpisode>();
   const [escalating, setEscalating] = useState<LabourEpisode>();
+  // Held here, so that a set typed again after its sheet was closed is still charted once.
+  const attempt = useAttemptKey('labour-obs', 'any-failure');
+  const [alarms, setAlarms] = useState<string[]>([]);
   const secondStage = countWhere(labours.data, statusIn('second_stage'));
   return (
     <>
@@ -44,6 +49,15 @@ export function LabourTab() {
               onEscalate={setEscalating}
             />
           )),
+          // A toast is gone in seconds.
+          lead: alarms.map((alarm, place) => (
+            <Notice
+              key={place}
+              tone="danger"
+              text={alarm}
+              button={{ label: 'Acknowledge', onPress: () => setAlarms(alarms.filter((_, other) => other !== place)) }}
+            />
+          )),
           empty: {
             emoji: '⏱',
             title: 'No one in labour',
@@ -60,7 +74,13 @@ export function LabourTab() {
         }}
       />
       {observing && (
-        <ObservationSheet episode={observing} refresh={labours.refresh} onClose={() => setObserving(undefined)} />
+        <ObservationSheet
+          episode={observing}
+          attempt={attempt}
+          refresh={labours.refresh}
+          onAlarm={(alarm) => setAlarms((now) => [...now, alarm])}
+          onClose={() => setObserving(undefined)}
+        />
       )}
       {escalating && (
         <EscalationSheet episode={escalating} refresh={labours.refresh} onClose={() => setEscalating(undefined)} />

@@ -5,8 +5,7 @@ import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { FormSheet, type Values } from '@/ui/FormSheet';
-import type { ToastOptions } from '@/ui/toast';
-import { useAttemptKey } from '@/ui/useAttemptKey';
+import type { useAttemptKey } from '@/ui/useAttemptKey';
 
 import { type LabourEpisode, type LabourSheetProps, NO_LABOUR_ID } from './labour';
 
@@ -30,9 +29,14 @@ const INTRO = 'Numeric labour-care-guide observations only. Leave a field blank 
 const OF_MULTIPLES =
   'Fetal heart rate is charted on the web console for a multiple pregnancy, where each baby has its own series.';
 
-export function ObservationSheet({ episode, ...sheet }: LabourSheetProps) {
+interface ObservationSheetProps extends LabourSheetProps {
+  attempt: ReturnType<typeof useAttemptKey>;
+  /** The readings have raised alerts. */
+  onAlarm: (words: string) => void;
+}
+
+export function ObservationSheet({ episode, attempt, onAlarm, ...sheet }: ObservationSheetProps) {
   const facilityId = useFacilityId();
-  const attempt = useAttemptKey('labour-obs', 'any-failure');
 
   // No range is checked here: the server judges the readings.
   const readingsOf = (values: Values<Code>) =>
@@ -49,10 +53,15 @@ export function ObservationSheet({ episode, ...sheet }: LabourSheetProps) {
 
   const send = async (values: Values<Code>) => {
     const entries = readingsOf(values).map(({ code, value }) => ({ definitionCode: code, value }));
-    const answer = await attempt(entries, (idempotencyKey) =>
+    const answer = await attempt([episode.id, entries], (idempotencyKey) =>
       maternityApi.recordObservation(facilityId, episode.id, { entries, idempotencyKey }),
     );
-    return outcomeOf(answer, entries.length);
+    const { alertHits, progressAlerts } = fieldsOf(answer);
+    const alerts = listOf(alertHits).length + listOf(progressAlerts).length;
+    if (!alerts) return `${episode.name}: Recorded ${plural(entries.length, 'observation')}`;
+    const alarm = `${episode.name}: Recorded — ${plural(alerts, 'alert')} raised. Open the chart on the web console.`;
+    onAlarm(alarm);
+    return { variant: 'error' as const, message: alarm };
   };
 
   return (
@@ -70,6 +79,8 @@ export function ObservationSheet({ episode, ...sheet }: LabourSheetProps) {
       check={check}
       send={send}
       submit="Save observation"
+      // Her name is always said: the next woman's sheet may be open by then.
+      about=""
       ok={(outcome) => outcome}
       fail="Could not record this observation."
       closesWhileSending
@@ -77,12 +88,4 @@ export function ObservationSheet({ episode, ...sheet }: LabourSheetProps) {
       <Caption text="Recorded against the open labour chart and evaluated immediately — an out-of-range reading raises an alert on this facility's board." />
     </FormSheet>
   );
-}
-
-function outcomeOf(answer: unknown, recorded: number): ToastOptions {
-  const { alertHits, progressAlerts } = fieldsOf(answer);
-  const alerts = listOf(alertHits).length + listOf(progressAlerts).length;
-  return alerts
-    ? { variant: 'error', message: `Recorded — ${plural(alerts, 'alert')} raised. Open the chart on the web console.` }
-    : { variant: 'success', message: `Recorded ${plural(recorded, 'observation')}` };
 }

@@ -68,23 +68,12 @@ export function RpmAlertsScreen() {
 }
 
 function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: Pending) => void }) {
-  const tone = labelOf({ critical: 'danger', warning: 'warning' } as const, alert.severity, 'neutral' as const);
   const id = alert.enrollmentId ?? alert.id;
   return (
     <Card gap="md">
       <Opens onPress={id ? () => router.push({ pathname: '/rpm/[id]', params: { id } }) : undefined}>
         <Stack gap="sm">
-          <Row between wrap>
-            <Row>
-              <Dot tone={tone} size={10} />
-              <Text variant="label" tone={tone}>
-                {alert.severity?.toUpperCase() ?? 'ALERT'}
-              </Text>
-            </Row>
-            <StatusBadge status={alert.status} />
-          </Row>
-          <Text numberOfLines={3}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>
-          <AgeCaption since={alert.createdAt} />
+          <AlertWords alert={alert} numberOfLines={3} />
         </Stack>
       </Opens>
       <Row equal>
@@ -102,6 +91,25 @@ function AlertCard({ alert, onAnswer }: { alert: RpmAlert; onAnswer: (pending: P
   );
 }
 
+function AlertWords({ alert, numberOfLines }: { alert: RpmAlert; numberOfLines?: number }) {
+  const tone = labelOf({ critical: 'danger', warning: 'warning' } as const, alert.severity, 'neutral' as const);
+  return (
+    <>
+      <Row between wrap>
+        <Row>
+          <Dot tone={tone} size={10} />
+          <Text variant="label" tone={tone}>
+            {alert.severity?.toUpperCase() ?? 'ALERT'}
+          </Text>
+        </Row>
+        <StatusBadge status={alert.status} />
+      </Row>
+      <Text numberOfLines={numberOfLines}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>
+      <AgeCaption since={alert.createdAt} />
+    </>
+  );
+}
+
 function AnswerSheet({ alert, action, ...sheet }: Pending & { refresh: () => unknown; onClose: () => void }) {
   const { call, ...words } = ANSWERS[action];
   return (
@@ -109,6 +117,13 @@ function AnswerSheet({ alert, action, ...sheet }: Pending & { refresh: () => unk
       {...words}
       {...sheet}
       visible
+      // The list may have changed its order under the finger.
+      above={
+        <Card gap="sm" sunken>
+          <AlertWords alert={alert} />
+        </Card>
+      }
+      about={alert.message}
       fields={[]}
       check={() => !alert.id && 'This alert has no identifier the server can act on.'}
       send={() => call(alert.id)}

@@ -15,11 +15,11 @@ export function MortuaryTab() {
   const [segment, setSegment] = useState<'worklist' | 'admissions'>('worklist');
   const worklists = useBoardPoll(loadWorklists, 60_000);
   const admissions = useBoardPoll(loadAdmissions, 60_000);
-  const releaseOf = useReleaseChecks();
   const lists = worklists.data;
+  const releaseOf = useReleaseChecks(lists?.paperwork);
   const inCare = lists?.inCare.length;
   const cardOf = (admission: MortuaryAdmission, place: number) => (
-    <AdmissionCard key={admission.id || place} admission={admission} release={releaseOf(admission.id)} />
+    <AdmissionCard key={admission.id || place} admission={admission} release={releaseOf(admission)} />
   );
 
   const worklist: BoardList = {

@@ -23,15 +23,18 @@ export interface DeathWorklists {
   coronerCases: number;
   overdueNotifications: number;
   pendingCertifications: number;
+  /** All of it, as one text that changes when anything in it does. */
+  paperwork: string;
 }
 
 export async function loadWorklists(facilityId: string): Promise<DeathWorklists> {
-  const lists = fieldsOf(await mortuaryApi.worklists(facilityId));
+  const { unreleasedBodies, ...lists } = fieldsOf(await mortuaryApi.worklists(facilityId));
   return {
-    inCare: rowsOf(lists.unreleasedBodies, readAdmission),
+    inCare: rowsOf(unreleasedBodies, readAdmission),
     coronerCases: listOf(lists.coronerCases).length,
     overdueNotifications: listOf(lists.overdueNotifications).length,
     pendingCertifications: listOf(lists.pendingCertifications).length,
+    paperwork: JSON.stringify(lists),
   };
 }
 
