@@ -51,12 +51,11 @@ interface PaymentSheetProps {
   onClose: () => void;
 }
 
-/** Money for an admission. The balance is proposed once it has been read again: another desk may have taken it. */
+/** Money for an admission. The balance is proposed, until it turns out that another desk has taken money meanwhile. */
 export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProps) {
   const { title, amount, submit, invalid, noun, fail, send } = KINDS[kind];
   const [lastMethod, setLastMethod] = useState('cash');
-  const { data: bill, error: billError, isRevalidating } = chart.reads.bill;
-  const due = (kind === 'payment' && !billError && !isRevalidating && bill?.netDue) || '';
+  const due = chart.bill?.netDue;
 
   const record = async (typed: Values<'amount' | 'method' | 'reference'>) => {
     const payment = { amount: amountOf(typed), method: typed.method, reference: typed.reference.trim() || undefined };
@@ -69,12 +68,13 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
       visible={visible}
       onClose={onClose}
       title={title}
+      intro={due === undefined ? undefined : `Balance due: ${naira(due)}`}
       fields={[
-        { name: 'amount', ...amount, keyboardType: 'decimal-pad' },
+        { name: 'amount', ...amount, keyboardType: 'decimal-pad', ifChanged: 'empties' },
         { name: 'method', label: 'Payment method', options: METHODS },
         { name: 'reference', label: 'Reference / Receipt # (optional)' },
       ]}
-      initial={{ method: lastMethod, amount: String(due) }}
+      initial={{ method: lastMethod, amount: (kind === 'payment' && due && String(due)) || '' }}
       check={(typed) => amountOf(typed) <= 0 && invalid}
       submit={submit}
       send={record}

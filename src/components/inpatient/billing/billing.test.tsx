@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -50,7 +50,8 @@ test('a bill that cannot be read is no ₦0, and what another desk has taken mea
 
   admissionOf(server.world, 'adm-1').account.paid += 80_000;
   await press('Pay Bill');
-  await waitFor(() => expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('6500'));
+  await screen.findByText('Balance due: ₦6,500');
+  expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('');
 });
 
 test('the balance is deferred in the name of the patient', async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { Button } from '@/ui/Button';
+import { callForHelp } from '@/ui/callForHelp';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
@@ -33,7 +34,7 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
       check: () =>
         chart.isWritable ? !request.reason && 'Please enter a reason for the Central review request' : READ_ONLY,
       ok: 'Quenmara Central tele-review requested',
-      fail: 'Could not request Central review',
+      ...callForHelp('Call the doctor directly.', 'Could not request Central review'),
       then: () => {
         close();
         reset();

@@ -40,10 +40,10 @@ export const NurseCallsCard = ({ facilityId, calls }: NurseCallsProps) => (
 const UNAVAILABLE = 'The nurse-call worklist is unavailable. Do not assume it is empty.';
 
 function Worklist({ facilityId, calls }: NurseCallsProps) {
-  const { data, error, accessError, refresh } = calls;
-  const { run, busy } = useAction({ exclusive: true });
-  const answer = (id: string, ok: string, send: () => Promise<unknown>) =>
-    run(id, send, { ok, fail: 'Could not update the nurse call.', refresh });
+  const { data, error, accessError, stale, refresh } = calls;
+  const { run, busy } = useAction();
+  const answer = ({ id, patientName: about }: NurseCall, ok: string, send: () => Promise<unknown>) =>
+    run(id, send, { about, ok, fail: 'Could not update the nurse call.', refresh });
 
   if (!facilityId) return <Text muted>Loading facility context…</Text>;
   if (accessError) return <RefusalBanner error={accessError} onRetry={refresh} />;
@@ -52,33 +52,37 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
   return (
     <>
       <StaleNotice of={calls} name="worklist" />
-      {!data.length && !error && <Text muted>No active nurse calls.</Text>}
-      {data.map(({ id, patientName, status, line }, place) => (
-        <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
-          {place > 0 && <Divider />}
-          <CardHead title={patientName} caption={line}>
-            <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
-          </CardHead>
-          <SmallButtons
-            variant="outline"
-            disabled={!id}
-            buttons={[
-              status === 'submitted' && {
-                label: 'Acknowledge',
-                loading: busy(id),
-                onPress: () => answer(id, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
-              },
-              {
-                label: 'Resolve',
-                variant: 'primary',
-                loading: busy(id),
-                onPress: () =>
-                  answer(id, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
-              },
-            ]}
-          />
-        </Stack>
-      ))}
+      {!data.length && !error && !stale && <Text muted>No active nurse calls.</Text>}
+      {data.map((call, place) => {
+        const { id, patientName, status, line } = call;
+        return (
+          <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
+            {place > 0 && <Divider />}
+            <CardHead title={patientName} caption={line}>
+              <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
+            </CardHead>
+            <SmallButtons
+              variant="outline"
+              disabled={!id}
+              buttons={[
+                status === 'submitted' && {
+                  label: 'Acknowledge',
+                  loading: busy(id),
+                  onPress: () =>
+                    answer(call, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
+                },
+                {
+                  label: 'Resolve',
+                  variant: 'primary',
+                  loading: busy(id),
+                  onPress: () =>
+                    answer(call, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
+                },
+              ]}
+            />
+          </Stack>
+        );
+      })}
     </>
   );
 }

@@ -2,8 +2,8 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
-import { bodiesOf } from '../../../../dev/test/sheet';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
 
 test('nurse calls are answered, and a worklist that failed is never called empty', async () => {
   const server = new StandIn();
@@ -19,6 +19,24 @@ test('nurse calls are answered, and a worklist that failed is never called empty
   await press('Resolve');
   await screen.findByText('No active nurse calls.');
   expect(bodiesOf(server, 'POST /nurse-calls/fac-1/call-1/resolve')).toEqual([{ resolutionCode: 'attended' }]);
+});
+
+test('a worklist that nothing has refreshed for long is not called empty', async () => {
+  const server = new StandIn();
+  server.answer('GET /nurse-calls/fac-1', []);
+  await openScreen('/ward', { as: 'nurse', server });
+  await screen.findByText('No active nurse calls.');
+  server.hold('GET /nurse-calls/fac-1');
+  await pass(120);
+  expect(screen.queryByText('No active nurse calls.')).toBeNull();
+});
+
+test('a hanging acknowledgement holds up no other call', async () => {
+  const server = await openScreen('/ward', { as: 'nurse' });
+  server.hold('POST /nurse-calls/fac-1/*/acknowledge');
+  await press('Acknowledge');
+  await tapOneOf('Resolve', 1);
+  await screen.findByText('Nurse call resolved');
 });
 
 test('a patient is admitted to a bed of the chosen ward, and the next admission starts without them', async () => {
