@@ -88,14 +88,17 @@ test('an administrator adds, changes and removes a study', async () => {
   await screen.findByText('No studies in catalog');
 });
 
-test('a radiologist releases from the queue, with blank texts sent as blanks', async () => {
+test('a radiologist releases from the queue as the report is by then, with blank texts sent as blanks', async () => {
   const server = await openScreen('/imaging/signoff', { as: 'imaging-doctor' });
+  await screen.findByText(/^Impression: Cardiomegaly/);
+  imagingResultOf(server.world, 'rad-result-4').impression = 'Corrected';
   await press('Review & Finalize');
+  await screen.findByDisplayValue('Corrected');
   type('Technique', ' ');
   await press('Sign Off & Release Report');
   await screen.findByText('Sign-off queue clear');
   const [{ body } = { body: {} }] = server.requests('POST /radiology/results/rad-result-4/finalize');
-  expect(body).toMatchObject({ technique: '', criticality: 'critical' });
+  expect(body).toMatchObject({ technique: '', impression: 'Corrected', criticality: 'critical' });
   expect(body).not.toHaveProperty('signoffNote');
 });
 

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../../dev/server/api';
 import { imagingOrderOf, imagingResultOf } from '../../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
 
 const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
@@ -61,16 +61,21 @@ test('a payment is never guessed; one on credit names its debtor, and one in cas
   ]);
 });
 
-test('a payment that arrived without an answer shows before it is sent again', async () => {
+test('a payment that arrived without an answer shows, and its amount is gone; until then it keeps its key', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
-  server.answer('PATCH /radiology/orders/img-1/pay', () => {
-    imagingOrderOf(server.world, 'img-1').amountPaid = 5000;
-    return new Refusal(504, 'Gateway timeout');
-  });
+  const mend = server.lose('PATCH /radiology/orders/img-1/pay');
+  const letGo = server.hold('GET /radiology/orders/img-1');
   await press('Record Payment / Pay-Later');
   type('Amount received (total ₦12,000)', '5000');
   await press('Record payment');
+  await pass(41);
+  await press('Record payment');
+  await pass(1);
+  await act(async () => (mend(), letGo()));
   await screen.findByText('Paid ₦5,000 · Balance due ₦7,000');
+  expect(valueOf('Amount received (total ₦12,000)')).toBe('');
+  const keys = server.requests('PATCH /radiology/orders/img-1/pay').map(({ headers }) => headers['idempotency-key']);
+  expect(keys).toEqual([keys[0], keys[0]]);
 });
 
 test('the stages are sent in any order for the server to judge, and a cancelled order offers none', async () => {
@@ -147,12 +152,12 @@ test('a report that could not be read is not saved over with blanks', async () =
   server.answer('GET /radiology/results/rad-result-4', new Refusal(503, 'Busy'));
   await openScreen('/imaging/img-4', { as: 'rad_technician', server });
   await press('Save preliminary report');
-  type('Findings', 'Larger effusions');
-  await tapOneOf('Save preliminary report', -1);
-  expect(result.findings).toMatch(/^Enlarged/);
+  expect(await screen.findByRole('button', { name: 'Latest text not read' })).toBeDisabled();
+  expect(screen.getByLabelText('Findings')).toBeDisabled();
 
   server.answer('GET /radiology/results/rad-result-4', result);
   await tapOneOf('Try again', -1);
+  type('Findings', 'Larger effusions');
   await tapOneOf('Save preliminary report', -1);
   expect(result).toMatchObject({
     findings: 'Larger effusions',
@@ -161,24 +166,26 @@ test('a report that could not be read is not saved over with blanks', async () =
   });
 });
 
-test('the sign-off opens on the latest saved text, and sends nothing until it has it', async () => {
+test('the latest text is signed: as it is on opening, as it is corrected meanwhile, and without what was deleted', async () => {
   const server = await openScreen('/imaging/img-4', { as: 'imaging-doctor' });
   await screen.findByText(/^Impression: Cardiomegaly/);
   const result = Object.assign(imagingResultOf(server.world, 'rad-result-4'), { impression: 'Corrected' });
-  server.answer('GET /radiology/results/rad-result-4', new Refusal(503, 'Busy'));
+  const letGo = server.hold('GET /radiology/results/rad-result-4');
   await press(/Sign Off/);
-  await screen.findByText('Busy');
-  type('Recommendation', 'Mine');
-  await press('Finalize & Release Report');
-  expect(server.requests(FINALIZE)).toEqual([]);
-
-  server.answer('GET /radiology/results/rad-result-4', result);
-  await press('Try again');
+  expect(screen.getByRole('button', { name: 'Reading the latest text…' })).toBeDisabled();
+  await act(async () => letGo());
   await screen.findByDisplayValue('Corrected');
+
+  type('Recommendation', 'Mine');
+  type('Findings', '');
+  Object.assign(result, { impression: 'Corrected again', recommendation: 'Theirs' });
+  await pass(21);
+  await screen.findByDisplayValue('Corrected again');
+  screen.getByText('Changed meanwhile: Theirs');
   await press('Finalize & Release Report');
   await screen.findByText('FINAL');
   expect(server.requests(FINALIZE)).toMatchObject([
-    { body: { impression: 'Corrected', recommendation: 'Mine', criticality: 'critical' } },
+    { body: { findings: '', impression: 'Corrected again', recommendation: 'Mine', criticality: 'critical' } },
   ]);
 });
 

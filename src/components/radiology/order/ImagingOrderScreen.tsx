@@ -14,6 +14,7 @@ import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
@@ -43,7 +44,11 @@ export function ImagingOrderScreen() {
       onRefresh={poll.refresh}
     >
       <RecordState of={poll} skeletons={3}>
-        {(order) => <Order key={orderId} order={order} refresh={poll.refresh} />}
+        {(order) => (
+          <Subject name={order.patientName ?? order.orderNumber}>
+            <Order key={orderId} order={order} refresh={poll.refresh} />
+          </Subject>
+        )}
       </RecordState>
     </Screen>
   );
@@ -58,7 +63,7 @@ async function loadOrder(orderId: string): Promise<RadiologyOrder> {
 function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promise<void> }) {
   const mayExamine = useRadiologyRights()('examine');
   const desk = useOrderDesk(order, refresh);
-  const report = useReport(order);
+  const report = useReport(desk);
   const hasPipeline = mayExamine && order.status !== 'cancelled';
   return (
     <>

@@ -29,10 +29,10 @@ export function OrderSheet({
   onSubmit,
   children,
 }: OrderSheetProps) {
-  const { sheet, isBusy, close } = desk;
-  const isLocked = isBusy;
+  const { sheet, close } = desk;
+  const isBusy = desk.busy(name);
   return (
-    <Sheet visible={sheet === name} onClose={close} title={title} locked={isLocked}>
+    <Sheet visible={sheet === name} onClose={close} title={title} locked={isBusy}>
       <Stack>
         {children}
         <Button label={isBusy ? sending : submit} size="lg" loading={isBusy} disabled={!canSubmit} onPress={onSubmit} />

@@ -13,25 +13,25 @@ import type { OrderDesk } from './useOrderDesk';
 
 /** The way through the examination room. Which stage may follow which is for the server to say. */
 export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report }) {
-  const { order, write, isBusy } = desk;
+  const { order, write } = desk;
   const { id } = order;
   const [station, setStation] = useState('');
 
   const push = () => {
     const body = { scheduledStation: station.trim() || undefined, modality: order.studies[0]?.modality };
-    void write(() => radiologyStaffApi.mwlPush(id, body), {
+    void write('step', () => radiologyStaffApi.mwlPush(id, body), {
       ok: (answer) => `MWL pushed (${firstStr(fieldsOf(answer).accessionNumber) ?? 'ACC ready'})`,
       fail: 'PACS MWL push unavailable — you can still report manually',
     });
   };
   const stage = (label: string, ok: string, send: () => Promise<unknown>) => ({
     label,
-    onPress: () => write(send, { ok }),
+    onPress: () => write('step', send, { ok }),
   });
   const imageCount = report.images.length || undefined;
   const texts = {
-    reportFindings: report.texts.findings || undefined,
-    impression: report.texts.impression || undefined,
+    reportFindings: report.editor.fields.findings || undefined,
+    impression: report.editor.fields.impression || undefined,
   };
 
   return (
@@ -45,7 +45,7 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
       />
       <SmallButtons
         variant="outline"
-        disabled={isBusy}
+        disabled={desk.busy('step')}
         buttons={[
           { label: 'Push MWL', variant: 'secondary', onPress: push },
           { label: 'Schedule', onPress: () => desk.open('schedule') },

@@ -18,7 +18,7 @@ export function PrepSheet({ desk }: { desk: OrderDesk }) {
   const checklist = items.map(({ sent, status }) => ({ ...sent, status }));
 
   const save = () =>
-    desk.write(() => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
+    desk.write('prep', () => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
       ok: 'Prep checklist updated',
       fail: 'Could not save prep checklist',
       // The taps stand until the order has been read again, or the list would jump back meanwhile.

@@ -9,7 +9,7 @@ export function ScheduleSheet({ desk }: { desk: OrderDesk }) {
   const { fields, bind } = useFields({ at: '', notes: '' });
   const at = fields.at.trim();
   const schedule = () =>
-    desk.write(() => radiologyStaffApi.schedule(desk.order.id, at, fields.notes.trim() || undefined), {
+    desk.write('schedule', () => radiologyStaffApi.schedule(desk.order.id, at, fields.notes.trim() || undefined), {
       check: () => !at && 'Enter scheduled date & time (ISO or YYYY-MM-DD HH:mm)',
       ok: 'Appointment scheduled — patient notified',
       fail: 'Could not schedule exam',

@@ -4,11 +4,13 @@ import { Stack } from '@/ui/Stack';
 
 import type { OrderDesk } from './useOrderDesk';
 
-export function StatusActions({ desk: { order, write, isBusy, open } }: { desk: OrderDesk }) {
+export function StatusActions({ desk: { order, write, busy, open } }: { desk: OrderDesk }) {
+  const isBusy = busy('step');
   const isUnderWay = order.status === 'in_progress';
-  const start = () => write(() => radiologyStaffApi.updateStatus(order.id, 'in_progress'), { ok: 'Exam started' });
+  const start = () =>
+    write('step', () => radiologyStaffApi.updateStatus(order.id, 'in_progress'), { ok: 'Exam started' });
   const cancel = () =>
-    write(() => radiologyStaffApi.updateStatus(order.id, 'cancelled'), {
+    write('step', () => radiologyStaffApi.updateStatus(order.id, 'cancelled'), {
       ok: { message: 'Order cancelled', variant: 'info' },
     });
   return (

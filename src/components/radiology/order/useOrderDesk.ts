@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { useAction, type ActionWords } from '@/ui/useAction';
@@ -8,38 +8,32 @@ import type { RadiologyOrder } from './radiologyOrder';
 export type SheetName =
   'report' | 'signoff' | 'critical' | 'schedule' | 'prep' | 'payment' | 'score' | 'assign' | 'amend';
 
-/** Short asides on the report, which leave a write that is under way as it is. */
-const ASIDES: (SheetName | undefined)[] = ['score', 'assign', 'amend'];
-
 export type OrderDesk = ReturnType<typeof useOrderDesk>;
 
 /**
- * What the cards and sheets of an order's screen share: one sheet and one write at a time. Whoever opens or leaves any
- * other sheet than an aside has turned to something else: a write still under way no longer holds the buttons, and is
- * not told of.
+ * What the cards and sheets of an order's screen share: one sheet at a time, and each write once, however often its sheet
+ * is opened. A sheet's write has the sheet's name, the steps of the examination are one `step` after another.
  */
 export function useOrderDesk(order: RadiologyOrder, refresh: () => Promise<void>) {
   const facilityId = useFacilityId();
-  const { run, busy } = useAction();
-  const [{ sheet, turn }, setShown] = useState<{ sheet?: SheetName; turn: number }>({ turn: 0 });
-  const latestTurn = useRef(0);
-  const show = (name?: SheetName) => {
-    if (!ASIDES.includes(name ?? sheet)) latestTurn.current += 1;
-    setShown({ sheet: name, turn: latestTurn.current });
-  };
+  const { run, busy } = useAction({ thing: `imaging order ${order.id}` });
+  const [sheet, setSheet] = useState<SheetName>();
 
   /** The order is read again afterwards, unless `refresh` says what else is. */
-  const write = <Answer>(send: () => Promise<Answer>, words: ActionWords<Answer>) =>
-    run(turn, send, { refresh, ...words, isCurrent: () => latestTurn.current === turn });
+  const write = <Answer>(
+    name: SheetName | 'step' | 'certificate',
+    send: () => Promise<Answer>,
+    words: ActionWords<Answer>,
+  ) => run(name, send, { refresh, ...words });
 
   return {
     order,
     centerId: order.centerId ?? facilityId,
     refresh,
     write,
-    isBusy: busy(turn),
+    busy,
     sheet,
-    open: (name: SheetName) => show(name),
-    close: () => show(),
+    open: setSheet,
+    close: () => setSheet(undefined),
   };
 }

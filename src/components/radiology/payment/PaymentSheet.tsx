@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, offers, policyNote, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
@@ -10,7 +12,7 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
-import { useFields } from '@/ui/useFields';
+import { useAmount } from '@/ui/useAmount';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
@@ -39,26 +41,30 @@ const DEBTOR_WORDS = {
 export function usePaymentForm({ order, centerId, open }: OrderDesk) {
   const policy = useCreditPolicy(centerId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
-  const form = useFields({ method: 'cash', amount: '' });
+  const [method, setMethod] = useState('cash');
+  const seen = [order.amountPaid, order.payments];
+  const amount = useAmount(seen);
   const openAnew = () => {
-    form.reset();
+    setMethod('cash');
+    amount.onChangeText('');
     debtor.setWaived(false);
     open('payment');
   };
-  return { policy, debtor, form, open: openAnew };
+  return { policy, debtor, method, setMethod, amount, seen, open: openAnew };
 }
 
 export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
   const { id, totalCost, balance } = desk.order;
-  const { policy, debtor, form } = payment;
-  const paymentMethod = offers(policy, form.fields.method) ? form.fields.method : 'cash';
+  const { policy, debtor, method, setMethod, amount, seen } = payment;
+  const paymentMethod = offers(policy, method) ? method : 'cash';
   const isCredit = isCreditMethod(paymentMethod);
-  const typed = readAmount(form.fields.amount);
+  const typed = readAmount(amount.value);
   const amountPaid = valueOf(typed) ?? 0;
 
   const record = () =>
     desk.write(
-      () => radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }),
+      'payment',
+      () => radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }, seen),
       {
         check: () =>
           isCredit
@@ -79,7 +85,7 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
       sending="Recording…"
       onSubmit={record}
     >
-      {/* A payment has no key: after a lost answer, this is where the person sees that it has arrived. */}
+      {/* After a lost answer, this is where the person sees that it has arrived. */}
       {(desk.order.payments.length > 0 || !!desk.order.amountPaid) && (
         <Text variant="label" muted>{`Paid ${naira(desk.order.amountPaid)} · Balance due ${naira(balance)}`}</Text>
       )}
@@ -87,13 +93,13 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
         label={`${isCredit ? 'Upfront deposit (₦, 0 allowed)' : 'Amount received'}${total}`}
         placeholder="0"
         keyboardType="numeric"
-        {...form.bind('amount')}
+        {...amount}
       />
       <Choices
         label="Payment method"
         options={METHODS.filter(({ value }) => offers(policy, value))}
         value={paymentMethod}
-        onChange={(method) => form.set('method', method)}
+        onChange={setMethod}
       />
       <Caption text={policyNote(policy)} />
       {isCredit && (

@@ -1,11 +1,13 @@
+import { useState } from 'react';
+
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Input } from '@/ui/Input';
-import { compact, useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
-import { readReportTexts, saysNothing } from './reportTexts';
+import { saysNothing, trimmed } from './reportTexts';
+import { UnreadText } from './UnreadText';
 import type { Report } from './useReport';
 
 const LABELS = {
@@ -20,17 +22,22 @@ interface AmendSheetProps {
   onReissued: () => Promise<unknown>;
 }
 
-/** Mounted while open: each opening starts from the stored report. */
 export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
-  const { fields, bind, set } = useFields({ ...readReportTexts(report.result?.texts), addendumNote: '' });
-  const { addendumNote, findings, impression, recommendation } = fields;
-  const body = compact<typeof fields>({ addendumNote, findings, impression, recommendation });
+  const { editor, hold } = report;
+  const [note, setNote] = useState('');
+  const addendumNote = note.trim() || undefined;
+  const { findings, impression, recommendation } = trimmed(editor.fields);
+  const body = { addendumNote, findings, impression, recommendation };
   const amend = () =>
-    desk.write(() => radiologyStaffApi.amendResult(desk.order.resultId, body), {
-      check: () => !body.addendumNote && saysNothing(fields) && 'Enter an addendum note or updated findings',
+    desk.write('amend', () => radiologyStaffApi.amendResult(desk.order.resultId, body), {
+      check: () => !addendumNote && saysNothing(body) && 'Enter an addendum note or updated findings',
       ok: 'Report amendment recorded',
       fail: 'Could not amend report',
-      then: desk.close,
+      then: () => {
+        report.markSaved(editor.fields);
+        setNote('');
+        desk.close();
+      },
       refresh: onReissued,
     });
   return (
@@ -38,12 +45,14 @@ export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
       desk={desk}
       name="amend"
       title="Amend / Addendum Report"
-      submit="Submit Report Amendment"
+      submit={hold || 'Submit Report Amendment'}
       sending="Submitting…"
+      canSubmit={!hold}
       onSubmit={amend}
     >
-      <Input label="Addendum Reason / Note *" placeholder="Reason for amendment" {...bind('addendumNote')} />
-      <ReportFields texts={fields} onChange={set} labels={LABELS} />
+      <UnreadText report={report} />
+      <Input label="Addendum Reason / Note *" placeholder="Reason for amendment" value={note} onChangeText={setNote} />
+      <ReportFields editor={editor} labels={LABELS} isLocked={!!hold || desk.busy('amend')} />
     </OrderSheet>
   );
 }

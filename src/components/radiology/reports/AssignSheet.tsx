@@ -25,7 +25,7 @@ export function AssignSheet({ desk }: { desk: OrderDesk }) {
 
   const body = { orderId: order.id, assignedTo, urgency: order.priority, notes: fields.notes.trim() || undefined };
   const assign = () =>
-    desk.write(() => radiologyStaffApi.assignTeleradiology(centerId, body), {
+    desk.write('assign', () => radiologyStaffApi.assignTeleradiology(centerId, body), {
       ok: 'Assigned to radiologist for sign-off',
       fail: 'Could not assign teleradiology read',
       then: () => {

@@ -25,7 +25,7 @@ export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certi
       word: () => 'Could not share PDF',
     });
   const check = (token: string) =>
-    desk.write(() => verifyQr(token), {
+    desk.write('certificate', () => verifyQr(token), {
       ok: ({ isAuthentic }) =>
         isAuthentic ? 'QR authenticity confirmed' : { message: 'Verification returned invalid', variant: 'error' },
       fail: 'Could not verify QR token',
@@ -41,7 +41,7 @@ export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certi
         variant="outline"
         buttons={[
           { label: 'Share PDF', onPress: sharePdf },
-          !!qrToken && { label: 'Verify QR', disabled: desk.isBusy, onPress: () => check(qrToken) },
+          !!qrToken && { label: 'Verify QR', disabled: desk.busy('certificate'), onPress: () => check(qrToken) },
         ]}
       />
       {verdict && (

@@ -1,5 +1,6 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { inCapitals } from '@/core/rules/choices';
+import { callForHelp } from '@/ui/callForHelp';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { useFields } from '@/ui/useFields';
@@ -13,10 +14,10 @@ export function CriticalAlertSheet({ desk }: { desk: OrderDesk }) {
   const { fields, bind, bindChoice } = useFields({ recipient: desk.order.doctorId ?? '', method: 'phone' });
   const body = { recipientUserId: fields.recipient.trim(), communicationMethod: fields.method };
   const alert = () =>
-    desk.write(() => radiologyStaffApi.criticalNotify(desk.order.resultId, body), {
+    desk.write('critical', () => radiologyStaffApi.criticalNotify(desk.order.resultId, body), {
       check: () => !body.recipientUserId && 'Recipient doctor User ID is required',
       ok: 'Critical finding alert logged and physician notified',
-      fail: 'Could not log critical alert',
+      ...callForHelp('Call the doctor directly.', 'Could not log critical alert'),
       then: desk.close,
       refresh: undefined,
     });

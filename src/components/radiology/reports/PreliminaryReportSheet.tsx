@@ -3,13 +3,13 @@ import { finiteNumber } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { Notice } from '@/ui/Notice';
 import { useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
 import { saysNothing, trimmed } from './reportTexts';
+import { UnreadText } from './UnreadText';
 import type { Report } from './useReport';
 
 const LABELS = {
@@ -30,22 +30,22 @@ const DOSE_UNITS = ['mSv', 'mGy', 'mGy*cm'].map((value) => ({ value, label: valu
 export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; report: Report }) {
   const { fields, bind, bindChoice } = useFields({ dose: '', unit: 'mSv' });
   const radiationDose = finiteNumber(fields.dose);
+  const { editor, hold } = report;
   const body: RadiologyReport = {
-    ...trimmed(report.texts),
+    ...trimmed(editor.fields),
     ...(radiationDose !== null && { radiationDose, radiationDoseUnit: fields.unit }),
     reportStatus: 'preliminary',
   };
-  const send = async () => {
-    await radiologyStaffApi.submitResults(desk.order.id, body);
-    report.markSaved(report.texts);
-  };
   const save = () =>
-    desk.write(send, {
+    desk.write('report', () => radiologyStaffApi.submitResults(desk.order.id, body), {
       check: () =>
-        (saysNothing(report.texts) && 'Enter findings or an impression before submitting.') ||
+        (saysNothing(editor.fields) && 'Enter findings or an impression before submitting.') ||
         (radiationDose === null && !!fields.dose.trim() && 'The radiation dose must be a valid number'),
       ok: 'Preliminary report saved — awaiting radiologist sign-off',
-      then: desk.close,
+      then: () => {
+        report.markSaved(editor.fields);
+        desk.close();
+      },
       refresh: () => Promise.all([report.reload(), desk.refresh()]),
     });
   return (
@@ -53,19 +53,13 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
       desk={desk}
       name="report"
       title="Imaging report"
-      submit="Save preliminary report"
+      submit={hold || 'Save preliminary report'}
       sending="Saving…"
-      canSubmit={!report.isUnread}
+      canSubmit={!hold}
       onSubmit={save}
     >
-      {report.isUnread && report.hasFailed && (
-        <Notice
-          tone="danger"
-          text="The saved report could not be read, so it can't be changed yet."
-          button={{ label: 'Try again', onPress: report.reload }}
-        />
-      )}
-      <ReportFields texts={report.texts} onChange={report.edit} labels={LABELS} hints={HINTS} />
+      <UnreadText report={report} />
+      <ReportFields editor={editor} labels={LABELS} hints={HINTS} isLocked={!!hold || desk.busy('report')} />
       <Input label="Radiation Dose (optional)" placeholder="e.g. 0.1" keyboardType="numeric" {...bind('dose')} />
       <Choices label="Dose unit" hideLabel options={DOSE_UNITS} {...bindChoice('unit')} />
       <Caption text="Saved as PRELIMINARY. The patient sees it only after a designated radiologist signs it off." />

@@ -22,13 +22,13 @@ import type { Report } from './useReport';
 /** The report, its scans, and what each role may do with it. */
 export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }) {
   const may = useRadiologyRights();
-  const { open, sheet, isBusy } = desk;
+  const { open, sheet } = desk;
   const { result, status } = report;
   const [certificate, setCertificate] = useState<RadiologyReportCertificate>();
   const isPreliminary = status === 'preliminary';
 
   const fetchCertificate = () =>
-    desk.write(() => loadCertificate(desk.order.resultId), {
+    desk.write('certificate', () => loadCertificate(desk.order.resultId), {
       ok: 'Verified QR PDF report ready',
       fail: 'Report must be finalized before PDF export',
       then: setCertificate,
@@ -50,7 +50,7 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
           />
         )}
       </CardHead>
-      {report.hasFailed && (
+      {report.failure && (
         <Notice
           tone="warning"
           text="The report or its scans could not be loaded."
@@ -73,7 +73,7 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
           may('assign') && isPreliminary && { label: '📡 Assign Radiologist', onPress: () => open('assign') },
           may('amend') && status === 'final' && { label: '📝 Amend Report', onPress: () => open('amend') },
           may('examine') && { label: '🚨 Critical Notify', onPress: () => open('critical') },
-          { label: '📄 QR Verified PDF', disabled: isBusy, onPress: fetchCertificate },
+          { label: '📄 QR Verified PDF', disabled: desk.busy('certificate'), onPress: fetchCertificate },
         ]}
       />
       {certificate && <CertificatePanel key={certificate.qrToken} desk={desk} certificate={certificate} />}
@@ -81,7 +81,7 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
       <AssignSheet desk={desk} />
       <CriticalAlertSheet desk={desk} />
       {sheet === 'score' && <ScoreSheet desk={desk} report={report} />}
-      {sheet === 'amend' && <AmendSheet desk={desk} report={report} onReissued={onReissued} />}
+      <AmendSheet desk={desk} report={report} onReissued={onReissued} />
     </Card>
   );
 }

@@ -17,7 +17,7 @@ export function ScoreSheet({ desk, report: { result, reload } }: { desk: OrderDe
   const [typed, setTyped] = useState(result?.score ?? '');
   const score = typed.trim();
   const save = () =>
-    desk.write(() => radiologyStaffApi.scoreResult(desk.order.resultId, { scoreSystem, score }), {
+    desk.write('score', () => radiologyStaffApi.scoreResult(desk.order.resultId, { scoreSystem, score }), {
       check: () => !score && 'Select scoring system and value',
       ok: `${scoreSystem} ${score} saved`,
       fail: 'Could not save standardized score',

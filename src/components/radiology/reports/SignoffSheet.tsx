@@ -1,16 +1,14 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { useLoad } from '@/core/data/useLoad';
 import { Input } from '@/ui/Input';
-import { Notice } from '@/ui/Notice';
-import { useErrorToast } from '@/ui/useErrorToast';
-import { compact } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
-import { loadResult, type Report } from './useReport';
+import { saysNothing, trimmed } from './reportTexts';
+import { UnreadText } from './UnreadText';
+import type { Report } from './useReport';
 
 const LABELS = { findings: 'Findings', impression: 'Impression', recommendation: 'Recommendation' };
 
@@ -20,20 +18,21 @@ interface SignoffSheetProps {
   onReissued: () => Promise<unknown>;
 }
 
-/** Releases the report. Each opening reads it anew, so that nobody signs a draft that has been corrected since. */
+/** Releases the report. A text that was deleted goes as a blank, or the stored one would be released. */
 export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
   const { resultId } = desk.order;
-  const key = desk.sheet === 'signoff' ? resultId : null;
-  const { data: latest, error, loading, reload } = useLoad(key, () => loadResult(resultId), { on: 'open' });
-  const [signoffNote, setNote] = useState('');
-  const texts = latest ? { ...latest.texts, ...report.unsaved } : report.texts;
-  useErrorToast(error);
-
+  const { editor, hold } = report;
+  const [note, setNote] = useState('');
+  const body = { ...trimmed(editor.fields), signoffNote: note.trim() || undefined };
   const finalize = () =>
-    desk.write(() => radiologyStaffApi.finalize(resultId, compact({ ...texts, signoffNote })), {
+    desk.write('signoff', () => radiologyStaffApi.finalize(resultId, body), {
+      check: () => saysNothing(body) && 'Findings or impression are required before sign-off',
       ok: 'Report finalized and QR certificate issued',
       fail: 'Could not finalize report',
-      then: desk.close,
+      then: () => {
+        report.markSaved(editor.fields);
+        desk.close();
+      },
       refresh: onReissued,
     });
   return (
@@ -41,20 +40,14 @@ export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
       desk={desk}
       name="signoff"
       title="Radiologist Final Sign-Off"
-      submit="Finalize & Release Report"
+      submit={hold || 'Finalize & Release Report'}
       sending="Finalizing…"
-      canSubmit={!!latest}
+      canSubmit={!hold}
       onSubmit={finalize}
     >
-      {error && (
-        <Notice
-          tone="danger"
-          text="The latest saved text could not be read, so the report can't be released yet."
-          button={{ label: 'Try again', loading, onPress: reload }}
-        />
-      )}
-      <ReportFields texts={texts} onChange={report.edit} labels={LABELS} />
-      <Input label="Sign-Off Attestation Note (optional)" value={signoffNote} onChangeText={setNote} />
+      <UnreadText report={report} />
+      <ReportFields editor={editor} labels={LABELS} isLocked={!!hold || desk.busy('signoff')} />
+      <Input label="Sign-Off Attestation Note (optional)" value={note} onChangeText={setNote} />
     </OrderSheet>
   );
 }

@@ -28,4 +28,5 @@ export const trimmed = ({
   criticality,
 });
 
-export const saysNothing = ({ findings, impression }: ReportTexts): boolean => !findings.trim() && !impression.trim();
+export const saysNothing = ({ findings, impression }: Pick<ReportTexts, 'findings' | 'impression'>): boolean =>
+  !findings.trim() && !impression.trim();

@@ -4,44 +4,60 @@ import { readRadiologyImages } from '@/components/consult/imaging/radiologyResul
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { radImagingApi } from '@/core/api/endpoints/scanImages';
 import { isRecord, text } from '@/core/base/readers';
-import { useLoadParts } from '@/core/data/useLoad';
+import { useLoad } from '@/core/data/useLoad';
+import { usePoll } from '@/core/data/usePoll';
 import { firstStr } from '@/core/rules/words';
+import { useRecordFields } from '@/ui/useRecordFields';
 
-import type { RadiologyOrder } from '../order/radiologyOrder';
+import type { OrderDesk } from '../order/useOrderDesk';
 import { readReportTexts, type ReportTexts } from './reportTexts';
 
 export type Report = ReturnType<typeof useReport>;
 
-/** An order's report with its scans, and its editor: what is typed and not yet saved, over the text last known. */
-export function useReport({ resultId, reportStatus }: RadiologyOrder) {
-  const parts = {
-    result: () => loadResult(resultId),
-    images: async () => readRadiologyImages(await radImagingApi.getImages(resultId)),
+const NO_TEXTS = readReportTexts(undefined);
+
+/**
+ * An order's report with its scans, and its editor: what is typed and not yet saved, over the text as it is now. While a
+ * sheet is open that can change or release it, the text counts only once it has been read since.
+ */
+export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDesk) {
+  const isEditing = sheet === 'report' || sheet === 'signoff' || sheet === 'amend';
+  const report = usePoll(() => loadResult(resultId), {
+    interval: 20_000,
+    pollKey: resultId,
+    enabled: !!resultId,
+  });
+  const readAnew = async () => {
+    const latest = await loadResult(resultId);
+    report.update(() => latest);
+    return true;
   };
-  const { data, reload, update } = useLoadParts(resultId || null, {}, parts, { on: 'open' });
-  const { result, images = [] } = data ?? {};
+  const onOpening = useLoad(isEditing && resultId ? `${sheet} ${resultId}` : null, readAnew, { on: 'open' });
+  const scans = useLoad(resultId || null, async () => readRadiologyImages(await radImagingApi.getImages(resultId)), {
+    on: 'open',
+  });
+
   // A first report has no id to be read by until the order names it.
   const [saved, setSaved] = useState<ReportTexts>();
-  const [unsaved, setUnsaved] = useState<Partial<ReportTexts>>({});
-
+  const editor = useRecordFields(report.data?.texts ?? saved ?? NO_TEXTS);
   const markSaved = (texts: ReportTexts) => {
-    update((held) => ({ ...held, result: held.result && { ...held.result, texts } }));
     setSaved(texts);
-    setUnsaved((now) => (now === unsaved ? {} : now));
+    if (report.data) report.update((held) => ({ ...held, texts }));
+    editor.reset();
   };
+  const reload = () => Promise.all([onOpening.reload(), resultId ? report.refresh() : undefined, scans.reload()]);
   return {
-    result,
-    images,
-    status: result?.status ?? reportStatus,
-    hasFailed: Object.keys(data?.failed ?? {}).length > 0,
-    hasImages: data?.images !== undefined,
+    result: report.data,
+    images: scans.data ?? [],
+    status: report.data?.status ?? reportStatus,
+    failure: report.error ?? scans.error,
+    hasImages: scans.data !== undefined,
     reload,
-    texts: { ...(result?.texts ?? saved ?? readReportTexts(undefined)), ...unsaved },
-    /** There is a report whose text hasn't arrived: saving now would put blanks in its place. */
-    isUnread: !!resultId && !result && !saved,
-    unsaved,
-    edit: (name: keyof ReportTexts, typed: string) => setUnsaved((now) => ({ ...now, [name]: typed })),
+    editor,
     markSaved,
+    /** Why the text can't be changed or released just now: a correction that hasn't been read would be lost. */
+    hold: resultId && !onOpening.data ? (onOpening.loading ? 'Reading the latest text…' : 'Latest text not read') : '',
+    isUnread: !!onOpening.error && !onOpening.loading,
   };
 }
 

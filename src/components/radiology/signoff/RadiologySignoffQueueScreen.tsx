@@ -70,7 +70,7 @@ export function RadiologySignoffQueueScreen() {
       {selected && (
         <FinalizeSheet
           key={selected.id}
-          item={selected}
+          item={items.find(({ id }) => id === selected.id) ?? selected}
           mayFinalize={mayFinalize}
           onFinalized={queue.refresh}
           onClose={() => setSelected(undefined)}

@@ -1,4 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
+import { forHelp, heavy } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 
@@ -99,8 +100,9 @@ export const radiologyStaffApi = {
     apiClient.post(path`/radiology/orders/${orderId}/report-complete`, body),
   forwardResults: (orderId: Id, body: object = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/forward-results`, body),
-  recordPayment: (orderId: Id, payment: RadiologyPayment) =>
-    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment),
+  /** The same payment again is a new one once those `seen` so far show the first. */
+  recordPayment: (orderId: Id, payment: RadiologyPayment, seen: unknown) =>
+    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment, { compared: [payment, seen] }),
 
   submitResults: (orderId: Id, report: RadiologyReport) =>
     apiClient.post(path`/radiology/orders/${orderId}/results`, report),
@@ -111,7 +113,7 @@ export const radiologyStaffApi = {
   finalize: (resultId: Id, report: ReportTexts & { signoffNote?: string } = {}) =>
     apiClient.post(path`/radiology/results/${resultId}/finalize`, report),
   criticalNotify: (resultId: Id, body: { recipientUserId: string; communicationMethod: string }) =>
-    apiClient.post(path`/radiology/results/${resultId}/critical-notify`, body),
+    apiClient.post(path`/radiology/results/${resultId}/critical-notify`, body, forHelp),
   scoreResult: (resultId: Id, body: { scoreSystem: string; score: string }) =>
     apiClient.patch(path`/radiology/results/${resultId}/score`, body),
   amendResult: (
@@ -119,7 +121,7 @@ export const radiologyStaffApi = {
     body: { addendumNote?: string; findings?: string; impression?: string; recommendation?: string },
   ) => apiClient.post(path`/radiology/results/${resultId}/amend`, body),
   getResultPdf: (resultId: Id, query?: Query) =>
-    apiClient.get(path`/radiology/results/${resultId}/pdf`, { format: 'json', ...query }),
+    apiClient.get(path`/radiology/results/${resultId}/pdf`, { format: 'json', ...query }, heavy),
   verifyQr: (qrToken: string) => apiClient.get(path`/radiology/verify/${qrToken}`, undefined, { auth: false }),
 
   /** The server takes the facility from the session. */
