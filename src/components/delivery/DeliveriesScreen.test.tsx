@@ -96,6 +96,26 @@ test('at the door, code and photo outlast a wrong code and a failed reading; an 
   });
 });
 
+test('a handover that is answered late names its address', async () => {
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  await press(/Enter Patient OTP/);
+  type(CODE, DELIVERY_CODE);
+  const letGo = server.hold('POST /deliveries/:id/confirm');
+  await press('Confirm delivery');
+  await act(async () => router.navigate('/history'));
+  await act(async () => letGo());
+  await screen.findByText('22 Allen Avenue, Ikeja: Delivery confirmed!');
+});
+
+test('a fleet whose positions are old is not live', async () => {
+  const server = await openScreen('/delivery/live-map', { as: 'pharmacy_admin' });
+  await screen.findAllByText(/^● Live/);
+  server.isAway = true;
+  await pass(600);
+  expect(screen.queryByText(/^● Live/)).toBeNull();
+  await screen.findByText(/^Updated \d+m ago/);
+});
+
 test.each(['/active', '/delivery/del-4'] as const)(
   'on %s a handover that arrived without an answer is not offered again',
   async (at) => {

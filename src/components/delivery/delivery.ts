@@ -67,6 +67,9 @@ export const readDeliveries = (answer: unknown): Delivery[] => rowsOf(listOf(ans
 export const deliveryTitle = ({ pharmacyName, type }: Delivery): string =>
   pharmacyName ?? (titleCase(type) || 'Delivery');
 
+/** By what its people tell one job from another. */
+export const jobName = (delivery: Delivery): string => delivery.address ?? deliveryTitle(delivery);
+
 export const feeOf = (delivery: Delivery): string => currency(delivery.fee ?? 0, delivery.currency);
 
 export const courierOf = ({ courierOrderNo }: Delivery) => courierOrderNo && `🚚 Courier #${courierOrderNo}`;

@@ -49,7 +49,7 @@ function DeliveryDetail({ id }: { id: string }) {
       <RecordState
         of={read}
         skeletons={3}
-        whenStale="replace"
+        whenStale="error"
         fail="Could not load delivery"
         missing={{
           emoji: '🔍',
@@ -62,7 +62,7 @@ function DeliveryDetail({ id }: { id: string }) {
           <Columns>
             <Column>
               <StatusCard delivery={delivery} />
-              <RouteCard delivery={delivery} here={lastCoords} eta={eta.data} />
+              <RouteCard delivery={delivery} here={lastCoords} isLive={!read.stale} eta={eta.data} />
             </Column>
             <Column>
               <DetailsCard delivery={delivery} />

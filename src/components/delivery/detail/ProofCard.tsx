@@ -13,7 +13,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
 
-import type { Delivery } from '../delivery';
+import { type Delivery, jobName } from '../delivery';
 
 /** What proves the handover, and what the outside courier says. Nothing while there is neither. */
 export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: () => Promise<void> }) {
@@ -26,6 +26,7 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
 
   const askCourier = () =>
     run('courier', () => loadCourierStatus(id), {
+      about: jobName(delivery),
       ok: (told) => (told ? `Courier status: ${told}` : 'Courier tracking updated'),
       fail: 'Could not refresh courier tracking',
       then: setCourierStatus,

@@ -13,17 +13,18 @@ interface RouteCardProps {
   delivery: Delivery;
   /** The device's own position, for the rider who carries it. */
   here?: LatLng;
+  isLive: boolean;
   eta?: ReturnType<typeof readEta>;
 }
 
-export function RouteCard({ delivery, here, eta }: RouteCardProps) {
+export function RouteCard({ delivery, here, isLive, eta }: RouteCardProps) {
   const { pickup, dropoff, rider = here } = delivery;
   const isUnderWay = isRiderActive(delivery);
   if (!isUnderWay && !pickup && !dropoff && !rider) return null;
   return (
     <Card gap="md">
       <CardHead title={isUnderWay ? 'Live tracking' : 'Delivery route'} isHeading>
-        {rider && <StatusBadge label="Live" tone="success" />}
+        {rider && isLive && <StatusBadge label="Live" tone="success" />}
       </CardHead>
       <DeliveryRouteMap
         height={210}

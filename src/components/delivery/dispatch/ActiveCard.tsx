@@ -5,12 +5,18 @@ import { canOfferCourierForActive, type Delivery, courierOf } from '../delivery'
 import { DeliveryCard } from '../DeliveryCard';
 import type { Dispatch } from './useDispatch';
 
-export const ActiveCard = ({ delivery, dispatch }: { delivery: Delivery; dispatch: Dispatch }) => (
+interface ActiveCardProps {
+  delivery: Delivery;
+  isLive: boolean;
+  dispatch: Dispatch;
+}
+
+export const ActiveCard = ({ delivery, isLive, dispatch }: ActiveCardProps) => (
   <DeliveryCard
     delivery={delivery}
     emoji="🛵"
     meta={courierOf(delivery)}
-    more={<Caption tone="success" text={!!delivery.rider && '● Live location tracking'} />}
+    more={<Caption tone="success" text={isLive && !!delivery.rider && '● Live location tracking'} />}
   >
     <SmallButtons
       variant="outline"
@@ -18,7 +24,7 @@ export const ActiveCard = ({ delivery, dispatch }: { delivery: Delivery; dispatc
       buttons={[
         canOfferCourierForActive(delivery) && {
           label: dispatch.isHandingOff(delivery.id) ? 'Dispatching…' : '🚚 Dispatch via courier partner',
-          onPress: () => dispatch.handOff(delivery.id),
+          onPress: () => dispatch.handOff(delivery),
         },
       ]}
     />

@@ -41,19 +41,18 @@ export function AdminDispatchBoard({ role }: { role: string }) {
           idle: !isDispatcher && !shown.read.data && !shown.read.error && shown.empty,
           fail: view === 'active' ? 'Could not load active deliveries' : undefined,
           skeletons: 3,
-          whenStale: 'nothing',
         }
       }
       renderItem={({ item }) => {
         if (view === 'dispatch') return <DispatchCard request={item} agents={online} dispatch={dispatch} />;
-        if (view === 'active') return <ActiveCard delivery={item} dispatch={dispatch} />;
+        if (view === 'active') return <ActiveCard delivery={item} isLive={!active.read.stale} dispatch={dispatch} />;
         return <CompletedCard delivery={item} />;
       }}
       ListHeaderComponent={
         <Stack gap="none" bottom="md">
           <WorkHeader
             context="Delivery operations"
-            live={active.rows.length > 0}
+            live={active.rows.length > 0 && !active.read.stale}
             liveLabel={`${active.rows.length} in transit`}
             stats={{
               Pending: pending.read.data && pending.rows.length,
@@ -82,7 +81,7 @@ export function AdminDispatchBoard({ role }: { role: string }) {
             </Card>
           )}
           {view === 'analytics' && (
-            <RecordState of={analytics} skeletons={2} whenStale="nothing">
+            <RecordState of={analytics} skeletons={2}>
               {(figures) => <Figures {...figures} />}
             </RecordState>
           )}

@@ -49,7 +49,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
                 size="sm"
                 fullWidth={false}
                 disabled={dispatch.isBusy(id)}
-                onPress={() => dispatch.assign(id, agent)}
+                onPress={() => dispatch.assign(request, agent)}
               />
             }
           />
@@ -65,7 +65,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
             canOfferCourierForRequest(request) && {
               label: dispatch.isHandingOff(id) ? 'Dispatching…' : '🚚 Courier',
               variant: 'outline',
-              onPress: () => dispatch.handOff(id),
+              onPress: () => dispatch.handOff(request),
             },
         ]}
       />

@@ -39,7 +39,6 @@ export function LiveMapScreen() {
         of={live}
         isEmpty={!featured}
         skeletons={2}
-        whenStale="nothing"
         empty={{
           emoji: '🗺️',
           title: 'No active deliveries',
@@ -55,6 +54,7 @@ export function LiveMapScreen() {
                   key={delivery.id || place}
                   delivery={delivery}
                   isFeatured={delivery === featured}
+                  isLive={!live.stale}
                   onPress={() => setChosenId(delivery.id)}
                 />
               ))}
@@ -92,15 +92,25 @@ function markerOf({ id, rider, dropoff, agentName, pharmacyName }: Delivery) {
   return position ? [{ id, ...position, label: agentName ?? pharmacyName ?? 'Rider' }] : [];
 }
 
-function FleetCard(props: { delivery: Delivery; isFeatured: boolean; onPress: () => void }) {
+interface FleetCardProps {
+  delivery: Delivery;
+  isFeatured: boolean;
+  /** The positions are as fresh as they can be. */
+  isLive: boolean;
+  onPress: () => void;
+}
+
+function FleetCard({ isLive, ...props }: FleetCardProps) {
   const { id, rider, address = 'Unknown' } = props.delivery;
-  const fix = rider ? `● Live · ${rider.lat.toFixed(4)}, ${rider.lng.toFixed(4)}` : 'Awaiting GPS fix';
+  const fix = rider
+    ? `${isLive ? '● Live' : 'Last seen'} · ${rider.lat.toFixed(4)}, ${rider.lng.toFixed(4)}`
+    : 'Awaiting GPS fix';
   return (
     <DeliveryCard
       {...props}
       emoji={rider ? '🛵' : '📦'}
       address={address}
-      more={<Caption tone={rider && 'success'} text={fix} />}
+      more={<Caption tone={rider && isLive ? 'success' : undefined} text={fix} />}
     >
       <SmallButtons buttons={[{ label: 'Track', variant: 'ghost', onPress: () => openDelivery(id) }]} />
     </DeliveryCard>

@@ -4,6 +4,7 @@ import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/useAction';
 
+import { type Delivery, jobName } from '../delivery';
 import type { DeliveryAgent } from './board';
 
 export type Dispatch = ReturnType<typeof useDispatch>;
@@ -14,17 +15,21 @@ export function useDispatch(refresh: () => unknown) {
   const isAssigning = (id: string) => busy(`assign ${id}`);
   const isHandingOff = (id: string) => busy(`courier ${id}`);
 
-  const assign = (id: string, agent: DeliveryAgent) => {
+  const assign = (job: Delivery, agent: DeliveryAgent) => {
+    const { id } = job;
     haptic.light();
     void run(`assign ${id}`, () => deliveryAdminApi.assign(id, agent.id), {
+      about: jobName(job),
       ok: `Assigned to ${agent.name}`,
       fail: 'Could not assign delivery',
       refresh,
     });
   };
-  const handOff = (id: string) => {
+  const handOff = (job: Delivery) => {
+    const { id } = job;
     haptic.light();
     void run(`courier ${id}`, () => deliveryApi.dispatchFez(id), {
+      about: jobName(job),
       ok: (answer) => {
         const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
         return orderNo ? `Dispatched via courier partner (${orderNo})` : 'Dispatched via courier partner';

@@ -5,7 +5,7 @@ import { CardHead } from '@/ui/CardHead';
 import { FormSheet, type Values } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 
-import { type Delivery, UNKNOWN_ADDRESS } from '../delivery';
+import { type Delivery, jobName, UNKNOWN_ADDRESS } from '../delivery';
 import { ProofPhoto } from './ProofPhoto';
 import { useProofPhoto } from './useProofPhoto';
 
@@ -27,6 +27,7 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
       visible
       onClose={onClose}
       title="Confirm delivery"
+      about={jobName(delivery)}
       above={
         <>
           {from === 'list' && (

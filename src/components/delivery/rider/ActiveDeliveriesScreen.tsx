@@ -7,7 +7,7 @@ import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useOpenRow } from '@/ui/useOpenRow';
 
-import { isRiderActive } from '../delivery';
+import { type Delivery, isRiderActive, jobName } from '../delivery';
 import { HandoverSheet } from '../handover/HandoverSheet';
 import { useRiderLocationTelemetry } from '../useRiderLocationTelemetry';
 import { ActiveDeliveryCard } from './ActiveDeliveryCard';
@@ -23,9 +23,10 @@ export function ActiveDeliveriesScreen() {
   const { row: handingOver, open, close } = useOpenRow(assigned.data);
   const { run, busy } = useAction();
 
-  const moveOn = (id: string, status: string) => {
+  const moveOn = (job: Delivery, status: string) => {
     haptic.light();
-    void run(id, () => deliveryApi.updateStatus(id, { status, location: lastCoords }), {
+    void run(job.id, () => deliveryApi.updateStatus(job.id, { status, location: lastCoords }), {
+      about: jobName(job),
       ok: `Marked as ${titleCase(status)}`,
       fail: 'Could not update status',
       refresh,

@@ -20,7 +20,7 @@ interface ActiveDeliveryCardProps {
   delivery: Delivery;
   here?: LatLng;
   isMoving: boolean;
-  onMove: (id: string, status: string) => void;
+  onMove: (delivery: Delivery, status: string) => void;
   onHandOver: (id: string) => void;
 }
 
@@ -60,7 +60,7 @@ export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOve
         <Button
           label={isMoving ? 'Updating...' : next.label}
           disabled={isMoving}
-          onPress={() => onMove(id, next.status)}
+          onPress={() => onMove(delivery, next.status)}
         />
       )}
       {status === 'in_transit' && <Button label="✅ Enter Patient OTP & Confirm" onPress={handOver} />}

@@ -44,7 +44,7 @@ export function AgentDeliveriesHome() {
         <Stack gap="none" bottom="md">
           <WorkHeader
             context="Courier"
-            live={!!onTheRoad}
+            live={!!onTheRoad && !assigned.stale}
             liveLabel={`${onTheRoad} on the road`}
             stats={{
               'To pick up': count('assigned'),

@@ -15,6 +15,6 @@ export const AssignedList = ({ assigned, empty, ...screen }: AssignedListProps) 
     {...screen}
     data={assigned.data ?? []}
     keyExtractor={({ id }, place) => id || String(place)}
-    state={{ of: assigned, skeletons: 3, whenStale: 'nothing', empty: { emoji: '🛵', ...empty } }}
+    state={{ of: assigned, skeletons: 3, empty: { emoji: '🛵', ...empty } }}
   />
 );

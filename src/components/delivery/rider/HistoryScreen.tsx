@@ -29,7 +29,6 @@ export function HistoryScreen() {
       state={{
         of: mine,
         skeletons: 4,
-        whenStale: 'nothing',
         empty: { ...EMPTY[tab], description: 'Your delivery history will appear here.' },
       }}
       ListHeaderComponent={
