@@ -32,7 +32,6 @@ export function AttentionScreen() {
         state={{
           of: flagged,
           skeletons: 5,
-          whenStale: flagged.data?.length ? 'nothing' : 'replace',
           empty: {
             emoji: '✅',
             title: 'Nothing needs attention',

@@ -49,7 +49,7 @@ export function CareDeskScreen() {
         state={{
           of: { ...list, accessError: null },
           skeletons: 3,
-          whenStale: list.data?.tickets.length ? 'error' : 'replace',
+          whenStale: 'error',
           failAlways: list.data?.tickets.length ? couldNotRefresh(list.error) : undefined,
           empty: {
             emoji: '🎧',

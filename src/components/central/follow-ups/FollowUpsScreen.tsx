@@ -30,7 +30,6 @@ export function FollowUpsScreen() {
         state={{
           of: queue,
           skeletons: 5,
-          whenStale: queue.data?.length ? 'nothing' : 'replace',
           empty: {
             emoji: '✅',
             title: 'Nothing to review',

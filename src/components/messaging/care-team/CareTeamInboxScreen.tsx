@@ -71,7 +71,7 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
         // A refusal is told like any failure: the threads that are held stay readable.
         of: { ...inbox, accessError: null },
         skeletons: 3,
-        whenStale: threads.length ? 'nothing' : 'replace',
+        whenStale: 'nothing',
         failed: FAILED,
         empty: { ...EMPTY, onAction: refresh },
       }}

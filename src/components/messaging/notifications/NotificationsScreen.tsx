@@ -47,7 +47,6 @@ export function NotificationsScreen() {
       state={{
         of: inbox,
         skeletons: 5,
-        whenStale: shown?.items.length ? 'nothing' : 'replace',
         empty: {
           emoji: '🔔',
           title: 'No notifications',

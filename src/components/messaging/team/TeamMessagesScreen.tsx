@@ -90,7 +90,6 @@ export function TeamMessagesScreen() {
         state={{
           of: { ...conversations, accessError: null },
           waiting: 'Loading conversations...',
-          whenStale: ofType(tab).length ? 'nothing' : 'replace',
           failed: {
             title: 'Messages unavailable',
             description: 'Could not load your conversations. Please check your connection.',
