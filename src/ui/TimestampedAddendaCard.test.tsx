@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { TimestampedAddendaCard } from './TimestampedAddendaCard';
 
 test('addenda stand oldest first, those without a time before all others', () => {
@@ -15,6 +15,28 @@ test('addenda stand oldest first, those without a time before all others', () =>
   expect(screen.getAllByText(/^(first|second|third)$/).map((entry) => entry.props.children)).toEqual([
     ...['first', 'second', 'third'],
   ]);
+});
+
+test('an addendum whose sheet was closed while it was sent is there again when that fails, and gone when it worked', async () => {
+  let end = (_?: Error) => {};
+  const onSubmit = () => new Promise<void>((done, fail) => (end = (why) => (why ? fail(why) : done())));
+  const openAndSave = async () => {
+    const { unmount } = render(
+      <TimestampedAddendaCard subject="record 1" onSubmit={onSubmit} placeholder="Addendum" />,
+    );
+    const add = screen.queryByRole('button', { name: '+ Add Addendum' });
+    if (add) fireEvent.press(add);
+    const before = screen.getByLabelText('Addendum').props.value;
+    fireEvent.changeText(screen.getByLabelText('Addendum'), 'Wound dry');
+    fireEvent.press(screen.getByRole('button', { name: 'Save Addendum' }));
+    unmount();
+    return before;
+  };
+  await openAndSave();
+  await act(async () => end(new Error('Down')));
+  expect(await openAndSave()).toBe('Wound dry');
+  await act(async () => end());
+  expect(await openAndSave()).toBe('');
 });
 
 test('an addendum that could not be saved stays in the editor', async () => {

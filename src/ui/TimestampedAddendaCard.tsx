@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime, toDate } from '@/core/rules/time';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
@@ -10,6 +10,7 @@ import { StatusBadge } from './StatusBadge';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { useAction } from './useAction';
+import { useDraft } from './useDraft';
 
 /** An addendum as the areas' records hold it; each has some of these. */
 export type RecordAddendum = {
@@ -29,8 +30,12 @@ export type TimestampedAddendaCardProps = {
   title?: string;
   addendums?: readonly RecordAddendum[] | null;
   canAdd?: boolean;
-  /** Saves the text and brings the new addendum into `addendums`; its failure keeps what was typed. */
+  /** Which record, such as `pregnancy 7`: what was typed for it and not yet saved is there again later. */
+  subject?: string;
+  /** Saves the text. */
   onSubmit: (text: string) => Promise<unknown>;
+  /** Reads `addendums` again. */
+  refresh?: () => unknown;
   emptyText?: string;
   placeholder?: string;
 };
@@ -40,26 +45,34 @@ export function TimestampedAddendaCard({
   title = 'Timestamped Addenda',
   addendums,
   canAdd = true,
+  subject,
   onSubmit,
+  refresh,
   emptyText = 'No timestamped addenda recorded yet.',
   placeholder = 'Append a timestamped addendum (original record remains unchanged)…',
 }: TimestampedAddendaCardProps) {
   const { color, radii, fontFamily } = useTheme();
   const { run, busy } = useAction();
-  const [open, setOpen] = useState(false);
-  const [typed, setTyped] = useState('');
+  const own = useId();
+  const [typed, setTyped] = useDraft(`addendum ${subject ?? own}`, '');
+  const [open, setOpen] = useState(typed !== '');
   const entries = Array.isArray(addendums) ? addendums.map(readAddendum).sort((a, b) => a.time - b.time) : [];
 
   const close = () => {
     setOpen(false);
     setTyped('');
   };
+  const send = async () => {
+    await onSubmit(typed.trim());
+    setTyped('');
+  };
   const save = () =>
-    run('save', () => onSubmit(typed.trim()), {
+    run('save', send, {
       check: () => !typed.trim() && 'Enter addendum text before saving',
       ok: 'Timestamped addendum saved',
       fail: 'Could not save addendum',
-      then: close,
+      then: () => setOpen(false),
+      refresh,
     });
 
   return (
@@ -117,7 +130,7 @@ export function TimestampedAddendaCard({
           <Text variant="caption" muted>
             Appends a new immutable, timestamped addendum to this clinical record.
           </Text>
-          <Input multiline value={typed} onChangeText={setTyped} placeholder={placeholder} />
+          <Input multiline editable={!busy()} value={typed} onChangeText={setTyped} placeholder={placeholder} />
           <View style={styles.buttons}>
             <Button
               label="Cancel"

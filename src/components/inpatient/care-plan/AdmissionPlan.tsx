@@ -13,6 +13,7 @@ export function AdmissionPlan({ resource }: { resource: AdmissionResource }) {
     <PlanFrame
       of={board.read}
       plan={board.plan}
+      subject={`care plan ${admissionId}`}
       addAddendum={(content) =>
         inpatientApi.addAddendum(hospitalId, admissionId, { content, noteType: 'care_plan_addendum' })
       }

@@ -14,6 +14,8 @@ import { failureOf } from './planFailure';
 interface PlanFrameProps {
   of: ReadResult<unknown>;
   plan?: { name: string; addendums: Loose[]; tasks: unknown[]; notes?: unknown[] };
+  /** Whose plan it is, for what was typed and not yet saved. */
+  subject: string;
   addAddendum: (content: string) => Promise<unknown>;
   /** Below the addenda. */
   notes?: ReactNode;
@@ -22,7 +24,7 @@ interface PlanFrameProps {
 }
 
 /** What the care plans of an admission and of a resident have in common. */
-export function PlanFrame({ of, plan, addAddendum, notes, children }: PlanFrameProps) {
+export function PlanFrame({ of, plan, subject, addAddendum, notes, children }: PlanFrameProps) {
   const [tab, setTab] = useState<'plans' | 'notes'>('plans');
   const { refresh } = of;
   const message = failureOf(of);
@@ -51,7 +53,9 @@ export function PlanFrame({ of, plan, addAddendum, notes, children }: PlanFrameP
             <TimestampedAddendaCard
               title="Timestamped Care Plan Addenda"
               addendums={plan.addendums}
-              onSubmit={(content) => addAddendum(content).then(refresh)}
+              subject={subject}
+              onSubmit={addAddendum}
+              refresh={refresh}
             />
             {notes}
           </Kept>

@@ -28,6 +28,7 @@ export function ResidentPlan({ resource }: { resource: ResidentResource }) {
     <PlanFrame
       of={plan}
       plan={plan.data}
+      subject={`care plan ${residentId}`}
       addAddendum={(content) => careHomeApi.addAddendum(careHomeId, residentId, { content })}
     >
       {plan.data?.tasks.length === 0 && (

@@ -8,10 +8,8 @@ import { NoteCard } from './NoteCard';
 
 export function NotesTab(props: ComposerCardProps) {
   const { chart } = props;
-  const addAddendum = async (content: string) => {
-    await inpatientApi.addAddendum(chart.hospitalId, chart.admissionId, { content, noteType: 'clinical_addendum' });
-    await chart.reload();
-  };
+  const addAddendum = (content: string) =>
+    inpatientApi.addAddendum(chart.hospitalId, chart.admissionId, { content, noteType: 'clinical_addendum' });
   return (
     <Columns>
       <Column>
@@ -19,7 +17,9 @@ export function NotesTab(props: ComposerCardProps) {
         <TimestampedAddendaCard
           title="Timestamped Clinical Addenda"
           addendums={chart.admission?.addendums}
+          subject={`admission ${chart.admissionId}`}
           onSubmit={addAddendum}
+          refresh={chart.reload}
         />
       </Column>
       <Column>

@@ -9,13 +9,15 @@ import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 import type { ResidentTabProps } from './resident';
 
 export function ResidentNotes({ ids, resident: { addendums, incidents }, reload }: ResidentTabProps) {
-  const addAddendum = async (content: string) => {
-    await careHomeApi.addAddendum(ids.careHomeId, ids.residentId, { content });
-    await reload();
-  };
   return (
     <>
-      <TimestampedAddendaCard title="Notes & Timestamped Addenda" addendums={addendums} onSubmit={addAddendum} />
+      <TimestampedAddendaCard
+        title="Notes & Timestamped Addenda"
+        addendums={addendums}
+        subject={`resident ${ids.residentId}`}
+        onSubmit={(content) => careHomeApi.addAddendum(ids.careHomeId, ids.residentId, { content })}
+        refresh={reload}
+      />
       {incidents.length > 0 && (
         <Card title={`Incidents & Care Notes (${incidents.length})`} gap="md">
           {incidents.map(({ title, at, text }, place) => (

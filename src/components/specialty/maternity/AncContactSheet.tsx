@@ -31,6 +31,7 @@ export function AncContactSheet({ pregnancy, ...sheet }: AncContactSheetProps) {
       {...sheet}
       visible
       title={`Record ANC Visit — ${pregnancy.name}`}
+      about={pregnancy.name}
       fields={[
         ...READINGS.map((reading) => ({ ...reading, half: true })),
         {

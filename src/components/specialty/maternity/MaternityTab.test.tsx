@@ -4,6 +4,7 @@ import { FlatList } from 'react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { openScreen, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { keysOf } from '../../../../dev/test/ward';
 
 test("a woman who is registered stands first, once, and the form is the next one's", async () => {
   const server = await openScreen('/maternity', { as: 'midwife' });
@@ -28,6 +29,39 @@ test("a woman who is registered stands first, once, and the form is the next one
   expect(valueOf('Gravida')).toBe('1');
   await tap('Save Pregnancy Record');
   expect(said()).toBe('Select a registered patient first.');
+});
+
+test("one woman's history is never booked for the next, and a date must be a real one", async () => {
+  await openScreen('/maternity', { as: 'midwife' });
+  const start = async (name: string) => {
+    await tapOneOf('+ Register Pregnancy', 0);
+    type('Search patient by name or phone', name);
+    await tap(new RegExp(name, 'i'));
+  };
+  await start('Nneka');
+  type('Gravida', '7');
+  type('LMP Date (YYYY-MM-DD)', '06/07/2026');
+  await tap('Save Pregnancy Record');
+  await screen.findByText('Enter a real date as YYYY-MM-DD.');
+  await tap('Cancel');
+  await tapOneOf('+ Register Pregnancy', 0);
+  expect(valueOf('Gravida')).toBe('1');
+  await tap('Save Pregnancy Record');
+  expect(said()).toBe('Select a registered patient first.');
+});
+
+test('a contact whose answer was lost is recorded once, though its number has moved on', async () => {
+  const server = await openScreen('/maternity', { as: 'midwife' });
+  const RECORD = 'POST /maternity/fac-1/pregnancies/:id/anc-contacts';
+  await tap('ANC', 'tab');
+  await tapOneOf('Record ANC Visit', 0);
+  type('BP Systolic', '150');
+  const mend = server.lose(RECORD);
+  await tap('Save ANC Contact');
+  await settle();
+  mend();
+  await tap('Save ANC Contact');
+  expect(new Set(keysOf(server, RECORD)).size).toBe(1);
 });
 
 test('a contact holds only what was measured on this woman', async () => {

@@ -44,6 +44,7 @@ export function MaternityTab() {
   const register = useBoardPoll((id) => loadPregnancies(id, filter), 60_000, { enabled: segment === 'anc', filter });
   const postnatal = useBoardPoll(loadOverdueContacts, 60_000, { enabled: segment === 'postnatal' });
 
+  const pregnancies = withRegistered(registered, register.data ?? []);
   const inLabour = board.data?.labours.length;
   const overdue = postnatal.data?.length;
   const refresh = () => Promise.all([board.refresh(), register.refresh()]);
@@ -76,7 +77,7 @@ export function MaternityTab() {
           {actions}
         </>
       ),
-      cards: withRegistered(registered, register.data ?? []).map((pregnancy, place) => (
+      cards: pregnancies.map((pregnancy, place) => (
         <PregnancyRow
           key={pregnancy.id ?? place}
           pregnancy={pregnancy}
@@ -156,16 +157,24 @@ export function MaternityTab() {
           description: 'Full partograph timelines and MPDSR archive reports are also available on the web console.',
         }}
       />
-      <RegisterPregnancySheet
-        visible={isRegistering}
-        onClose={() => setRegistering(false)}
-        refresh={refresh}
-        onRegistered={(pregnancy) => {
-          if (pregnancy) setRegistered((now) => [pregnancy, ...now]);
-          setSegment('anc');
-        }}
-      />
-      {visiting && <AncContactSheet pregnancy={visiting} refresh={refresh} onClose={() => setVisiting(undefined)} />}
+      {isRegistering && (
+        <RegisterPregnancySheet
+          onClose={() => setRegistering(false)}
+          refresh={refresh}
+          onRegistered={(pregnancy) => {
+            if (pregnancy) setRegistered((now) => [pregnancy, ...now]);
+            setSegment('anc');
+          }}
+        />
+      )}
+      {visiting && (
+        <AncContactSheet
+          // The next contact's number is the register's, as it is now.
+          pregnancy={pregnancies.find(({ id }) => id && id === visiting.id) ?? visiting}
+          refresh={refresh}
+          onClose={() => setVisiting(undefined)}
+        />
+      )}
       {charted && <PregnancyChartSheet key={charted.chartId} tapped={charted} onClose={() => setCharted(undefined)} />}
       <QuenmaraRemoteDoctorSheet
         visible={!!calling}

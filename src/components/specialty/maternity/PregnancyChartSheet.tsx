@@ -30,8 +30,6 @@ export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyReco
   const addAddendum = async (content: string) => {
     const answer = await maternityApi.addAddendum(chartId, { content });
     setSaved({ onto: pregnancy, addendums: mergeAddendum(addendums, answer).filter(isRecord) });
-    // The tapped card lacks the older addenda, and a read that is under way lacks this one.
-    if (!full.data) void full.reload();
   };
 
   return (
@@ -43,7 +41,10 @@ export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyReco
         <TimestampedAddendaCard
           title="Maternity Notes & Timestamped Addenda"
           addendums={addendums}
+          subject={`pregnancy ${chartId}`}
           onSubmit={addAddendum}
+          // The tapped card lacks the older addenda, and a read that is under way lacks this one.
+          refresh={full.reload}
         />
       </Stack>
     </Sheet>

@@ -4,7 +4,7 @@ import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/Pa
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, isRecord } from '@/core/base/readers';
 import { choicesOf } from '@/core/rules/choices';
-import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/useFields';
@@ -12,7 +12,6 @@ import { compact } from '@/ui/useFields';
 import { type PregnancyRecord, readPregnancy } from './pregnancy';
 
 interface RegisterPregnancySheetProps {
-  visible: boolean;
   onClose: () => void;
   refresh: () => unknown;
   /** With the new entry of the register, where the server sends it. */
@@ -24,12 +23,18 @@ const RISK_LEVELS = choicesOf(['low', 'moderate', 'high']);
 /** Else a woman's fifth pregnancy, mistyped, would be booked as her first. */
 const countFault = (label: string, typed: string) => readNumber(typed) === UNREADABLE && `${label} must be a number.`;
 
+/** "06/07/2026" would be read as June or as July: a month's difference in the age of the pregnancy. */
+const dayFault = (typed: string) => readDay(typed) === UNREADABLE && 'Enter a real date as YYYY-MM-DD.';
+
+/** Mounted for one registration: closed, it keeps neither the woman nor anything that was typed about her. */
 export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregnancySheetProps) {
   const facilityId = useFacilityId();
   const [woman, setWoman] = useState<HospitalPatientMatch | null>(null);
   return (
     <FormSheet
       {...sheet}
+      visible
+      about={woman?.name}
       title="Register Pregnancy (ANC)"
       above={
         <PatientPicker
@@ -42,8 +47,8 @@ export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregn
         />
       }
       fields={[
-        { name: 'lmpDate', label: 'LMP Date (YYYY-MM-DD)', placeholder: '2026-06-15' },
-        { name: 'eddDate', label: 'Expected Due Date (YYYY-MM-DD)', placeholder: '2027-03-22' },
+        { name: 'lmpDate', label: 'LMP Date (YYYY-MM-DD)', placeholder: '2026-06-15', check: dayFault },
+        { name: 'eddDate', label: 'Expected Due Date (YYYY-MM-DD)', placeholder: '2027-03-22', check: dayFault },
         { name: 'gravida', label: 'Gravida', keyboardType: 'number-pad', half: true },
         { name: 'parity', label: 'Parity', keyboardType: 'number-pad', half: true },
         { name: 'riskLevel', label: 'Risk level', options: RISK_LEVELS },
@@ -74,11 +79,8 @@ export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregn
       buzz="success"
       then={(answer) => {
         const { pregnancy } = fieldsOf(answer);
-        setWoman((now) => (now === woman ? null : now));
         onRegistered(isRecord(pregnancy) ? readPregnancy(pregnancy) : undefined);
       }}
-      keepsDraft
-      closesWhileSending
     />
   );
 }
