@@ -15,6 +15,10 @@ test('the board and its badge ask once between them', async () => {
   server.received.length = 0;
   for (let step = 0; step < 50; step++) await settle();
   expect(server.requests('GET /telehealth-queue/sla-dashboard')).toHaveLength(1);
+
+  server.isAway = true;
+  await pass(600);
+  await screen.findByText(/^Updated (9|10)m ago/);
 });
 
 test('a waiting patient gets one doctor, and a refusal leaves the picker open', async () => {

@@ -172,7 +172,11 @@ test('performance reads each figure under any of its names, and stands without t
     },
     'GET /doctors/me/earnings': DOWN,
   });
+  const letGo = server.hold('GET /doctors/me/earnings');
   await openScreen('/performance', { as: 'doctor', server });
+  await screen.findByText('42');
+  for (const figure of ['88%', '4.5']) expect(screen.getByText(figure)).toBeTruthy();
+  expect(screen.queryByText('Earnings unavailable')).toBeNull();
+  await act(async () => letGo());
   await screen.findByText('Earnings unavailable');
-  for (const figure of ['42', '88%', '4.5']) expect(screen.getByText(figure)).toBeTruthy();
 });

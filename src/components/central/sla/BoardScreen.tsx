@@ -70,16 +70,17 @@ export function BoardScreen() {
         whenRefused: queue?.length ? 'banner' : 'replace',
         empty: { emoji: '✅', title: 'Queue is healthy', description: 'No patients are waiting right now.' },
       }}
-      renderItem={({ item }) => <SlaEntryCard entry={item} />}
+      renderItem={({ item }) => <SlaEntryCard entry={item} isOld={board.stale} />}
     />
   );
 }
 
 const STATE_TONES = { breached: 'danger', at_risk: 'warning' } as const;
 
-function SlaEntryCard({ entry }: { entry: SlaQueueEntry }) {
+/** A wait that was read long ago is in time no more: only a breach stays one. */
+function SlaEntryCard({ entry, isOld }: { entry: SlaQueueEntry; isOld: boolean }) {
   const { patientName, triageBand, status, state, elapsedMinutes, targetMinutes } = entry;
-  const tone = labelOf(STATE_TONES, state, 'success' as const);
+  const tone = labelOf(STATE_TONES, state, isOld ? 'neutral' : 'success');
   return (
     <Card gap="sm">
       <CardHead title={patientName}>

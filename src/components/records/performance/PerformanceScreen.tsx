@@ -45,10 +45,10 @@ export function PerformanceScreen() {
       refreshing={analytics.isRefreshing || earnings.isRefreshing}
       onRefresh={refresh}
     >
-      {!analytics.data || earnings.loading ? (
+      {analytics.data && hasFigures(analytics.data, earnings.data) ? (
+        <Figures analytics={analytics.data} earnings={earnings.data} hasFailed={!!earnings.error} />
+      ) : !analytics.data || earnings.loading ? (
         <LoadingList count={3} />
-      ) : hasFigures(analytics.data, earnings.data) ? (
-        <Figures analytics={analytics.data} earnings={earnings.data} />
       ) : (
         <EmptyState
           emoji="📈"
@@ -68,12 +68,19 @@ const hasFigures = ({ figures, bars }: DoctorAnalytics, earnings?: DoctorEarning
 
 const minutes = (count: number | null) => (count === null ? null : `${Math.round(count)}m`);
 
-function Figures({ analytics, earnings }: { analytics: DoctorAnalytics; earnings?: DoctorEarnings }) {
+interface FiguresProps {
+  analytics: DoctorAnalytics;
+  earnings?: DoctorEarnings;
+  /** The earnings could not be read. */
+  hasFailed: boolean;
+}
+
+function Figures({ analytics, earnings, hasFailed }: FiguresProps) {
   const { figures, measured, bars } = analytics;
   const { rating, noShowRate } = figures;
   return (
     <>
-      {!earnings && (
+      {!earnings && hasFailed && (
         <Notice
           tone="warning"
           text="Earnings unavailable"
