@@ -27,6 +27,15 @@ test("a new order lists its studies in the catalogue's order, then the custom on
   await press(/^CT Brain/);
   await press(/^Chest X-Ray/);
   type('Custom Study Name (optional)', 'Doppler');
+  type('Custom Price (₦)', 'about 5,000');
+  type('Custom Study Name (optional)', '');
+  await tap('LMP / Pregnancy Status Checked', 'switch');
+  type('LMP Date (YYYY-MM-DD, optional)', '06/07/2026');
+  await press('Create Radiology Order');
+  await screen.findByText('Enter the LMP date as YYYY-MM-DD');
+  await tap('LMP / Pregnancy Status Checked', 'switch');
+  type('Custom Study Name (optional)', 'Doppler');
+  type('Custom Price (₦)', '');
   await tap('Contrast Required', 'switch');
   type('eGFR', '5,8');
   await press('Create Radiology Order');

@@ -55,7 +55,8 @@ export function NewRadiologyOrderScreen() {
       ok: 'Radiology order created',
       fail: 'Could not create radiology order',
       buzz: 'success',
-      then: openCreated,
+      about: order.patientName,
+      leave: openCreated,
     });
   };
 

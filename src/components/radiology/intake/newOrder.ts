@@ -1,7 +1,7 @@
 import { safetyFault } from '@/components/consult/imaging/safety';
 import type { RadiologyOrderRequest, RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { finiteNumber } from '@/core/rules/numbers';
-import { readNumber, UNREADABLE } from '@/core/rules/typed';
+import { readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 
 import type { RadiologyStudy } from '../catalog/useStudies';
 
@@ -30,12 +30,16 @@ export const BLANK_SWITCHES = {
   consentObtained: false,
 };
 
-/** A number that can't be read would go missing from the order without a word. */
-export function unreadableIn(texts: typeof BLANK_TEXTS, { contrastRequired }: typeof BLANK_SWITCHES): string | false {
+/** What can't be read would go missing from the order without a word. What isn't on show holds nobody up. */
+export function unreadableIn(
+  texts: typeof BLANK_TEXTS,
+  { contrastRequired, pregnancyChecked }: typeof BLANK_SWITCHES,
+): string | false {
   const fault = (typed: string, name: string) =>
     readNumber(typed, { signed: true }) === UNREADABLE && `${name} must be a valid number`;
   return (
-    fault(texts.customPrice, 'The price') ||
+    (!!texts.customName.trim() && fault(texts.customPrice, 'The price')) ||
+    (pregnancyChecked && readDay(texts.lmpDate) === UNREADABLE && 'Enter the LMP date as YYYY-MM-DD') ||
     (contrastRequired && safetyFault(texts, { signed: true })) ||
     fault(texts.commission, 'The commission')
   );
@@ -71,7 +75,7 @@ export function newOrderOf(
     contrastRequired,
     clinicalSafety: {
       ...checks,
-      lmpDate: typed('lmpDate'),
+      lmpDate: valueOf(readDay(texts.lmpDate)),
       contrastAllergyDetails: typed('allergyDetails'),
       serumCreatinineMgDl: number('creatinine'),
       egfr: number('egfr'),

@@ -96,6 +96,22 @@ test('the stages are sent in any order for the server to judge, and a cancelled 
   expect(screen.queryByRole('button', { name: /Check-In|Save preliminary/ })).toBeNull();
 });
 
+test('a scan is booked for the time that the desk reads on its own clock', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Schedule');
+  type('Scheduled Date & Time (ISO)', '2099-11-26 25:30');
+  await press('Confirm Schedule');
+  await screen.findByText(/^Enter scheduled date/);
+  type('Scheduled Date & Time (ISO)', '2099-11-26 10:30');
+  await press('Confirm Schedule');
+  await screen.findByText(/^Scan at .*10:30/);
+  expect(bodiesOf(server, 'PATCH /radiology/orders/img-1/schedule')).toEqual([
+    { scheduledAt: new Date(2099, 10, 26, 10, 30).toISOString() },
+  ]);
+  await press('Schedule');
+  expect(valueOf('Scheduled Date & Time (ISO)')).toBe('2099-11-26T10:30');
+});
+
 test("saving the checklist keeps a colleague's checks and the fields that the items came with", async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   const order = imagingOrderOf(server.world, 'img-1');

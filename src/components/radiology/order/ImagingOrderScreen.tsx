@@ -2,7 +2,7 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { isRecord, text } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { naira } from '@/core/rules/money';
-import { timeAgo } from '@/core/rules/time';
+import { formatDateTime, timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
@@ -93,7 +93,7 @@ function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promi
 }
 
 function HeaderCard({ order }: { order: RadiologyOrder }) {
-  const { createdAt, accessionNumber, priority, workflowStage, clinicalIndication } = order;
+  const { createdAt, scheduledAt, accessionNumber, priority, workflowStage, clinicalIndication } = order;
   const now = useNow(60_000);
   return (
     <Card gap="sm">
@@ -109,6 +109,7 @@ function HeaderCard({ order }: { order: RadiologyOrder }) {
           priority !== 'routine' && priority.toUpperCase(),
         )}
       />
+      {!!scheduledAt && <Text variant="label">{`Scan at ${formatDateTime(scheduledAt)}`}</Text>}
       {!!workflowStage && <Text variant="label" tone="primary">{`Pipeline stage: ${workflowStage}`}</Text>}
       {!!clinicalIndication && <Text>{clinicalIndication}</Text>}
     </Card>

@@ -1,19 +1,28 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { readDateTime, valueOf, writeDateTime } from '@/core/rules/typed';
 import { Input } from '@/ui/Input';
-import { useFields } from '@/ui/useFields';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { OrderSheet } from './OrderSheet';
 import type { OrderDesk } from './useOrderDesk';
 
 export function ScheduleSheet({ desk }: { desk: OrderDesk }) {
-  const { fields, bind } = useFields({ at: '', notes: '' });
-  const at = fields.at.trim();
+  const { id, scheduledAt } = desk.order;
+  const { fields, bind, reset } = useRecordFields({
+    at: scheduledAt ? writeDateTime(new Date(scheduledAt)) : '',
+    notes: '',
+  });
+  // The field holds the device's own time, the server is told the zone.
+  const at = valueOf(readDateTime(fields.at))?.toISOString() ?? '';
   const schedule = () =>
-    desk.write('schedule', () => radiologyStaffApi.schedule(desk.order.id, at, fields.notes.trim() || undefined), {
+    desk.write('schedule', () => radiologyStaffApi.schedule(id, at, fields.notes.trim() || undefined), {
       check: () => !at && 'Enter scheduled date & time (ISO or YYYY-MM-DD HH:mm)',
       ok: 'Appointment scheduled — patient notified',
       fail: 'Could not schedule exam',
-      then: desk.close,
+      then: () => {
+        reset();
+        desk.close();
+      },
     });
   return (
     <OrderSheet
@@ -24,7 +33,7 @@ export function ScheduleSheet({ desk }: { desk: OrderDesk }) {
       sending="Scheduling…"
       onSubmit={schedule}
     >
-      <Input label="Scheduled Date & Time (ISO)" placeholder="2026-11-26T10:30:00Z" {...bind('at')} />
+      <Input label="Scheduled Date & Time (ISO)" placeholder="2026-11-26 10:30" {...bind('at')} />
       <Input label="Prep / Station Notes (optional)" placeholder="Full bladder; Room 1" {...bind('notes')} />
     </OrderSheet>
   );

@@ -30,6 +30,7 @@ export function readRadiologyOrder(answer: unknown) {
     patientPhone: firstStr(order.patientPhone),
     doctorId: firstStr(order.doctorId),
     createdAt: timeOf(order.createdAt),
+    scheduledAt: timeOf(order.scheduledAt),
     priority: text(order.priority) ?? 'routine',
     status: text(order.status),
     workflowStage: inWords(text(order.workflowStage) ?? ''),

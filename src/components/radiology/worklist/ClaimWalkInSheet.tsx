@@ -32,7 +32,7 @@ export const ClaimWalkInSheet = ({ visible, onClaimed, onClose }: ClaimWalkInShe
     ok="Walk-in radiology order claimed"
     fail="Could not claim walk-in order"
     refresh={onClaimed}
-    then={(answer) => {
+    open={(answer) => {
       const orderId = firstStr(fieldsOf(answer).orderId);
       if (orderId) router.push(orderHref(orderId));
     }}
