@@ -3,7 +3,6 @@ import { type ReactNode, useState } from 'react';
 import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
 import { signOut } from '@/components/shell/gates/signOut';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { moveTo } from '@/components/shell/navigation/moveTo';
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { hasStatus } from '@/core/api/errors';
@@ -22,7 +21,6 @@ import { SkeletonCard } from '@/ui/SkeletonCard';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { toast } from '@/ui/toast';
 
 import { AppointmentCard } from './AppointmentCard';
 import { CredentialFormSheet } from './CredentialFormSheet';
@@ -85,9 +83,9 @@ interface IdentityProps {
 
 function Identity({ identity, lost, onChanged }: IdentityProps) {
   const { roles, credentials, selectedPractitionerRoleId } = identity;
-  const { wear, busy } = useHatSwitch('Could not switch facility appointment', ({ facilityName, facilityId }) => {
-    toast.success(`Switched to ${facilityName ?? facilityId}`);
-    moveTo('/(tabs)');
+  const { wear, busy } = useHatSwitch({
+    ok: ({ facilityName, facilityId }) => `Switched to ${facilityName ?? facilityId}`,
+    fail: 'Could not switch facility appointment',
   });
   return (
     <Stack gap="lg">

@@ -1,6 +1,5 @@
 import { formatHatAppointmentSummary } from '@/components/shell/appointments/hats';
 import { useHatSwitch } from '@/components/shell/appointments/useHatSwitch';
-import { moveTo } from '@/components/shell/navigation/moveTo';
 import { humanizeRole } from '@/core/rules/roles';
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { Button } from '@/ui/Button';
@@ -11,7 +10,6 @@ import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { toast } from '@/ui/toast';
 
 interface HatSwitchCardProps {
   hats: PractitionerRole[];
@@ -20,10 +18,11 @@ interface HatSwitchCardProps {
 
 /** The person's appointments, one tap apart. */
 export function HatSwitchCard({ hats, current }: HatSwitchCardProps) {
-  const { wear, busy } = useHatSwitch('Could not switch active role', (hat) => {
-    toast.success(`Switched active hat to ${humanizeRole(hat.role)} (${hat.facilityName ?? hat.facilityId})`);
+  const { wear, busy } = useHatSwitch({
+    ok: (hat) => `Switched active hat to ${humanizeRole(hat.role)} (${hat.facilityName ?? hat.facilityId})`,
+    fail: 'Could not switch active role',
     // The tabs have started over on the first one.
-    moveTo('/(tabs)/profile');
+    to: '/(tabs)/profile',
   });
   return (
     <Section title="Switch Active Hat">

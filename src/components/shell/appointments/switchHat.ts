@@ -11,12 +11,14 @@ const PATIENCE_MS = 2_000;
 /**
  * Goes on as the same person under another appointment. Whatever is shown for one facility starts over meanwhile, also
  * the screen that asked: what follows the switch belongs behind this call, not into an effect or a block of the screen.
+ * `onAnswer` is told just before that.
  */
-export async function switchHat(appointment: PractitionerRole): Promise<void> {
+export async function switchHat(appointment: PractitionerRole, onAnswer?: () => void): Promise<void> {
   const asker = userIdOf(useAuthStore.getState().user);
   // What was charted under the former appointment may be refused to the new one.
   await patiently(syncQueue.flush());
   const { tokens } = await practitionerApi.selectRole(appointment.practitionerRoleId);
+  onAnswer?.();
   const { user } = useAuthStore.getState();
   await renewSession(asker, tokens, user && userUnderHat(user, appointment));
 
@@ -38,7 +40,7 @@ export function userUnderHat(user: SessionUser, appointment: PractitionerRole): 
   const isPlatform = facilityId === PLATFORM_FACILITY;
   return {
     ...user,
-    role: appointment.role,
+    role: appointment.role || undefined,
     facilityId: isPlatform ? undefined : facilityId,
     facilityName: appointment.facilityName,
     // The facility's second name: it would go on naming the former one.

@@ -6,10 +6,8 @@ import { useAuthStore } from '@/core/session/authStore';
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf } from '@/core/session/sessionUser';
 import { haptic } from '@/ui/haptic';
-import { toast } from '@/ui/toast';
 
-import { closeProNavDrawer } from '../navigation/drawerStore';
-import { moveTo } from '../navigation/moveTo';
+import { closeProNavDrawer, useDrawerStore } from '../navigation/drawerStore';
 import { formatHatAppointmentSummary } from './hats';
 import { useHatSwitch } from './useHatSwitch';
 
@@ -18,12 +16,16 @@ export type Hats = ReturnType<typeof useHats>;
 /** The signed-in person's appointments, and the way from one to another. */
 export function useHats(isMenuOpen: boolean) {
   const user = useAuthStore((session) => session.user);
-  const { wear: change, busy } = useHatSwitch('Could not switch active role', (hat) => {
-    const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
-    haptic.success();
-    toast.success(`Switched to ${hatLabel}${facilityLabel && ` (${facilityLabel})`}`);
-    closeProNavDrawer();
-    moveTo('/(tabs)');
+  const { wear: change, busy } = useHatSwitch({
+    ok: (hat) => {
+      const { hatLabel, facilityLabel } = formatHatAppointmentSummary(hat);
+      haptic.success();
+      closeProNavDrawer();
+      return `Switched to ${hatLabel}${facilityLabel && ` (${facilityLabel})`}`;
+    },
+    fail: 'Could not switch active role',
+    // Whoever has closed the menu is at work on something else.
+    isAwaited: () => useDrawerStore.getState().isOpen,
   });
 
   // Who has no appointments, as far as the account tells, is looked up only when the menu shows them.

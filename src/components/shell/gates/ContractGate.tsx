@@ -137,8 +137,7 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     apiClient.clearContractGate();
     await authStore.getState().refreshMe();
   };
-  const accept = () =>
-    run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance' });
+  const accept = () => run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance' });
 
   return (
     <Stack gap="sm">
