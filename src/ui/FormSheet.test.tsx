@@ -107,3 +107,21 @@ test('a kept draft that is still on its way is not sent again from the next open
   await press('Save');
   expect(send).toHaveBeenCalledTimes(2);
 });
+
+test('what was typed in a sheet that is gone is there again when it could not be sent, and not once it was closed', async () => {
+  let fail = () => {};
+  const send = () => new Promise<void>((_, refuse) => (fail = () => refuse(new Error('No signal'))));
+  const open = () => render(<Ward draft="bed 7" closesWhileSending send={send} />, { wrapper: Phone });
+  const { unmount } = open();
+  type('72');
+  await press('Save');
+  unmount();
+  await act(async () => fail());
+
+  const again = open();
+  expect(typed()).toBe('72');
+  await press('Cancel');
+  again.unmount();
+  open();
+  expect(typed()).toBe('');
+});

@@ -11,6 +11,7 @@ import { Stack } from './Stack';
 import { useSubjectName } from './Subject';
 import { Text } from './Text';
 import { type ActionWords, useAction } from './useAction';
+import { useDraft } from './useDraft';
 import { type IfChanged, shownOf, type Typed, typedOver } from './useRecordFields';
 
 export type Values<Name extends string> = Record<Name, string>;
@@ -59,6 +60,8 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
   keepsDraft?: boolean;
   /** It may be closed while it sends; its outcome is told all the same. */
   closesWhileSending?: boolean;
+  /** Where such a sheet is only mounted while it is open: whom it is about, so that a failure brings back what was typed. */
+  draft?: string;
   /** More than fields can show, above the buttons. */
   children?: ReactNode | ((values: Values<Name>) => ReactNode);
   /** Under the button that sends, which it would else push out of sight: what was sent before, say. */
@@ -74,7 +77,8 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const now = Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
   const [opened, setOpened] = useState(now);
   // Only what the person has changed: a field or first value that arrives late still counts.
-  const [typed, setTyped] = useState<Typed<Name>>({});
+  const [unsent, setUnsent] = useDraft<Typed<Name>>(`form ${props.draft}`, {});
+  const [typed, setTyped] = useState(unsent);
   const [wasTried, setWasTried] = useState(false);
   const shown = (field: Field<Name>) =>
     shownOf(typed[field.name], opened[field.name] ?? '', now[field.name], field.ifChanged);
@@ -105,11 +109,22 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const asked = fields.filter(({ when }) => when?.(values) ?? true);
   const faultOf = (field: Field<Name>) => field.check?.(values[field.name], values) || undefined;
 
+  const keep = (texts: typeof typed) => props.draft && setUnsent(texts);
+  const sendKept = async () => {
+    keep(typed);
+    const answer = await send(values);
+    keep({});
+    return answer;
+  };
+  const close = () => {
+    if (!isSending) keep({});
+    onClose();
+  };
   const submit = () => {
     setWasTried(true);
     if (asked.some(faultOf)) return showFirstError();
     setSent({ opening, typed });
-    void run(opening, () => send(values), {
+    void run(opening, sendKept, {
       ...props,
       about: props.about ?? subject ?? title,
       check: () => check?.(values),
@@ -127,7 +142,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
       setTyped((before) => ({ ...before, [name]: typedOver(before[name], text ?? '', now[name], ifChanged) }));
 
   return (
-    <Sheet visible={visible} onClose={onClose} title={title} locked={isLocked}>
+    <Sheet visible={visible} onClose={close} title={title} locked={isLocked}>
       <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}
@@ -153,7 +168,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
           loading={isSending}
         />
         {props.below}
-        <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={onClose} disabled={isLocked} />
+        <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={close} disabled={isLocked} />
       </Stack>
     </Sheet>
   );

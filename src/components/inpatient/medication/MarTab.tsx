@@ -70,6 +70,7 @@ export function MarTab({ chart }: { chart: Chart }) {
           missing="Enter a reason"
           submit="Confirm withhold"
           closesWhileSending
+          draft={`withhold ${task.id}`}
           send={async (withheldReason) => {
             await inpatientApi.administerMed(admissionId, task.id, { status: 'withheld', withheldReason });
             chart.setDose(task.id, 'withheld');

@@ -49,6 +49,7 @@ export function ComplicationSheet({ session, ...sheet }: ComplicationSheetProps)
       ok="Complication recorded"
       fail="Could not record this complication."
       closesWhileSending
+      draft={`dialysis ${session.id}`}
     >
       <Caption text="Recorded against this session with your name and the current time." />
     </FormSheet>

@@ -84,6 +84,7 @@ export function ObservationSheet({ episode, attempt, onAlarm, ...sheet }: Observ
       ok={(outcome) => outcome}
       fail="Could not record this observation."
       closesWhileSending
+      draft={`labour ${episode.id}`}
     >
       <Caption text="Recorded against the open labour chart and evaluated immediately — an out-of-range reading raises an alert on this facility's board." />
     </FormSheet>

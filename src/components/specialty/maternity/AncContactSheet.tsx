@@ -64,6 +64,7 @@ export function AncContactSheet({ pregnancy, ...sheet }: AncContactSheetProps) {
       fail="Could not record ANC visit."
       buzz="success"
       closesWhileSending
+      draft={`contact ${contactsId}`}
     />
   );
 }
