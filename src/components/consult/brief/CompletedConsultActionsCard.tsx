@@ -34,7 +34,7 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
       {clinician.canOrder && (
         <Button label="💊 Add Late Prescription" variant="outline" onPress={() => sheets.open('latePrescribe')} />
       )}
-      {!!orders?.rx.length && (
+      {orders.rx.length > 0 && (
         <Card>
           <Text variant="label">{latePrescriptions(orders.rx)}</Text>
         </Card>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { STAND_INS } from '@/core/rules/clinical/diagnosis';
 import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -14,7 +15,7 @@ import { useAction } from '@/ui/useAction';
 
 import { completeConsultation, COMPLETION_FAILED, USUAL_TIMEFRAME } from './handoff';
 import { handoffLines, type HandoffResult } from './handoffResult';
-import { type Checklist, saveWritten, type StepProps, UNNAMED_DIAGNOSIS, type WrapUpProps } from './wrapUp';
+import { type Checklist, saveWritten, type StepProps, type WrapUpProps } from './wrapUp';
 import { DiagnosisStep, FollowUpStep, OrdersStep, SoapStep } from './WrapUpSteps';
 
 /** Four optional steps before a visit ends, in any order. What was ticked lasts as long as the consultation is open. */
@@ -32,17 +33,18 @@ function KeptChecklist(props: WrapUpProps) {
   return props.visible && !props.isNurseView && <WrapUp visit={props} checklist={checklist} tick={tick} />;
 }
 
-function WrapUp(step: StepProps) {
-  const { visit, checklist } = step;
+function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
   const [result, setResult] = useState<HandoffResult>();
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
+  const step: StepProps = { visit, checklist, tick, isLocked: busy('complete') };
 
   const saveDraft = () => void run('save', () => saveWritten(visit), { then: () => visit.onClose() });
 
   const complete = async () => {
+    if (visit.onSettleImaging) return visit.onSettleImaging();
     // A save that fails stops nothing: the completion carries both texts itself.
-    const isStillHere = await run('complete', () => saveWritten(visit, UNNAMED_DIAGNOSIS));
+    const isStillHere = await run('complete', () => saveWritten(visit, STAND_INS.wrappedUp));
     if (!isStillHere) return;
     await run('complete', () => completeVisit(visit, checklist), {
       fail: COMPLETION_FAILED,
@@ -69,8 +71,12 @@ function WrapUp(step: StepProps) {
             <SoapStep {...step} />
             <OrdersStep {...step} />
             <FollowUpStep {...step} />
-            {visit.hasStagedImaging && (
-              <Notice tone="warning" text="The staged imaging order is sent only from Full Handoff Options." />
+            {visit.onSettleImaging && (
+              <Notice
+                tone="warning"
+                text="The staged imaging order is sent only from Full Handoff Options."
+                button={{ label: 'Send or drop it', onPress: visit.onSettleImaging }}
+              />
             )}
             <Button
               label={busy('save') ? 'Saving…' : '⏸ Save Draft & Keep Open'}

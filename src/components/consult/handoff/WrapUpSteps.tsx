@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 
+import { STAND_INS } from '@/core/rules/clinical/diagnosis';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -11,9 +12,9 @@ import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 
 import { FOLLOW_UP_TIMEFRAMES } from './handoff';
-import { saveWritten, type StepProps, UNNAMED_DIAGNOSIS } from './wrapUp';
+import { saveWritten, type StepProps } from './wrapUp';
 
-export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
+export function DiagnosisStep({ visit, checklist, tick, isLocked }: StepProps) {
   const { diagnosis, setDiagnosis, savingDx } = visit;
   const suggestions = (visit.ddxData?.differentials ?? []).slice(0, 3).map((one) => one.diagnosis);
   return (
@@ -35,6 +36,7 @@ export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
           <Input
             label="Working / Final Diagnosis"
             placeholder="Enter working or final diagnosis (optional for orders)"
+            editable={!isLocked}
             value={diagnosis}
             onChangeText={setDiagnosis}
           />
@@ -42,6 +44,7 @@ export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
             label="ICD-10 Code (optional)"
             placeholder="e.g. B54, N39.0"
             autoCapitalize="characters"
+            editable={!isLocked}
             value={checklist.icdCode}
             onChangeText={(icdCode) => tick({ icdCode })}
           />
@@ -60,9 +63,9 @@ export function DiagnosisStep({ visit, checklist, tick }: StepProps) {
   );
 }
 
-export function SoapStep({ visit, checklist: { isSoapConfirmed }, tick }: StepProps) {
+export function SoapStep({ visit, checklist: { isSoapConfirmed }, tick, isLocked }: StepProps) {
   const unconfirmed = visit.clinicalNote.trim() ? 'Draft' : 'Draft / Optional';
-  const confirm = async () => tick({ isSoapConfirmed: await saveWritten(visit, UNNAMED_DIAGNOSIS) });
+  const confirm = async () => tick({ isSoapConfirmed: await saveWritten(visit, STAND_INS.wrappedUp) });
   return (
     <Step
       title="2. SOAP Confirm"
@@ -78,6 +81,7 @@ export function SoapStep({ visit, checklist: { isSoapConfirmed }, tick }: StepPr
         label="Clinical / SOAP Note"
         placeholder="S / O / A / P summary..."
         multiline
+        editable={!isLocked}
         value={visit.clinicalNote}
         onChangeText={visit.setClinicalNote}
       />

@@ -24,8 +24,8 @@ export interface WrapUpProps {
   radCount?: number;
   hasPrescription: boolean;
   hasLabOrders: boolean;
-  /** An order for another centre waits for the full handoff. */
-  hasStagedImaging?: boolean;
+  /** Given while an order for another centre waits for the full handoff. */
+  onSettleImaging?: () => void;
   defaultRoutingChannel?: string;
   defaultPharmacyId?: string;
   onOpenPrescribe: () => void;
@@ -50,10 +50,9 @@ export interface StepProps {
   visit: WrapUpProps;
   checklist: Checklist;
   tick: (change: Partial<Checklist>) => void;
+  /** What is typed now would miss the completion that is on its way. */
+  isLocked: boolean;
 }
-
-/** A note can't be saved without a diagnosis. */
-export const UNNAMED_DIAGNOSIS = 'Clinical Evaluation';
 
 /** Saves diagnosis and note, where there is something to save and the right to. False when that failed. */
 export async function saveWritten(visit: WrapUpProps, unnamed?: string): Promise<boolean> {

@@ -3,7 +3,9 @@ import { type } from '../../../../dev/test/app';
 import { bodiesOf, redraw, showSheet, tap } from '../../../../dev/test/sheet';
 import { DoctorStructuredHistorySheet } from './DoctorStructuredHistorySheet';
 
-const sheet = (patientSummary?: object) => (
+const HISTORY = 'POST /consultations/con-6/history';
+
+const sheet = (patientSummary?: object, briefAllergies: string[] = []) => (
   <DoctorStructuredHistorySheet
     visible
     consultationId="con-6"
@@ -11,26 +13,32 @@ const sheet = (patientSummary?: object) => (
     ehrAllergies={[]}
     ehrConditions={[]}
     ehrMedications={[]}
-    briefAllergies={[]}
+    briefAllergies={briefAllergies}
     briefMedications={[]}
     onClose={jest.fn()}
     onSaved={jest.fn()}
+    refresh={jest.fn()}
   />
 );
 
-test('a history that was not seen is not wiped, and one that arrives late replaces nothing typed', async () => {
+test('only what was touched is sent, and what only the brief knew', async () => {
   const server = await showSheet(sheet());
-  server.answer('POST /consultations/:id/history', new Refusal(500, 'Down'));
+  server.answer(HISTORY, new Refusal(400, 'Too long'));
   type('Family History', 'Father - CAD, Mother - DM');
   await tap('Save Structured History');
   await redraw(
-    sheet({ structuredHistory: { allergies: [{ name: 'Nuts, all kinds' }, ''], familyHistory: ['Unknown'] } }),
+    sheet({ structuredHistory: { pastSurgical: [{ name: 'Hernia, left' }], familyHistory: ['Unknown'] } }, ['Latex']),
   );
   await tap('Save Structured History');
 
   const familyHistory = ['Father - CAD', 'Mother - DM'];
-  expect(bodiesOf(server, 'POST /consultations/con-6/history')).toEqual([
-    { familyHistory },
-    { familyHistory, allergies: ['Nuts, all kinds'], pastMedicalHistory: [], currentMedications: [], pastSurgical: [] },
-  ]);
+  expect(bodiesOf(server, HISTORY)).toEqual([{ familyHistory }, { familyHistory, allergies: ['Latex'] }]);
+});
+
+test('what is typed while the record is not on show is added to what it holds', async () => {
+  const server = await showSheet(sheet());
+  server.answer('GET /consultations/:id/patient-summary', { structuredHistory: { allergies: ['Penicillin'] } });
+  type('Allergies (comma-separated)', 'Latex, Penicillin');
+  await tap('Save Structured History');
+  expect(bodiesOf(server, HISTORY)).toEqual([{ allergies: ['Penicillin', 'Latex'] }]);
 });

@@ -1,13 +1,22 @@
-import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
 import { type Field, FormSheet } from '@/ui/FormSheet';
 
-import { asTyped, type HistoryField, historyRequest, type KnownHistory, storedHistory } from './structuredHistory';
+import {
+  addedTo,
+  asTyped,
+  type HistoryField,
+  historyRequest,
+  type KnownHistory,
+  storedHistory,
+} from './structuredHistory';
 
 interface HistorySheetProps extends KnownHistory {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
-  onSaved: () => unknown;
+  /** The server has taken it. */
+  onSaved: (history: StructuredHistory) => void;
+  refresh: () => unknown;
 }
 
 const FIELDS: Field<HistoryField>[] = [
@@ -21,8 +30,16 @@ const FIELDS: Field<HistoryField>[] = [
 ];
 
 export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
-  const { visible, onClose, consultationId, onSaved, ...known } = props;
+  const { visible, onClose, consultationId, onSaved, refresh, ...known } = props;
   const stored = storedHistory(known);
+  const send = async (typed: Record<HistoryField, string>) => {
+    const written = historyRequest(known, typed);
+    const history = known.patientSummary
+      ? written
+      : addedTo(await consultationsApi.patientSummary(consultationId), written);
+    await consultationsApi.recordHistory(consultationId, history);
+    onSaved(history);
+  };
   return (
     <FormSheet
       key={consultationId}
@@ -32,10 +49,10 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
       fields={FIELDS}
       initial={Object.fromEntries(FIELDS.map(({ name }) => [name, asTyped(stored[name])]))}
       submit="Save Structured History"
-      send={(typed) => consultationsApi.recordHistory(consultationId, historyRequest(known, typed))}
+      send={send}
       ok="Structured patient history saved"
       fail="Could not save structured history"
-      then={() => onSaved()}
+      refresh={refresh}
     />
   );
 }

@@ -1,7 +1,8 @@
 import type { StructuredHistory } from '@/core/api/endpoints/consultations';
-import { fieldsOf, text } from '@/core/base/readers';
+import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
 import { commaList } from '@/core/rules/typed';
+import { compact } from '@/ui/useFields';
 
 /** What the platform already holds of a patient's history. */
 export interface KnownHistory {
@@ -40,17 +41,17 @@ const firstFilled = (...sources: unknown[]): Stored =>
 
 export const asTyped = (stored: Stored): string => (typeof stored === 'string' ? stored : stored.join(', '));
 
+/** Only what was touched, since a list that is sent replaces the stored one. */
 export function historyRequest(known: KnownHistory, typed: Record<HistoryField, string>): StructuredHistory {
-  const stored = storedHistory(known);
+  const offered = storedHistory(known);
+  // What only the brief tells is new to the record, and goes there with the doctor's save.
+  const recorded = storedHistory({ ...known, briefAllergies: [], briefMedications: [] });
   const words = (name: HistoryField) => typed[name].trim() || undefined;
   const list = (name: HistoryField) => {
-    // An untouched list goes back as it came: an item may hold a comma of its own.
-    const isUntouched = typed[name] === asTyped(stored[name]);
-    const value = isUntouched ? stored[name] : typed[name];
-    const items = typeof value === 'string' ? commaList(value) : value;
-    // Without the summary an empty field means "not seen", and must not wipe the record.
-    const isUnknown = !known.patientSummary && isUntouched && !items.length;
-    return isUnknown ? undefined : items;
+    if (typed[name] === asTyped(recorded[name])) return undefined;
+    // An item may hold a comma of its own.
+    const value = typed[name] === asTyped(offered[name]) ? offered[name] : typed[name];
+    return typeof value === 'string' ? commaList(value) : value;
   };
   return {
     allergies: list('allergies'),
@@ -60,5 +61,35 @@ export function historyRequest(known: KnownHistory, typed: Record<HistoryField, 
     familyHistory: list('familyHistory'),
     socialHistory: words('socialHistory'),
     notes: words('notes'),
+  };
+}
+
+/** Where the record was not on show, what was typed is added to what it turns out to hold. */
+export function addedTo(patientSummary: unknown, history: StructuredHistory): StructuredHistory {
+  const recorded = storedHistory({ ...NOTHING_KNOWN, patientSummary });
+  const added = Object.entries(history).map(([name, typed]) => {
+    const stored = recorded[name as HistoryField];
+    const items = typeof stored === 'string' ? commaList(stored) : stored;
+    return [name, Array.isArray(typed) ? [...new Set([...items, ...typed])] : typed];
+  });
+  return Object.fromEntries(added);
+}
+
+const NOTHING_KNOWN = {
+  ehrAllergies: [],
+  ehrConditions: [],
+  ehrMedications: [],
+  briefAllergies: [],
+  briefMedications: [],
+};
+
+/** A patient summary, as the server sent it, once it holds this history. */
+export function withHistory(summary: Loose, history: StructuredHistory): Loose {
+  const known = compact<StructuredHistory>(history);
+  const { allergies, pastMedicalHistory, currentMedications } = known;
+  return {
+    ...summary,
+    ...compact<Loose>({ allergies, chronicConditions: pastMedicalHistory, currentMedications }),
+    structuredHistory: { ...fieldsOf(summary.structuredHistory), ...known },
   };
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi, type RadiologyStudyLine } from '@/core/api/endpoints/radiology';
+import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -16,6 +17,7 @@ import { useFields } from '@/ui/useFields';
 
 import { useLoadOnShow } from '../useLoadOnShow';
 import {
+  combined,
   IMAGING_PRIORITIES,
   type ImagingPriority,
   loadCenters,
@@ -36,9 +38,14 @@ export interface RadiologyOrderSheetProps {
   facilityId?: string;
   doctorId?: string;
   doctorName?: string;
-  onCreated?: () => unknown;
+  /** The server's answer. */
+  onCreated?: (order: unknown) => void;
+  refresh?: () => unknown;
   /** Takes an order for another centre; without it every order is created at once. */
   onStageForHandoff?: (order: StagedRadiologyReferral) => void;
+  /** One that is staged already, and how it is sent or dropped: only one centre's can travel with the handoff. */
+  staged?: StagedRadiologyReferral;
+  onSettleStaged?: () => void;
 }
 
 const SAFETY_LINES: SafetyLine[] = [
@@ -62,7 +69,8 @@ export function RadiologyOrderSheet(props: RadiologyOrderSheetProps) {
 }
 
 function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<RadiologyCenterOption[]> }) {
-  const { onClose, patientId, patientName, consultationId, facilityId, doctorId, doctorName, onCreated } = props;
+  const { onClose, patientId, patientName, consultationId, facilityId, doctorId, doctorName, onCreated, refresh } =
+    props;
   const centers = props.centers.data ?? [];
   const [chosenCenter, setCenter] = useState<string>();
   const centerId = (chosenCenter ?? (facilityId || centers[0]?.facilityId) ?? '').trim();
@@ -94,7 +102,10 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
   const stageOrder = () => {
     const fault = check();
     if (fault) return toast.error(fault);
-    stage?.({ centerId, centerName: centers.find((center) => center.facilityId === centerId)?.name, ...order });
+    const { staged, onSettleStaged } = props;
+    if (staged && staged.centerId !== centerId) return onSettleStaged?.();
+    const next = { centerId, centerName: centers.find((center) => center.facilityId === centerId)?.name, ...order };
+    stage?.(staged ? combined(staged, next) : next);
     haptic.success();
     toast.success('External radiology referral staged for Handoff');
     onClose();
@@ -108,7 +119,8 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
       ok: 'Radiology order created',
       fail: 'Could not submit radiology order',
       buzz: 'success',
-      then: () => onCreated?.(),
+      refresh,
+      then: (answer) => onCreated?.({ ...order, ...fieldsOf(answer) }),
     });
     if (isCreated) onClose();
   };

@@ -28,7 +28,9 @@ interface ReviewSheetProps {
   result: RadiologyResult | null | undefined;
   /** The consultation is over. */
   isDone?: boolean;
-  onAcknowledged?: () => unknown;
+  /** The server has taken it, with this note. */
+  onAcknowledged?: (resultId: string, note?: string) => void;
+  refresh?: () => unknown;
 }
 
 /** The ordering doctor reads a report, opens its images and says what they make of it. */
@@ -39,25 +41,28 @@ export function RadiologyResultReviewSheet({ result, ...sheet }: ReviewSheetProp
 }
 
 function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
-  const { onClose, consultationId, result, isDone = false, onAcknowledged } = props;
+  const { onClose, consultationId, result, isDone = false, onAcknowledged, refresh } = props;
   const [note, setNote] = useState(result.providerComment ?? '');
   const [needsPrescription, setNeedsPrescription] = useState(false);
   const { run, busy } = useAction();
 
   const handleAcknowledge = async () => {
-    const send = () =>
-      consultationsApi.acknowledgeResult(consultationId, {
+    const written = note.trim() || undefined;
+    const send = async () => {
+      await consultationsApi.acknowledgeResult(consultationId, {
         resultId: result.id,
         resultType: 'radiology',
-        note: note.trim() || undefined,
+        note: written,
         latePrescribe: (isDone && needsPrescription) || undefined,
       });
+      onAcknowledged?.(result.id, written);
+    };
     const isAcknowledged = await run('acknowledge', send, {
       check: () => !(consultationId && result.id) && 'Missing consultation or radiology result reference',
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge radiology report',
       buzz: 'success',
-      then: () => onAcknowledged?.(),
+      refresh,
     });
     if (isAcknowledged) onClose();
   };

@@ -6,6 +6,7 @@ import {
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
+import { compact } from '@/ui/useFields';
 
 export const IMAGING_PRIORITIES = [
   { value: 'routine', label: 'ROUTINE' },
@@ -24,6 +25,31 @@ export interface StagedRadiologyReferral {
   clinicalIndication: string;
   contrastRequired: boolean;
   clinicalSafety: RadiologyClinicalSafety;
+}
+
+/** Two orders for one centre travel as one: what is known of the patient from either counts. */
+export function combined(former: StagedRadiologyReferral, next: StagedRadiologyReferral): StagedRadiologyReferral {
+  const urgency = (order: StagedRadiologyReferral) =>
+    IMAGING_PRIORITIES.findIndex(({ value }) => value === order.priority);
+  const [before, now] = [former.clinicalSafety, next.clinicalSafety];
+  return {
+    ...next,
+    studies: [...former.studies, ...next.studies],
+    priority: urgency(former) > urgency(next) ? former.priority : next.priority,
+    clinicalIndication: [...new Set([former.clinicalIndication, next.clinicalIndication])].join('; '),
+    contrastRequired: former.contrastRequired || next.contrastRequired,
+    clinicalSafety: {
+      ...before,
+      ...compact<RadiologyClinicalSafety>(now),
+      pregnancyChecked: before.pregnancyChecked || now.pregnancyChecked,
+      pregnancyPossible: before.pregnancyPossible || now.pregnancyPossible,
+      contrastAllergyChecked: before.contrastAllergyChecked || now.contrastAllergyChecked,
+      contrastAllergy: before.contrastAllergy || now.contrastAllergy,
+      renalImpairment: before.renalImpairment || now.renalImpairment,
+      metallicImplants: before.metallicImplants || now.metallicImplants,
+      consentObtained: before.consentObtained && now.consentObtained,
+    },
+  };
 }
 
 export interface RadiologyCenterOption {

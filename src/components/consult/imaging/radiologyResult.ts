@@ -1,4 +1,5 @@
-import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { fieldsOf, listOf, type Loose, text } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { readMoment } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
@@ -32,6 +33,22 @@ export interface RadiologyResult {
 }
 
 export const isCritical = ({ criticality = '' }: RadiologyResult): boolean => criticality.toLowerCase() === 'critical';
+
+/** A patient summary, as the server sent it, once this report has been acknowledged. */
+export const withAcknowledged = (summary: Loose, id: string, note?: string): Loose => ({
+  ...summary,
+  radiologyResults: recordsOf(summary.radiologyResults).map((report) =>
+    firstStr(report.resultId, report.id) === id
+      ? { ...report, acknowledgedAt: new Date().toISOString(), providerComment: note ?? report.providerComment }
+      : report,
+  ),
+});
+
+/** The same once it lists an order that was just placed. */
+export const withImagingOrder = (summary: Loose, order: unknown): Loose => ({
+  ...summary,
+  radiologyOrders: [order, ...listOf(summary.radiologyOrders)],
+});
 
 /** An imaging order, as a consultation lists it. */
 export interface RadiologyOrderRow {

@@ -14,19 +14,22 @@ import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 
 import { catalogueSearch } from '../catalogueSearch';
+import { type OrderRow, readLabOrder } from '../orders/orders';
 
 interface LabOrderSheetProps {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
-  onOrdered: () => void;
+  onOrdered: (order: OrderRow) => void;
+  /** Reads the orders again. */
+  refresh?: () => unknown;
 }
 
 export function LabOrderSheet(props: LabOrderSheetProps) {
   return props.visible && <LabOrder key={props.consultationId} {...props} />;
 }
 
-function LabOrder({ onClose, consultationId, onOrdered }: LabOrderSheetProps) {
+function LabOrder({ onClose, consultationId, onOrdered, refresh }: LabOrderSheetProps) {
   const [rows, setRows] = useState([{ key: 0, name: '' }]);
   const [notes, setNotes] = useState('');
   const { run, busy } = useAction();
@@ -47,8 +50,9 @@ function LabOrder({ onClose, consultationId, onOrdered }: LabOrderSheetProps) {
       check: () => !names.length && 'Add at least one test',
       ok: 'Lab order created',
       fail: 'Could not create lab order',
-      then: () => {
-        onOrdered();
+      refresh,
+      then: (answer) => {
+        onOrdered(readLabOrder({ ...order, ...fieldsOf(answer) }));
         onClose();
       },
     });

@@ -35,7 +35,11 @@ interface LabResultReviewSheetProps {
   /** Results in place of the consultation's own. */
   findings?: unknown[];
   results?: unknown[];
+  /** The server has taken the review. */
   onComplete?: (action: Disposition, room?: string) => void;
+  refresh?: () => unknown;
+  /** Given while an imaging order waits for a handoff, which a visit that ends here doesn't have. */
+  onSettleImaging?: () => void;
 }
 
 /** Results are back: the doctor recalls the patient or ends the visit. What was written outlives a closed sheet. */
@@ -44,7 +48,18 @@ export const LabResultReviewSheet = (props: LabResultReviewSheetProps) => (
 );
 
 function Review(props: LabResultReviewSheetProps) {
-  const { visible, onClose, consultationId, patientName, consultation, findings, results, onComplete } = props;
+  const {
+    visible,
+    onClose,
+    consultationId,
+    patientName,
+    consultation,
+    findings,
+    results,
+    onComplete,
+    refresh,
+    onSettleImaging,
+  } = props;
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
   const [notes, setNotes] = useState('');
@@ -54,12 +69,15 @@ function Review(props: LabResultReviewSheetProps) {
   const verb = roomId ? `Recall to ${roomId}` : 'Complete Remotely';
 
   const submit = () => {
+    if (action === 'complete_remotely' && onSettleImaging) return onSettleImaging();
     const review = { action, clinicalNotes: notes.trim(), roomId };
     void run('review', () => consultationsApi.labReviewComplete(consultationId, review), {
       check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',
       ok: roomId ? `Patient recalled to ${roomId}` : 'Consultation completed remotely',
       fail: 'Failed to complete lab review',
+      refresh,
       then: () => {
+        setNotes('');
         onComplete?.(action, roomId);
         onClose();
       },
@@ -87,6 +105,7 @@ function Review(props: LabResultReviewSheetProps) {
           label="Doctor Assessment & Plan Update *"
           placeholder="e.g. Laboratory findings reviewed with patient. Treatment regimen initiated..."
           multiline
+          editable={!busy()}
           value={notes}
           onChangeText={setNotes}
         />

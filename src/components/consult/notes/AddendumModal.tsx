@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useStore } from 'zustand';
 
 import { sendAddendum } from '@/components/queue/visit/sendAddendum';
 import { type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
@@ -8,10 +8,11 @@ import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 
 import { readConsultation } from '../workspace/consultation';
+import { withAddendum } from '../workspace/draft';
 import type { Clinician } from '../workspace/useClinician';
 import type { ConsultRecords } from '../workspace/useConsultRecords';
 
-interface AddendumModalProps extends Pick<ConsultRecords, 'change' | 'loadConsult'> {
+interface AddendumModalProps extends Pick<ConsultRecords, 'draft' | 'change' | 'loadConsult'> {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
@@ -19,13 +20,19 @@ interface AddendumModalProps extends Pick<ConsultRecords, 'change' | 'loadConsul
 }
 
 /** The one way to add to a record that is locked. What is typed waits here while the sheet is closed. */
-export function AddendumModal({ visible, onClose, consultationId, author, change, loadConsult }: AddendumModalProps) {
-  const [text, setText] = useState('');
+export function AddendumModal(props: AddendumModalProps) {
+  const { visible, onClose, consultationId, author, draft, change, loadConsult } = props;
+  const text = useStore(draft, (now) => now.addendum);
   const { run, busy } = useAction();
   const content = text.trim();
 
+  const send = async () => {
+    const answer = await sendAddendum(consultationId, content);
+    draft.setState(withAddendum(content));
+    return answer;
+  };
   const saveAddendum = () =>
-    run('addendum', () => sendAddendum(consultationId, content), {
+    run('addendum', send, {
       check: () => !content && 'Enter addendum text',
       ok: 'Addendum added',
       fail: 'Could not add addendum',
@@ -33,7 +40,6 @@ export function AddendumModal({ visible, onClose, consultationId, author, change
       then: (answer) => {
         const sent = { authorId: author.id, authorName: author.name ?? 'Clinician', authorRole: author.role, content };
         change(({ raw }) => readConsultation(mergeConsultAddendum(raw, answer, sent)));
-        setText('');
         onClose();
       },
     });
@@ -54,7 +60,7 @@ export function AddendumModal({ visible, onClose, consultationId, author, change
         editable={!busy()}
         inputStyle={{ minHeight: 120 }}
         value={text}
-        onChangeText={setText}
+        onChangeText={(addendum) => draft.setState({ addendum })}
       />
     </ConfirmSheet>
   );

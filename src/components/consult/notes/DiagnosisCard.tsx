@@ -8,9 +8,10 @@ import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
 import { RadiologyLinkChips } from '../imaging/RadiologyLinkChips';
 import type { Workspace } from '../workspace/useWorkspace';
+import { Unsaved } from './Unsaved';
 
 export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
-  const { clinician, draft, advice, radiologyResults, canWrite, sheets, writes, isSaving } = workspace;
+  const { consult, clinician, draft, advice, radiologyResults, canWrite, sheets, writes, isSaving } = workspace;
   const diagnosis = useStore(draft, (now) => now.diagnosis);
   const inference = useStore(draft, (now) => now.inference);
   const linked = useStore(draft, (now) => now.linkedResultIds);
@@ -37,9 +38,17 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
         placeholder="Enter your working diagnosis…"
         multiline
         editable={canWrite}
-        value={diagnosis}
+        value={consult.isLocked ? consult.diagnosis : diagnosis}
         onChangeText={setDiagnosis}
       />
+      {consult.isLocked && (
+        <Unsaved
+          title="Diagnosis"
+          draft={draft}
+          field="diagnosis"
+          onOpenAddendum={clinician.canAddAddendum ? () => sheets.open('addendum') : undefined}
+        />
+      )}
       {canWrite && (
         <>
           <RadiologyLinkChips

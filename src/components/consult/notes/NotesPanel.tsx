@@ -10,6 +10,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
+import { Unsaved } from './Unsaved';
 import { type NoteSource, useWorkingNote, type WorkingNote } from './useWorkingNote';
 
 interface NotesPanelProps extends NoteSource {
@@ -21,7 +22,7 @@ interface NotesPanelProps extends NoteSource {
 /** The clinical note: drafted by the AI or by hand, saved, and signed. */
 export function NotesPanel({ consultationType, onOpenAddendum, ...source }: NotesPanelProps) {
   const working = useWorkingNote(source);
-  const { note, begin, generate, busy } = working;
+  const { signed, note, begin, generate, busy } = working;
   const isInpatient = consultationType === 'inpatient';
 
   if (source.isCompleted) {
@@ -32,7 +33,9 @@ export function NotesPanel({ consultationType, onOpenAddendum, ...source }: Note
           text="🔒 Notes are locked for this completed consultation. Use the Add Addendum button to append a new note."
           button={onOpenAddendum && { label: '📋 Add Timestamped Addendum', onPress: onOpenAddendum }}
         />
-        {note && <NoteCard note={note} working={working} isLocked />}
+        {signed && <NoteCard note={signed} working={working} />}
+        {note && <NoteCard note={note} working={working} />}
+        <Unsaved title="Clinical note" draft={source.draft} field="note" onOpenAddendum={onOpenAddendum} />
       </Stack>
     );
   }
@@ -53,42 +56,40 @@ export function NotesPanel({ consultationType, onOpenAddendum, ...source }: Note
         <Caption text="📋 This is an outpatient consultation. Discharge notes are only available for inpatient consultations." />
       )}
       {!note && (busy('soap') || busy('discharge')) && <Skeleton height={200} />}
+      {signed && <NoteCard note={signed} working={working} />}
       {note ? (
         <NoteCard note={note} working={working} />
       ) : (
-        <Card gap="md">
-          <Text muted>
-            {`Generate an AI SOAP note${isInpatient ? ' or discharge summary' : ''}, tap + Add to note above, or write one manually.`}
-          </Text>
-          <Button label="✍️ Write Clinical Note" variant="outline" onPress={begin} />
-        </Card>
+        !signed && (
+          <Card gap="md">
+            <Text muted>
+              {`Generate an AI SOAP note${isInpatient ? ' or discharge summary' : ''}, tap + Add to note above, or write one manually.`}
+            </Text>
+            <Button label="✍️ Write Clinical Note" variant="outline" onPress={begin} />
+          </Card>
+        )
       )}
     </Stack>
   );
 }
 
-const STANDINGS = {
-  draft: { label: 'Draft', tone: 'neutral' },
-  finalized: { label: 'Finalized', tone: 'success' },
-  unsaved: { label: 'Not saved', tone: 'warning' },
-} as const;
-
 interface NoteCardProps {
   note: WorkingNote;
   working: ReturnType<typeof useWorkingNote>;
-  isLocked?: boolean;
 }
 
-function NoteCard({ note, working: { edit, save, busy }, isLocked = false }: NoteCardProps) {
-  const isOpen = !note.finalized && !isLocked;
+function NoteCard({ note, working: { edit, save, busy } }: NoteCardProps) {
   const isSaving = busy('save') || busy('finalize');
-  const standing = STANDINGS[isOpen ? 'draft' : note.finalized ? 'finalized' : 'unsaved'];
   return (
     <Card gap="md">
       <CardHead title={note.kind === 'soap' ? 'SOAP note' : 'Discharge summary'}>
-        <StatusBadge {...standing} />
+        {note.finalized ? (
+          <StatusBadge label="Finalized" tone="success" />
+        ) : (
+          <StatusBadge label="Draft" tone="neutral" />
+        )}
       </CardHead>
-      {isOpen ? (
+      {!note.finalized ? (
         <>
           <Caption text="🤖 AI-generated draft — review and edit before finalizing." />
           <Input

@@ -7,7 +7,7 @@ import { fieldsOf, isRecord } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
-import type { Draft } from '../workspace/draft';
+import { below, type Draft } from '../workspace/draft';
 
 type NoteKind = 'soap' | 'discharge';
 
@@ -23,7 +23,7 @@ export interface NoteSource {
   consultationId: string;
   /** Nothing can be written any more. */
   isCompleted: boolean;
-  /** What the consultation holds. Without it, what is on show when it is locked was only typed. */
+  /** What the consultation holds. */
   storedNote: string;
   draft: Draft;
   /** Stores the chart note, or fails. */
@@ -35,28 +35,34 @@ export interface NoteSource {
  * brief, a plan or the wrap-up adds to the note is then seen here, and saved with it.
  */
 export function useWorkingNote({ consultationId: id, isCompleted, storedNote, draft, onPersistDraft }: NoteSource) {
-  const isOnRecord = isCompleted && !!storedNote;
-  const chartText = useStore(draft, ({ note }) => (isOnRecord ? storedNote : note));
+  const chartText = useStore(draft, ({ note }) => (isCompleted ? storedNote : note));
   const [isBegun, setBegun] = useState(false);
   const [generated, setGenerated] = useState<Pick<WorkingNote, 'noteId' | 'kind'>>();
   const [signed, setSigned] = useState<WorkingNote>();
-  const { run, busy } = useAction();
+  // The tab comes and goes with this, and a look at another one gives no second go.
+  const { run, busy } = useAction({ thing: `note ${id}` });
 
-  const chartNote: WorkingNote = { kind: 'soap', content: chartText, finalized: isOnRecord };
   // A draft that was never signed isn't the record of a consultation that is over.
-  const document = signed ?? (generated && !isCompleted ? { ...chartNote, ...generated } : undefined);
-  const note = document ?? (chartText || (isBegun && !isCompleted) ? chartNote : undefined);
+  const chartNote: WorkingNote = {
+    kind: 'soap',
+    content: chartText,
+    finalized: isCompleted,
+    ...(!isCompleted && generated),
+  };
+  // What is added after signing belongs to no signed document.
+  const isGoingOn = !isCompleted && chartText.trim() !== signed?.content.trim();
+  const hasNote = chartText || ((isBegun || generated) && !isCompleted);
+  const note = hasNote && (!signed || isGoingOn) ? chartNote : undefined;
 
   function edit(content: string) {
     setBegun(true);
     draft.setState({ note: content });
   }
 
-  /** The AI is slow, and a look at another tab takes the panel away: its text then waits in the untouched chart note. */
+  /** The AI is slow: by now the clinician has written on, or is looking at another tab. */
   async function generateIntoChart(kind: NoteKind) {
-    const before = draft.getState().note;
     const made = await generateNote(id, kind);
-    if (draft.getState().note === before) draft.setState({ note: made.content });
+    draft.setState(({ note: written }) => ({ note: below(written, made.content) }));
     return made;
   }
 
@@ -64,11 +70,7 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
     run(kind, () => generateIntoChart(kind), {
       check: () => isCompleted && 'AI note generation is disabled for completed consultations',
       fail: 'Generation failed',
-      then: ({ noteId, content }) => {
-        setSigned(undefined);
-        setGenerated({ noteId, kind });
-        draft.setState({ note: content });
-      },
+      then: ({ noteId }) => setGenerated({ noteId, kind }),
     });
 
   function save({ noteId, kind, content }: WorkingNote, finalized: boolean) {
@@ -77,6 +79,7 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
       // Only a document can be signed: one is made, and takes the clinician's text in place of its own.
       const documentId = noteId ?? (finalized ? extractNote(await doctorApi.soapNote(id))?.noteId : undefined);
       if (documentId) await doctorApi.updateClinicalNote(id, documentId, { content, finalized });
+      draft.setState(({ stored }) => ({ stored: { ...stored, note: content.trim() } }));
       return documentId;
     };
     const afterSigning = (documentId?: string) =>
@@ -86,12 +89,14 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
       ok: finalized ? afterSigning : 'Draft saved',
       fail: 'Save failed',
       then: (documentId) => {
-        if (documentId && finalized) setSigned({ noteId: documentId, kind, content, finalized });
+        if (!documentId || !finalized) return;
+        setSigned({ noteId: documentId, kind, content, finalized });
+        setGenerated(undefined);
       },
     });
   }
 
-  return { note, begin: () => setBegun(true), edit, generate, save, busy };
+  return { signed, note, begin: () => setBegun(true), edit, generate, save, busy };
 }
 
 async function generateNote(id: string, kind: NoteKind) {

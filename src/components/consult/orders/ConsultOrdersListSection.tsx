@@ -3,6 +3,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
@@ -16,6 +17,8 @@ import { OrderCard } from './OrderCard';
 
 interface ConsultOrdersListSectionProps {
   ordersLoading: boolean;
+  /** Given when the lists could not be read, or not all of them. */
+  onRetry?: () => unknown;
   /** Prescriptions or laboratory orders are listed above. */
   hasOtherOrders?: boolean;
   radiologyOrders: RadiologyOrderRow[];
@@ -28,7 +31,7 @@ interface ConsultOrdersListSectionProps {
 /** The imaging of a consultation's orders, and what the list says when there are no orders of any kind. */
 export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
   const { ordersLoading, hasOtherOrders, radiologyOrders: orders, radiologyResults: results } = props;
-  const { onReviewRadResult, onQuickAcknowledgeRad } = props;
+  const { onRetry, onReviewRadResult, onQuickAcknowledgeRad } = props;
   const { run, busy } = useAction();
 
   if (ordersLoading) {
@@ -38,17 +41,26 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
       </Card>
     );
   }
+  const failure = onRetry && (
+    <Notice
+      tone="warning"
+      text="Not all orders of this consultation could be read."
+      button={{ label: 'Try again', onPress: () => void onRetry() }}
+    />
+  );
   if (!orders.length && !results.length) {
     return (
-      !hasOtherOrders && (
+      failure ??
+      (!hasOtherOrders && (
         <Card>
           <Caption center text="No prescriptions, lab orders, or radiology orders yet for this consultation." />
         </Card>
-      )
+      ))
     );
   }
   return (
     <Stack gap="base">
+      {failure}
       {orders.length > 0 && (
         <Section title={`Radiology orders (${orders.length})`}>
           {orders.map(({ id, title, status, centerName, accessionNumber }, place) => (

@@ -12,8 +12,8 @@ import { namesOf, type OrderRow } from './orders';
 
 /** What has been ordered in this consultation, and the ways to order more. */
 export function OrdersTab({ workspace }: { workspace: Workspace }) {
-  const { consult, clinician, orders, radiologyOrders, radiologyResults, sheets, writes, orderRapidTests } = workspace;
-  const { rx = [], labs = [] } = orders ?? {};
+  const { consult, clinician, radiologyOrders, radiologyResults, sheets, writes, orderRapidTests } = workspace;
+  const { rx, labs } = workspace.orders;
   return (
     <Columns>
       <Column>
@@ -42,7 +42,8 @@ export function OrdersTab({ workspace }: { workspace: Workspace }) {
           </Section>
         )}
         <ConsultOrdersListSection
-          ordersLoading={!orders}
+          ordersLoading={workspace.areOrdersAwaited}
+          onRetry={workspace.haveOrdersFailed ? workspace.reloadConsultOrders : undefined}
           hasOtherOrders={rx.length + labs.length > 0}
           radiologyOrders={radiologyOrders}
           radiologyResults={radiologyResults}

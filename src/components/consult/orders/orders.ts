@@ -19,14 +19,35 @@ export interface OrderRow {
   pharmacyId?: string;
 }
 
+export interface Orders {
+  rx: OrderRow[];
+  labs: OrderRow[];
+}
+
 export async function loadOrders(id: string, patientId?: string, held?: PatientSummary) {
   const { rx, labs, summary } = await fetchConsultOrdersData(id, patientId, held?.raw);
   return {
-    rx: rx.map((row) => readOrder(row, row.prescriptionId, row.medications, 'active')),
-    labs: labs.map((row) => readOrder(row, row.orderId, row.tests, 'pending')),
-    summary: summary ? readPatientSummary(summary) : held,
+    rx: rx.map(readPrescribed),
+    labs: labs.map(readLabOrder),
+    /** Absent when it could not be read: the lists may then lack what has been ordered since. */
+    summary: summary && readPatientSummary(summary),
   };
 }
+
+/** Of a list, or of the answer to what was sent together with that. */
+export const readPrescribed = (row: Loose): OrderRow => readOrder(row, row.prescriptionId, row.medications, 'active');
+export const readLabOrder = (row: Loose): OrderRow => readOrder(row, row.orderId, row.tests, 'pending');
+
+/** The orders with what has just been sent, the newest first, until a list has that itself. */
+export function withSent(listed: Partial<Orders> = {}, sent: Orders): Orders {
+  const merged = (rows: OrderRow[] = [], own: OrderRow[]) => [
+    ...own.filter((order) => !rows.some((row) => isSame(row, order))),
+    ...rows,
+  ];
+  return { rx: merged(listed.rx, sent.rx), labs: merged(listed.labs, sent.labs) };
+}
+
+const isSame = (row: OrderRow, sent: OrderRow) => (sent.id ? row.id === sent.id : namesOf(row) === namesOf(sent));
 
 const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string): OrderRow => ({
   id: firstStr(id, row.id),
@@ -44,6 +65,14 @@ const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string)
 
 export const namesOf = ({ items }: OrderRow): string => items.map(({ name }) => name).join(', ');
 
-/** The prescription whose pharmacy the handoff proposes. */
-export const primaryPrescription = (rx: OrderRow[], id: string, { prescriptionId }: ConsultationRecord) =>
-  rx.find((row) => prescriptionId && row.id === prescriptionId) ?? rx.find((row) => row.consultationId === id) ?? rx[0];
+/** The prescription whose pharmacy the handoff proposes: the one that was just sent, whatever the record still says. */
+export const primaryPrescription = (
+  rx: OrderRow[],
+  id: string,
+  { prescriptionId }: ConsultationRecord,
+  sent?: OrderRow,
+) =>
+  rx.find((row) => sent && isSame(row, sent)) ??
+  rx.find((row) => prescriptionId && row.id === prescriptionId) ??
+  rx.find((row) => row.consultationId === id) ??
+  rx[0];

@@ -8,9 +8,10 @@ import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 
+import type { OrderRow } from '../orders/orders';
 import { blankRow } from './medicationRow';
 import { MedicationRows } from './MedicationRows';
-import { medicationLine, medicationsFault, namedRows, orAlreadyPrescribed, straightToPatient } from './prescription';
+import { medicationLine, medicationsFault, namedRows, straightToPatient, useSending } from './prescription';
 import { Toggle } from './Toggle';
 
 interface LatePrescribeSheetProps {
@@ -18,7 +19,9 @@ interface LatePrescribeSheetProps {
   onClose: () => void;
   consultationId: string;
   /** A prescription was added, or found to exist. */
-  onPrescribed: () => void;
+  onPrescribed: (order: OrderRow) => void;
+  /** Reads the orders again. */
+  refresh?: () => unknown;
 }
 
 /** A prescription for a consultation that is over, which needs a reason. */
@@ -26,10 +29,11 @@ export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
   return props.visible && <LatePrescription key={props.consultationId} {...props} />;
 }
 
-function LatePrescription({ onClose, consultationId, onPrescribed }: LatePrescribeSheetProps) {
+function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: LatePrescribeSheetProps) {
   const [rows, setRows] = useState([blankRow()]);
   const [isDirect, setDirect] = useState(false);
   const { fields, bind } = useFields({ reason: '', instructions: '', pharmacyId: '' });
+  const send = useSending();
   const { run, busy } = useAction();
   const isLocked = busy();
 
@@ -41,13 +45,19 @@ function LatePrescription({ onClose, consultationId, onPrescribed }: LatePrescri
       ...(isDirect ? straightToPatient : { pharmacyId }),
     };
     const added = isDirect ? 'Late prescription sent straight to patient' : 'Late prescription added';
-    const send = () => consultationsApi.latePrescribe(consultationId, request).then(() => added, orAlreadyPrescribed);
-    void run('prescribe', send, {
+    const prescribe = () =>
+      send(
+        request,
+        (body) => consultationsApi.latePrescribe(consultationId, body),
+        () => added,
+      );
+    void run('prescribe', prescribe, {
       check: () => (words.reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
-      ok: (outcome) => outcome,
+      ok: ({ told }) => told,
       fail: 'Could not add late prescription',
-      then: () => {
-        onPrescribed();
+      refresh,
+      then: ({ order }) => {
+        onPrescribed(order);
         onClose();
       },
     });

@@ -42,7 +42,7 @@ test('a picked drug is counted, priced and sent once, straight to an eligible ph
   ]);
 });
 
-test('a failed send keeps the form, and a prescription that exists already counts as done', async () => {
+test('a failed send keeps the form, and only an unanswered one that was the same counts as done', async () => {
   const host = owner();
   const server = await showSheet(<PrescribeSheet {...host} />);
   type('Drug name', 'Metformin');
@@ -54,13 +54,18 @@ test('a failed send keeps the form, and a prescription that exists already count
 
   type('Quantity', '1000');
   server.answer(PRESCRIBE, new Refusal(503, 'Try later'));
+  type('Dosage', '250mg');
   await tap('Send prescription');
   expect([said(), host.onClose.mock.calls]).toEqual(['Try later', []]);
   server.answer(PRESCRIBE, new Refusal(409, 'Exists'));
+  type('Dosage', '250mcg');
+  await tap('Send prescription');
+  expect([said(), host.onClose.mock.calls]).toEqual(['Exists', []]);
+  type('Dosage', '250mg');
   await tap('Send prescription');
   expect(said()).toBe('A prescription already exists for this consult');
   expect(host.onClose).toHaveBeenCalled();
-  expect(server.requests(PRESCRIBE)).toHaveLength(2);
+  expect(server.requests(PRESCRIBE)).toHaveLength(3);
 });
 
 test('drafts stay when they are cleared, and nothing of one patient reaches the next', async () => {
@@ -75,7 +80,7 @@ test('drafts stay when they are cleared, and nothing of one patient reaches the 
   await redraw(<PrescribeSheet {...host} consultationId="con-7" />);
   await settle();
   expect(screen.queryByDisplayValue('Paracetamol')).toBeNull();
-  expect([said(), host.onPrescribed.mock.calls]).toEqual([undefined, []]);
+  expect([said(), host.onPrescribed.mock.calls]).toEqual([expect.stringMatching(/^Submitted/), []]);
 });
 
 test('neither a review is skipped nor a refill endless for one of several drafts', async () => {

@@ -12,6 +12,7 @@ import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
 
+import type { OrderRow } from '../orders/orders';
 import { FeePreview } from './FeePreview';
 import type { MedicationDraft } from './medicationDraft';
 import { blankRow, rowOfDraft } from './medicationRow';
@@ -21,10 +22,10 @@ import { useTerms } from './platformFee';
 import {
   isOverTheCounter,
   medicationsFault,
-  orAlreadyPrescribed,
   prescriptionRequest,
   type RefillPolicy,
   type RefillType,
+  useSending,
 } from './prescription';
 import { type Destination, FIRST_ROUTING, resolveRouting } from './routing';
 import { RoutingSection } from './RoutingSection';
@@ -36,7 +37,9 @@ interface PrescribeSheetProps {
   consultationId: string;
   patientId?: string;
   /** A prescription was created, or found to exist. */
-  onPrescribed: () => void;
+  onPrescribed: (order: OrderRow) => void;
+  /** Reads the orders again. */
+  refresh?: () => unknown;
   initialMedications?: MedicationDraft[] | null;
   initialInstructions?: string;
   onClearDraft?: () => void;
@@ -50,13 +53,14 @@ export function PrescribeSheet(props: PrescribeSheetProps) {
 }
 
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
-  const { onClose, consultationId, onPrescribed, initialInstructions, onClearDraft, options } = props;
+  const { onClose, consultationId, onPrescribed, refresh, initialInstructions, onClearDraft, options } = props;
   const drafts = props.initialMedications ?? [];
   const [rows, setRows] = useState([blankRow()]);
   const [instructions, setInstructions] = useState('');
   const [policy, setPolicy] = useState<RefillPolicy>({ type: 'one_time', count: '1' });
   const [routing, setRouting] = useState(FIRST_ROUTING);
   const terms = useTerms(routing);
+  const send = useSending();
   const { run, busy } = useAction();
   const isLocked = busy();
 
@@ -75,16 +79,19 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
   const submit = () => {
     const destination = resolveRouting(routing, options);
     const request = prescriptionRequest({ rows, instructions, policy, channel: routing.channel, destination, terms });
-    const send = () =>
-      consultationsApi
-        .prescribe(consultationId, request)
-        .then((answer) => whereTo(destination, answer), orAlreadyPrescribed);
-    void run('prescribe', send, {
+    const prescribe = () =>
+      send(
+        request,
+        (body) => consultationsApi.prescribe(consultationId, body),
+        (answer) => whereTo(destination, answer),
+      );
+    void run('prescribe', prescribe, {
       check: () => medicationsFault(rows) ?? destination.refusal,
-      ok: (outcome) => outcome,
+      ok: ({ told }) => told,
       fail: 'Could not prescribe',
-      then: () => {
-        onPrescribed();
+      refresh,
+      then: ({ order }) => {
+        onPrescribed(order);
         onClose();
       },
     });

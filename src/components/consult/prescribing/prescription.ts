@@ -1,8 +1,12 @@
-import { hasStatus } from '@/core/api/errors';
+import { useRef } from 'react';
+
+import { hasStatus, isUnanswered } from '@/core/api/errors';
+import { fieldsOf } from '@/core/base/readers';
 import { round2 } from '@/core/rules/numbers';
 import type { ToastOptions } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
 
+import { type OrderRow, readPrescribed } from '../orders/orders';
 import { amountOf, maximumIn, type MedicationRow, priceOf, quantityOf } from './medicationRow';
 import type { RoutingChannel } from './partners';
 import { type PharmacyCommercialTerms, revenueShare } from './platformFee';
@@ -105,10 +109,25 @@ const ALREADY_PRESCRIBED: ToastOptions = {
 };
 
 /**
- * A consultation takes one prescription, so a conflict means that there is nothing left to send: most often the first
- * try arrived and its answer was lost.
+ * Sends a prescription, of which a consultation takes one. A conflict means that it is there already only if an earlier
+ * try with the same values got no answer: else another one stands, and the refusal is told.
  */
-export const orAlreadyPrescribed = (failure: unknown): ToastOptions => {
-  if (hasStatus(failure, 409)) return ALREADY_PRESCRIBED;
-  throw failure;
-};
+export function useSending() {
+  const unanswered = useRef('');
+  return async <Request extends object>(
+    request: Request,
+    send: (request: Request) => Promise<unknown>,
+    sent: (answer: unknown) => string,
+  ): Promise<{ told: string | ToastOptions; order: OrderRow }> => {
+    const values = JSON.stringify(request);
+    try {
+      const answer = await send(request);
+      return { told: sent(answer), order: readPrescribed({ ...request, ...fieldsOf(answer) }) };
+    } catch (failure) {
+      if (hasStatus(failure, 409) && unanswered.current === values)
+        return { told: ALREADY_PRESCRIBED, order: readPrescribed(fieldsOf(request)) };
+      if (isUnanswered(failure)) unanswered.current = values;
+      throw failure;
+    }
+  };
+}

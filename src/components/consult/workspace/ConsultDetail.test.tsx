@@ -6,19 +6,13 @@ import * as keyboard from '@/platform/keyboard';
 import { Refusal } from '../../../../dev/server/api';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { pass, press, type } from '../../../../dev/test/app';
+import { openConsultation as open } from '../../../../dev/test/consultation';
 import { bodiesOf } from '../../../../dev/test/sheet';
 import * as workspace from './useWorkspace';
 
 const SAVE = 'PATCH /consultations/:id/diagnosis';
 const STATUS = 'PATCH /consultations/:id/status';
-
-async function open(id: string, { as = 'doctor', server = new StandIn() } = {}) {
-  await openScreen(`/consult/${id}`, { as, server });
-  await screen.findByRole('button', { name: 'Toggle pinned clinical context header' });
-  await pass(0.1);
-  return server;
-}
 
 const showTab = (name: string) => act(async () => fireEvent.press(screen.getByRole('tab', { name })));
 const openAddendum = () =>
@@ -195,7 +189,7 @@ describe('diagnosis and note', () => {
     type('Clinical note', 'Feet examined.');
     server.isAway = true;
     await press('Finalize');
-    await screen.findByText(/Network request failed/);
+    await screen.findByText(/No answer came/);
     screen.getByText('Draft');
 
     server.isAway = false;

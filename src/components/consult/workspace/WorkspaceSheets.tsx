@@ -6,7 +6,10 @@ import { ConsultRecordSheet } from '../bedside/ConsultRecordSheet';
 import type { HandoffResult } from '../handoff/handoffResult';
 import { HandoffSheet } from '../handoff/HandoffSheet';
 import { VisitWrapUpSheet } from '../handoff/VisitWrapUpSheet';
+import { withHistory } from '../history/structuredHistory';
 import { ConsultRadiologyModals } from '../imaging/ConsultRadiologyModals';
+import { withAcknowledged, withImagingOrder } from '../imaging/radiologyResult';
+import { StagedImagingSheet } from '../imaging/StagedImagingSheet';
 import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
@@ -17,7 +20,7 @@ import type { Workspace } from './useWorkspace';
 
 /** Every sheet that opens from the workspace. */
 export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
-  const { id, clinician, sheets, change, loadConsult } = workspace;
+  const { id, clinician, draft, sheets, change, loadConsult } = workspace;
   return (
     <>
       {clinician.canOrder && <OrderSheets workspace={workspace} />}
@@ -30,6 +33,7 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
         {...sheets.bind('addendum')}
         consultationId={id}
         author={clinician}
+        draft={draft}
         change={change}
         loadConsult={loadConsult}
       />
@@ -38,9 +42,10 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function OrderSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, name, fullName, sheets, loadConsult, reloadConsultOrders } = workspace;
+  const { id, consult, name, fullName, draft, sheets, holdSent, loadConsult, reloadConsultOrders } = workspace;
+  const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
-  const onOrderCreated = () => void Promise.all([loadConsult(), reloadConsultOrders()]);
+  const refresh = () => Promise.all([loadConsult(), reloadConsultOrders()]);
   const unstage = () => sheets.stage({ medications: undefined });
   return (
     <>
@@ -50,77 +55,114 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         patientId={consult.patientId}
         initialMedications={sheets.staged.medications}
         onClearDraft={unstage}
-        onPrescribed={() => {
+        refresh={refresh}
+        onPrescribed={(order) => {
           unstage();
-          onOrderCreated();
+          holdSent('rx', order);
         }}
       />
-      <LatePrescribeSheet {...sheets.bind('latePrescribe')} consultationId={id} onPrescribed={onOrderCreated} />
-      <LabOrderSheet {...sheets.bind('labOrder')} consultationId={id} onOrdered={onOrderCreated} />
+      <LatePrescribeSheet
+        {...sheets.bind('latePrescribe')}
+        consultationId={id}
+        refresh={refresh}
+        onPrescribed={(order) => holdSent('rx', order)}
+      />
+      <LabOrderSheet
+        {...sheets.bind('labOrder')}
+        consultationId={id}
+        refresh={refresh}
+        onOrdered={(order) => holdSent('labs', order)}
+      />
       <LabResultReviewSheet
         {...sheets.bind('labReview')}
         consultationId={id}
         patientName={fullName ?? name}
         walkInCode={consult.walkInCode}
         consultation={consult.raw}
-        onComplete={() => loadConsult()}
+        refresh={loadConsult}
+        onSettleImaging={hasStagedImaging ? () => sheets.open('stagedImaging') : undefined}
       />
     </>
   );
 }
 
 function ImagingSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, name, brief, summary, context, sheets, reloadConsultOrders } = workspace;
+  const { id, consult, clinician, name, brief, summary, context, draft, sheets, changeSummary, reloadConsultOrders } =
+    workspace;
+  const staged = useStore(draft, ({ imaging }) => imaging);
   const order = sheets.bind('radiologyOrder');
   const history = sheets.bind('doctorHx');
   return (
-    <ConsultRadiologyModals
-      showRadOrder={order.visible}
-      onCloseRadOrder={order.onClose}
-      selectedRadResult={sheets.staged.report}
-      onCloseRadResult={() => sheets.stage({ report: undefined })}
-      showDoctorHx={history.visible}
-      onCloseDoctorHx={history.onClose}
-      consultationId={id}
-      patientId={consult.patientId}
-      patientName={name}
-      facilityId={consult.facilityId}
-      doctorId={clinician.id}
-      doctorName={clinician.name}
-      isDone={consult.isDone}
-      patientSummary={summary?.raw}
-      ehrAllergies={context.ehrAllergies}
-      ehrConditions={context.ehrConditions}
-      ehrMedications={context.ehrMedications}
-      briefAllergies={brief.allergies}
-      briefMedications={brief.medications}
-      // Not waited for: in a dead spot the read would hold a sheet whose write has long arrived.
-      onReloadOrders={() => void reloadConsultOrders()}
-      onStageForHandoff={(imaging) => {
-        sheets.stage({ imaging });
-        sheets.open('handoff');
-      }}
-    />
+    <>
+      <ConsultRadiologyModals
+        showRadOrder={order.visible}
+        onCloseRadOrder={order.onClose}
+        selectedRadResult={sheets.staged.report}
+        onCloseRadResult={() => sheets.stage({ report: undefined })}
+        showDoctorHx={history.visible}
+        onCloseDoctorHx={history.onClose}
+        consultationId={id}
+        patientId={consult.patientId}
+        patientName={name}
+        facilityId={consult.facilityId}
+        doctorId={clinician.id}
+        doctorName={clinician.name}
+        isDone={consult.isDone}
+        patientSummary={summary?.raw}
+        ehrAllergies={context.ehrAllergies}
+        ehrConditions={context.ehrConditions}
+        ehrMedications={context.ehrMedications}
+        briefAllergies={brief.allergies}
+        briefMedications={brief.medications}
+        onCreated={(order) => changeSummary((record) => withImagingOrder(record, order))}
+        onAcknowledged={(resultId, note) => changeSummary((record) => withAcknowledged(record, resultId, note))}
+        onHistorySaved={(history) => changeSummary((record) => withHistory(record, history))}
+        refresh={reloadConsultOrders}
+        staged={staged}
+        onSettleStaged={() => sheets.open('stagedImaging')}
+        onStageForHandoff={(imaging) => {
+          draft.setState({ imaging });
+          sheets.open('handoff');
+        }}
+      />
+      {staged && (
+        <StagedImagingSheet
+          {...sheets.bind('stagedImaging')}
+          staged={staged}
+          patient={{
+            patientId: consult.patientId,
+            patientName: name,
+            consultationId: id,
+            referringDoctor: { doctorId: clinician.id, name: clinician.name ?? 'Referring Doctor' },
+          }}
+          onSettled={() => draft.setState({ imaging: undefined })}
+          refresh={reloadConsultOrders}
+        />
+      )}
+    </>
   );
 }
 
 function CompletionSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, orders, draft, sheets, writes, loadConsult } = workspace;
-  const { rx = [], labs = [] } = orders ?? {};
+  const { id, consult, clinician, orders, sentPrescription, draft, sheets, writes, loadConsult } = workspace;
+  const { rx, labs } = orders;
   const handoff = sheets.bind('handoff');
   const wrapUp = sheets.bind('wrapUp');
   // Closed, they don't follow the typing.
   const isOpen = handoff.visible || wrapUp.visible;
   const diagnosis = useStore(draft, (now) => (isOpen ? now.diagnosis : ''));
   const note = useStore(draft, (now) => (isOpen ? now.note : ''));
+  const imaging = useStore(draft, (now) => now.imaging);
 
   function onHandoffCompleted(result: HandoffResult) {
+    // Both texts went along, so the record holds them, in its own words.
+    draft.setState({ stored: { diagnosis: diagnosis.trim(), note: note.trim() }, imaging: undefined });
     sheets.stage({ handoff: result });
     sheets.close('handoff');
     toast.success('Consultation completed');
     return loadConsult();
   }
-  const prescription = primaryPrescription(rx, id, consult);
+  const prescription = primaryPrescription(rx, id, consult, sentPrescription);
   const visit = {
     consultationId: id,
     hasPrescription: rx.length > 0 || !!consult.prescriptionId,
@@ -137,7 +179,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
         patientId={consult.patientId}
         defaultDiagnosis={diagnosis}
         defaultNote={note}
-        stagedRadiologyOrder={sheets.staged.imaging}
+        stagedRadiologyOrder={imaging}
       />
       <VisitWrapUpSheet
         {...wrapUp}
@@ -158,7 +200,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
         labCount={labs.length}
         poctCount={workspace.pocTests.length}
         radCount={workspace.radiologyOrders.length}
-        hasStagedImaging={!!sheets.staged.imaging}
+        onSettleImaging={imaging && (() => sheets.open('stagedImaging'))}
         onOpenPrescribe={() => sheets.open('prescribe')}
         onOpenLabOrder={() => sheets.open('labOrder')}
         onOpenPoctOrder={workspace.orderRapidTests}

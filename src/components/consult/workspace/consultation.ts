@@ -1,6 +1,7 @@
 import { bandOfRow, DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
-import { timeOf, wordOf } from '@/core/rules/answers';
+import { timeOf } from '@/core/rules/answers';
+import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
 import { patientAge, patientGender } from '@/core/rules/identity/patient';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { TriageBand } from '@/core/rules/queue/triageBand';
@@ -76,7 +77,7 @@ export function readConsultation(answer: unknown): ConsultationRecord {
     nurseIntakeComplete: raw.nurseIntakeComplete === true,
     hxIntakeComplete: raw.hxIntakeComplete === true,
     vitals: isRecord(raw.vitals) ? raw.vitals : undefined,
-    diagnosis: wordOf(raw.diagnosis),
+    diagnosis: diagnosisOf(raw.diagnosis),
     note: extractExistingConsultNote(raw),
     prescriptionId: firstStr(raw.prescriptionId),
     hasLabOrders: listOf(raw.labOrderIds).length > 0,

@@ -1,15 +1,23 @@
 import { createStore, type StoreApi } from 'zustand';
 
+import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import type { ConsultationRecord } from './consultation';
 
-export interface DraftTexts {
-  diagnosis: string;
-  note: string;
+/** The two texts that the record holds too. */
+type Written = Pick<ConsultationRecord, 'diagnosis' | 'note'>;
+
+export interface DraftTexts extends Written {
   inference: string;
   /** Radiology reports that the diagnosis rests on. */
   linkedResultIds: string[];
   isTranscribing: boolean;
   transcript: string;
+  addendum: string;
+  /** An order for another centre, which goes out with the handoff. */
+  imaging?: StagedRadiologyReferral;
+  /** What the record said when it was last read, and what was last stored from here, in it or as a document. */
+  seen: Written;
+  stored: Written;
 }
 
 /**
@@ -18,22 +26,44 @@ export interface DraftTexts {
  */
 export type Draft = StoreApi<DraftTexts>;
 
+const BLANK: Written = { diagnosis: '', note: '' };
+
 export const createDraft = (): Draft =>
   createStore<DraftTexts>(() => ({
-    diagnosis: '',
-    note: '',
+    ...BLANK,
     inference: '',
     linkedResultIds: [],
     isTranscribing: false,
     transcript: '',
+    addendum: '',
+    seen: BLANK,
+    stored: BLANK,
   }));
 
-/** What is typed wins, until the record is locked: then the fields show what it holds, as the handoff left it. */
-export function withStored(typed: DraftTexts, stored: ConsultationRecord): Partial<DraftTexts> {
-  const [first, second] = stored.isLocked ? [stored, typed] : [typed, stored];
-  return { diagnosis: first.diagnosis || second.diagnosis, note: first.note || second.note };
+/** What was typed stays, also when a colleague closes the visit; a field that was left alone follows the record. */
+export function withRecord(typed: DraftTexts, { diagnosis, note, isLocked }: ConsultationRecord): Partial<DraftTexts> {
+  const record = { diagnosis, note };
+  const follow = (field: keyof Written) => {
+    const isKnown = typed[field] === typed.seen[field] || (isLocked && typed[field].trim() === typed.stored[field]);
+    return isKnown || !typed[field].trim() ? record[field] : typed[field];
+  };
+  return { diagnosis: follow('diagnosis'), note: follow('note'), seen: record };
 }
 
-/** The addition below what the note already says. */
-export const below = (note: string, addition: string): string =>
-  note.trim() ? `${note.trim()}\n\n${addition}` : addition;
+/** What a locked record lacks of a text that was typed. */
+export const unsaved = (typed: string, record: string): string => (typed.trim() === record.trim() ? '' : typed.trim());
+
+/** Once an addendum has reached the record, what it says isn't unsaved any more. */
+export const withAddendum =
+  (sent: string) =>
+  ({ diagnosis, note, seen }: DraftTexts): Partial<DraftTexts> => ({
+    addendum: '',
+    diagnosis: sent.includes(diagnosis.trim()) ? seen.diagnosis : diagnosis,
+    note: sent.includes(note.trim()) ? seen.note : note,
+  });
+
+/** The addition below what the note already says, once. */
+export const below = (note: string, addition: string): string => {
+  if (note.includes(addition.trim())) return note;
+  return note.trim() ? `${note.trim()}\n\n${addition}` : addition;
+};

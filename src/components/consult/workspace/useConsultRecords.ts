@@ -4,13 +4,14 @@ import { extractBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { POLL_INTERVALS } from '@/core/api/settings';
-import { isRecord } from '@/core/base/readers';
+import { isRecord, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { keptFor } from '@/ui/useDraft';
 
 import { Differential } from '../copilot/Differential';
-import { loadOrders } from '../orders/orders';
+import { loadOrders, type OrderRow, type Orders, withSent } from '../orders/orders';
 import { type ConsultationRecord, readConsultation, started } from './consultation';
-import { createDraft, withStored } from './draft';
+import { createDraft, withRecord } from './draft';
 import { type PatientSummary, readPatientSummary } from './patientSummary';
 
 export type ConsultRecords = ReturnType<typeof useConsultRecords>;
@@ -20,7 +21,7 @@ export type ConsultRecords = ReturnType<typeof useConsultRecords>;
  * Whoever calls this is mounted under the consultation's id, so nothing here outlives it.
  */
 export function useConsultRecords(id: string, clinicianId: string) {
-  const [draft] = useState(createDraft);
+  const [draft] = useState(() => keptFor(`consultation ${id}`, createDraft));
   const [differential] = useState(() => new Differential(id));
   useEffect(() => differential.watch(), [differential]);
 
@@ -35,22 +36,34 @@ export function useConsultRecords(id: string, clinicianId: string) {
   const firstSummary = useLoad(id, () => loadSummary(id), { on: 'reload' });
   const [heldSummary, holdSummary] = useState<PatientSummary>();
   const orders = useLoad(id, () => loadOrders(id, consult?.patientId, heldSummary), { on: 'reload' });
-  const summary = orders.data?.summary ?? firstSummary.data;
+  const summary = orders.data?.summary ?? heldSummary ?? firstSummary.data;
   if (summary !== heldSummary) holdSummary(summary);
+  /** Puts into the health record what has just been sent: reading it again may fail. */
+  function changeSummary(change: (raw: Loose) => Loose) {
+    const changed = (held?: PatientSummary) => held && readPatientSummary(change(held.raw));
+    holdSummary(changed);
+    firstSummary.update(changed);
+    orders.update((held) => ({ ...held, summary: changed(held.summary) }));
+  }
+  const [sent, setSent] = useState<Orders>({ rx: [], labs: [] });
+  const holdSent = (kind: keyof Orders, order: OrderRow) =>
+    setSent((now) => ({ ...now, [kind]: [order, ...now[kind]] }));
 
   const isStarted = useRef(false);
   /** The doctor's own consultation begins by being opened. After a failure the next load tries again. */
   function autoStartConsult({ doctorId, isRunning, isDone }: ConsultationRecord) {
     if (doctorId !== clinicianId || isRunning || isDone || isStarted.current) return;
     isStarted.current = true;
+    const begunAt = arrival;
     consultationsApi.setStatus(id, 'in_progress').then(
-      () => change(started),
+      // What has been read meanwhile knows better: the visit may be over.
+      () => update((held) => (held.arrival === begunAt ? { ...held, consult: started(held.consult) } : held)),
       () => (isStarted.current = false),
     );
   }
   const onArrival = useEffectEvent(() => {
     if (!consult) return;
-    draft.setState((typed) => withStored(typed, consult));
+    draft.setState((typed) => withRecord(typed, consult));
     autoStartConsult(consult);
     if (!summary) void firstSummary.reload();
     void brief.reload();
@@ -75,8 +88,13 @@ export function useConsultRecords(id: string, clinicianId: string) {
     brief: brief.data ?? NO_BRIEF,
     isBriefAwaited: !brief.data && !brief.error,
     summary,
-    /** None until they have been read. */
-    orders: orders.data,
+    changeSummary,
+    orders: withSent(orders.data, sent),
+    areOrdersAwaited: orders.loading,
+    /** The lists may be incomplete. */
+    haveOrdersFailed: !!orders.error || (!!orders.data && !orders.data.summary),
+    sentPrescription: sent.rx[0],
+    holdSent,
     reloadConsultOrders: orders.reload,
     draft,
     differential,

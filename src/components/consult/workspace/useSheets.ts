@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import type { HandoffResult } from '../handoff/handoffResult';
-import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import type { RadiologyResult } from '../imaging/radiologyResult';
 import type { MedicationDraft } from '../prescribing/medicationDraft';
 
@@ -15,13 +14,12 @@ type SheetName =
   | 'record'
   | 'handoff'
   | 'wrapUp'
-  | 'addendum';
+  | 'addendum'
+  | 'stagedImaging';
 
 /** What one sheet leaves for another, or for the workspace. */
 interface Staged {
   medications?: MedicationDraft[];
-  /** An order for another centre, which goes out with the handoff. */
-  imaging?: StagedRadiologyReferral;
   /** Under review. */
   report?: RadiologyResult;
   handoff?: HandoffResult;

@@ -20,7 +20,7 @@ export type Workspace = ReturnType<typeof useWorkspace>;
 
 /** A consultation that has arrived, with all that its tabs and sheets show of it and can do to it. */
 export function useWorkspace(id: string, consult: ConsultationRecord, records: ConsultRecords, clinician: Clinician) {
-  const { brief, summary, draft, differential, loadConsult, reloadConsultOrders } = records;
+  const { brief, summary, differential } = records;
   const ddx = useStore(differential.store, (held) => held.ddx);
   const sheets = useSheets();
   const { run, busy } = useAction();
@@ -57,17 +57,15 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
       id,
       isLocked,
       canOrder,
-      draft,
-      differential,
+      ...records,
       sheets,
-      loadConsult,
-      reloadConsultOrders,
       run,
+      busy,
     }),
     isSaving: busy('diagnosis'),
     isClaiming: busy('claim'),
     orderRapidTests: () =>
       router.push({ pathname: '/diagnostics/order', params: { consultationId: id, patientName: name, facilityId } }),
-    proceedToNextCase: () => router.replace('/(tabs)/queue'),
+    proceedToNextCase: () => router.dismissTo('/(tabs)/queue'),
   };
 }

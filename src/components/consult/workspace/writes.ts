@@ -1,45 +1,61 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { getErrorMessage } from '@/core/api/errors';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
+import { diagnosisOf, STAND_INS } from '@/core/rules/clinical/diagnosis';
+import { callForHelp } from '@/ui/callForHelp';
 import { toast } from '@/ui/toast';
 import type { useAction } from '@/ui/useAction';
 
 import type { ManagementPlan } from '../copilot/ddx';
 import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/managementPlan';
+import { withAcknowledged } from '../imaging/radiologyResult';
 import { parseInterventionToMedication } from '../prescribing/medicationDraft';
 import { below } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
-/** A note isn't stored without a diagnosis. */
-const UNNAMED = 'Clinical assessment documented';
-
-interface WriteContext extends Pick<ConsultRecords, 'draft' | 'differential' | 'loadConsult' | 'reloadConsultOrders'> {
+interface WriteContext extends Pick<
+  ConsultRecords,
+  'draft' | 'differential' | 'changeSummary' | 'loadConsult' | 'reloadConsultOrders'
+> {
   id: string;
   isLocked: boolean;
   canOrder: boolean;
   sheets: Sheets;
   run: ReturnType<typeof useAction>['run'];
+  busy: ReturnType<typeof useAction>['busy'];
 }
 
 /** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
 export function consultWrites(context: WriteContext) {
-  const { id, isLocked, canOrder, draft, differential, sheets, loadConsult, reloadConsultOrders, run } = context;
+  const { id, isLocked, canOrder, draft, differential, sheets, run, busy } = context;
+  const { changeSummary, loadConsult, reloadConsultOrders } = context;
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
   async function saveDiagnosis(diagnosisGiven?: string, noteGiven?: string, say = toast.error): Promise<boolean> {
+    if (busy('diagnosis')) {
+      say('Another save is still under way. Nothing was saved now: try again once it has ended.');
+      return false;
+    }
     const before = draft.getState();
     const diagnosis = (diagnosisGiven ?? before.diagnosis).trim();
     const note = (noteGiven ?? before.note).trim();
     let isStored = false;
     const send = async () => {
       await consultationsApi.setDiagnosis(id, {
-        diagnosis: diagnosis || 'Pending clinical assessment',
+        diagnosis: diagnosis || STAND_INS.pending,
         notes: note || undefined,
         clinicalInference: before.inference.trim() || undefined,
         radiologyResultIds: before.linkedResultIds.length ? before.linkedResultIds : undefined,
       });
       isStored = true;
+      const named = diagnosisOf(diagnosis);
+      draft.setState((now) => ({
+        // A field that was typed in meanwhile keeps what was typed.
+        diagnosis: named && now.diagnosis === before.diagnosis ? named : now.diagnosis,
+        note: note && now.note === before.note ? note : now.note,
+        stored: { diagnosis: named || now.stored.diagnosis, note: note || now.stored.note },
+      }));
     };
     await run('diagnosis', send, {
       check: () =>
@@ -49,14 +65,7 @@ export function consultWrites(context: WriteContext) {
       ok: noteGiven === undefined ? 'Diagnosis saved' : 'Clinical note & diagnosis saved',
       fail: 'Save failed',
       say,
-      then: () => {
-        // A field that was typed in meanwhile keeps what was typed.
-        draft.setState((now) => ({
-          diagnosis: diagnosis && now.diagnosis === before.diagnosis ? diagnosis : now.diagnosis,
-          note: note && now.note === before.note ? note : now.note,
-        }));
-        differential.afterDiagnosis();
-      },
+      then: () => differential.afterDiagnosis(),
     });
     return isStored;
   }
@@ -64,7 +73,11 @@ export function consultWrites(context: WriteContext) {
   /** For the notes panel, which tells a failure itself. */
   async function persistNote(note: string): Promise<void> {
     let reason = 'Save failed';
-    const isStored = await saveDiagnosis(draft.getState().diagnosis.trim() || UNNAMED, note, (text) => (reason = text));
+    const isStored = await saveDiagnosis(
+      draft.getState().diagnosis.trim() || STAND_INS.documented,
+      note,
+      (text) => (reason = text),
+    );
     if (!isStored) throw new Error(reason);
   }
 
@@ -73,7 +86,7 @@ export function consultWrites(context: WriteContext) {
     const typed = draft.getState().diagnosis;
     const diagnosis = typed.trim() ? typed : proposed;
     draft.setState({ note, diagnosis });
-    return diagnosis.trim() || UNNAMED;
+    return diagnosis.trim() || STAND_INS.documented;
   }
 
   function handleAppendToNote(label: string, value: string): void {
@@ -84,7 +97,7 @@ export function consultWrites(context: WriteContext) {
   function handleAdoptAllBrief(adopted: string, proposed?: string): void {
     const typed = draft.getState().note;
     // A second tap, after a save that failed, saves again without adding it twice.
-    const note = typed.includes(adopted.trim()) ? typed : below(typed, adopted);
+    const note = below(typed, adopted);
     void saveDiagnosis(compose(note, proposed), note);
   }
 
@@ -92,7 +105,8 @@ export function consultWrites(context: WriteContext) {
     const { planText, meds } = buildManagementPlanDraft(plan);
     const accept = async () => {
       const typed = draft.getState().note;
-      const note = below(typed, `${typed.trim() ? '--- AI MANAGEMENT PLAN ---' : 'PLAN'}\n${planText}`);
+      const head = typed.trim() ? '--- AI MANAGEMENT PLAN ---' : 'PLAN';
+      const note = typed.includes(planText) ? typed : below(typed, `${head}\n${planText}`);
       compose(note, plan.forDiagnosis);
       sheets.stage({ medications: meds });
       try {
@@ -101,7 +115,7 @@ export function consultWrites(context: WriteContext) {
       } catch {
         // The fields as they stand now: a failure can be long in coming, and the doctor has typed on.
         const now = draft.getState();
-        const isStored = await saveDiagnosis(now.diagnosis.trim() || UNNAMED, now.note);
+        const isStored = await saveDiagnosis(now.diagnosis.trim() || STAND_INS.documented, now.note);
         return isStored ? 'Plan added to note & Rx staged' : undefined;
       }
     };
@@ -131,7 +145,10 @@ export function consultWrites(context: WriteContext) {
 
   function onQuickAcknowledgeRad(resultId: string): Promise<boolean> {
     const note = draft.getState().note.trim() || 'Reviewed radiology findings';
-    const acknowledge = () => consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology', note });
+    const acknowledge = async () => {
+      await consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology', note });
+      changeSummary((summary) => withAcknowledged(summary, resultId, note));
+    };
     return run(`report ${resultId}`, acknowledge, {
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge report',
@@ -142,13 +159,16 @@ export function consultWrites(context: WriteContext) {
   function onEscalate(reason: string): void {
     // One that hangs in a dead spot must not hold back the next.
     void run(`escalate ${Date.now()}`, () => consultationsApi.escalate(id, reason), {
+      // The chip says "requested" either way, so a failure in other words would be easy to overlook.
+      word: (failure) =>
+        isUnanswered(failure)
+          ? callForHelp('Call the doctor directly.').word(failure)
+          : `Escalation was NOT sent. Call the doctor directly. (${getErrorMessage(failure)})`,
       ok: (answer) =>
         fieldsOf(answer).notifiedAssignedDoctor === true
           ? 'Escalation sent — the doctor has been alerted'
           : 'Escalation recorded — facility doctors have been alerted',
-      // The chip says "requested" either way, so a failure in other words would be easy to overlook.
-      word: (failure) => `Escalation was NOT sent. Call the doctor directly. (${getErrorMessage(failure)})`,
-      then: loadConsult,
+      refresh: loadConsult,
     });
   }
 

@@ -1,5 +1,6 @@
 import { fieldsOf, given, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
 import { displayTextsOf, rowsOf } from '@/core/rules/answers';
+import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDateTime } from '@/core/rules/time';
 import { extractVitalScalar, formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
@@ -20,7 +21,7 @@ export function readVisitRecord(answer: unknown) {
     clinician: formatDoctorName(visit.doctorName),
     facility: firstStr(visit.facilityName),
     complaint: firstStr(visit.chiefComplaint, visit.reason),
-    diagnosis: toDisplayText(visit.diagnosis),
+    diagnosis: diagnosisOf(toDisplayText(visit.diagnosis)),
     codes: displayTextsOf(visit.icd10Codes),
     notes: readNotes(visit),
     intake: readIntake(fieldsOf(visit.aiIntake)),

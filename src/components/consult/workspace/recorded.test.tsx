@@ -1,0 +1,153 @@
+import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal } from '../../../../dev/server/api';
+import { visitOf } from '../../../../dev/server/records/visits';
+import { StandIn } from '../../../../dev/server/standIn';
+import { pass, press, type } from '../../../../dev/test/app';
+import { openConsultation } from '../../../../dev/test/consultation';
+import { bodiesOf, tap, tapOneOf } from '../../../../dev/test/sheet';
+
+const SUMMARY = 'GET /consultations/:id/patient-summary';
+const DOWN = new Refusal(500, 'Down');
+
+async function leaveAndReturn(meanwhile = () => {}) {
+  await act(async () => router.push('/notification-settings'));
+  meanwhile();
+  await act(async () => router.back());
+  await pass(0.1);
+}
+
+test('a history outlives the reload that fails after it', async () => {
+  const server = await openConsultation('con-6');
+  server.answer(SUMMARY, DOWN);
+  await press('Record Hx');
+  type('Allergies (comma-separated)', 'Penicillin');
+  await press('Save Structured History');
+  await pass(1);
+  await press('Record Hx');
+  expect(screen.getByLabelText('Allergies (comma-separated)')).toHaveDisplayValue('Penicillin');
+  type('Family History', 'Mother - DM');
+  await press('Save Structured History');
+  expect(bodiesOf(server, 'POST /consultations/:id/history')[1]).toEqual({ familyHistory: ['Mother - DM'] });
+});
+
+test("a doctor's reading of a scan is not acknowledged away while the list can't be read again", async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  server.answer(SUMMARY, DOWN);
+  await press('Review Images & Acknowledge');
+  type('Provider Clinical Interpretation / Note', 'Benign.');
+  await press('Acknowledge Radiology Result');
+  await pass(1);
+  screen.getByText('Provider note: Benign.');
+  expect(screen.queryByRole('button', { name: 'Quick Acknowledge' })).toBeNull();
+  screen.getByText(/^Not all orders/);
+
+  server.answer(SUMMARY, {});
+  await press('Try again');
+  await screen.findByText(/^No prescriptions, lab orders/);
+});
+
+test('what was just prescribed is handed off, not what an old list names', async () => {
+  const server = new StandIn();
+  server.answer(SUMMARY, {
+    activePrescriptions: [{ prescriptionId: 'old', routingChannel: 'direct_to_pharmacy', pharmacyId: 'fac-3' }],
+  });
+  await openConsultation('con-6', { server });
+  await tap('Orders', 'tab');
+  await press('e-Prescribe');
+  type('Drug name', 'Metformin');
+  type('Quantity', '60');
+  await tap(/^3\. Open Partner Network/, 'radio');
+  await press('Send prescription');
+  await screen.findByText('💊 Metformin');
+  await tap('Brief & Note', 'tab');
+  await press('Complete consultation');
+  await press('Complete & hand off');
+  expect(bodiesOf(server, 'POST /consultations/:id/complete')).toMatchObject([
+    { handoff: { pharmacy: { routingChannel: 'open_partner_network' } } },
+  ]);
+});
+
+test('what was typed is there after a look elsewhere, and below it what is generated', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  await act(async () => router.back());
+  await act(async () => router.push('/consult/con-6'));
+  expect(await screen.findByLabelText('Clinical note')).toHaveDisplayValue('Feet examined.');
+
+  const letGo = server.hold('POST /clinical-docs/consultations/:id/soap-note');
+  await press('✨ SOAP note');
+  type('Clinical note', 'Feet examined. No ulcer.');
+  await act(async () => letGo());
+  await pass(0.1);
+  expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue(/^Feet examined\. No ulcer\.\s+SUBJECTIVE/);
+});
+
+test('a note that a locked record lacks goes into an addendum', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  type('Diagnosis', 'Diabetic foot');
+  await leaveAndReturn(() => Object.assign(visitOf(server.world, 'con-6'), { locked: true, notes: 'Seen by Dr Eze.' }));
+  expect(screen.getAllByText('Not saved')).toHaveLength(2);
+  expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('');
+  screen.getByText('Seen by Dr Eze.');
+
+  await tapOneOf('Put into an addendum', 1);
+  await press('Save Addendum');
+  await pass(0.5);
+  expect(bodiesOf(server, 'POST /consultations/:id/addendum')).toEqual([{ content: 'Feet examined.' }]);
+  expect(screen.getAllByText('Not saved')).toHaveLength(1);
+  screen.getByText('Diabetic foot');
+});
+
+test('what stood in for a diagnosis never becomes the final one', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  await press('Finalize');
+  await screen.findByText('Note finalized');
+  await leaveAndReturn();
+  expect(screen.getByLabelText('Diagnosis')).toHaveDisplayValue('');
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  expect(bodiesOf(server, 'POST /consultations/:id/complete').map(({ diagnosis }) => diagnosis)).toEqual([undefined]);
+});
+
+test('a visit that was closed meanwhile is not opened again by the late answer to its start', async () => {
+  const server = new StandIn();
+  const letGo = server.hold('PATCH /consultations/:id/status');
+  await openConsultation('con-7', { server });
+  await leaveAndReturn(() => Object.assign(visitOf(server.world, 'con-7'), { status: 'cancelled' }));
+  await act(async () => letGo());
+  await pass(0.1);
+  screen.getByText('✓ This consultation is cancelled.');
+});
+
+test('a staged order is sent or dropped before the visit ends without a handoff', async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  for (const study of [/^Chest X-Ray/, /^Pelvic Ultrasound|^Abdom/]) {
+    await press('🩻 Order Radiology');
+    await press('Harmattan Imaging');
+    await press(study);
+    type('Clinical Indication / Rule Out', 'Cough');
+    await press('Stage Radiology Referral for Handoff');
+    await pass(0.5);
+    await press('Close');
+    await pass(0.5);
+  }
+  await tap('Brief & Note', 'tab');
+  await press(/Visit Wrap-Up/);
+  await press(/Complete Visit/);
+  await screen.findByText(/has not been sent yet/);
+  await press('Send order now');
+  await pass(0.5);
+  expect(bodiesOf(server, 'POST /radiology/:id/orders')).toMatchObject([{ studies: [{}, {}] }]);
+  expect(server.requests('POST /consultations/:id/complete')).toHaveLength(0);
+  await press(/Complete Visit/);
+  expect(server.requests('POST /consultations/:id/complete')).toHaveLength(1);
+});
