@@ -47,6 +47,19 @@ test('the next patient is routed to a doctor, and released again', async () => {
   expect(screen.queryByText('With Aisha Mohammed')).toBeNull();
 });
 
+test('once a routing whose answer was lost shows, the next press routes the next patient', async () => {
+  const server = await openScreen('/central-queue', { as: 'central-admin' });
+  await screen.findByText('Auto-assign next waiting patient');
+  const routed = () => screen.queryAllByText(/^With /).length;
+  const before = routed();
+  const mend = server.lose('POST /central/queue/auto-assign');
+  await tap('Auto-assign next waiting patient');
+  mend();
+  await waitFor(() => expect(routed()).toBe(before + 1));
+  await tap('Auto-assign next waiting patient');
+  await waitFor(() => expect(routed()).toBe(before + 2));
+});
+
 test('a care desk ticket is taken and resolved', async () => {
   const server = await openScreen('/care-desk', { as: 'central-customer-service' });
   await tapOneOf('Take', 0);

@@ -31,7 +31,7 @@ export function CentralQueueScreen() {
   const { row: assigning, open: openPicker, close: closePicker } = useOpenRow(queue.data);
   const { run, busy } = useAction();
   const { refresh } = queue;
-  const waiting = queue.data?.filter(({ status }) => status === 'waiting').length;
+  const waiting = queue.data?.filter(({ status }) => status === 'waiting').map(({ id }) => id);
 
   const assign = ({ id, patientName }: CentralQueueEntry, doctorId: string) =>
     run(id, () => centralApi.assignQueue(id, doctorId), {
@@ -49,7 +49,7 @@ export function CentralQueueScreen() {
       refresh,
     });
   const autoAssign = () =>
-    run('auto', centralApi.autoAssignQueue, {
+    run('auto', () => centralApi.autoAssignQueue(waiting ?? []), {
       ok: (routed) =>
         routed
           ? 'Next waiting patient routed to on-duty doctor'
@@ -67,9 +67,9 @@ export function CentralQueueScreen() {
               context="Central queue"
               live={!!queue.data && !queue.stale}
               liveLabel="live"
-              stats={{ 'In queue': queue.data?.length, Waiting: waiting }}
+              stats={{ 'In queue': queue.data?.length, Waiting: waiting?.length }}
             />
-            {isManaging && !!waiting && (
+            {isManaging && !!waiting?.length && (
               <Stack bottom="md">
                 <Button
                   label="Auto-assign next waiting patient"

@@ -4,6 +4,16 @@ import { syncQueue } from '@/core/api/syncQueue';
 
 const readMark = (notificationId: Id) => path`/notifications/${notificationId}/read`;
 
+/** How a person wants to be reached. Each setting can be changed alone. */
+export interface DeliveryPreferences {
+  pushEnabled: boolean;
+  emailEnabled: boolean;
+  smsEnabled: boolean;
+  quietHoursEnabled: boolean;
+  quietHoursStart: string;
+  quietHoursEnd: string;
+}
+
 export const notificationsApi = {
   registerToken: (token: string, platform?: string, bundleId?: string) =>
     apiClient.post('/notifications/token', {
@@ -18,7 +28,8 @@ export const notificationsApi = {
   markRead: (notificationId: Id) => apiClient.patch(readMark(notificationId)),
   markAllRead: () => apiClient.patch('/notifications/read-all'),
   preferences: () => apiClient.get('/notifications/preferences'),
-  updatePreferences: (preferences: object) => apiClient.put('/notifications/preferences', preferences),
+  updatePreferences: (preferences: Partial<DeliveryPreferences>) =>
+    apiClient.put('/notifications/preferences', preferences),
 };
 
 /** Marks a notification read, if need be later: without a connection the mark waits in the offline queue. */

@@ -32,9 +32,8 @@ export const referralMarketplaceApi = {
   postMessage: (id: Id, text: string) => apiClient.post(path`/referrals/${id}/messages`, { text }),
 };
 
-/** Only reads, although the search travels as a body. */
 export const referralLookupApi = {
-  lookup: (query: Query) => apiClient.post('/referrals/status-lookup', query),
+  lookup: (query: Query) => apiClient.post('/referrals/status-lookup', query, { asks: true }),
 };
 
 /** A medicine store's own code, by which it brings other stores onto the platform. */

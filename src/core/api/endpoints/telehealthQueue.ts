@@ -13,7 +13,7 @@ export const queueApi = {
   queue: (status?: string) => apiClient.get('/telehealth-queue/queue', { status }),
   getCoverageStatus,
   coverageStatus: getCoverageStatus,
-  notifyOnDuty: (request: object = {}) => apiClient.post('/telehealth-queue/notify-on-duty', request),
+  notifyOnDuty: (request: { message?: string } = {}) => apiClient.post('/telehealth-queue/notify-on-duty', request),
   reconnect: (queueId?: Id) =>
     apiClient.post(queueId ? path`/telehealth-queue/${queueId}/reconnect` : '/telehealth-queue/reconnect'),
 };
