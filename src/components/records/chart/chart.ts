@@ -1,6 +1,7 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { displayTextsOf, rowsOf } from '@/core/rules/answers';
+import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
@@ -102,7 +103,7 @@ function united<Entry>(list: Entry[], others: Entry[], nameOf: (entry: Entry) =>
 const inLowerCase = (name: string) => name.trim().toLowerCase();
 
 function readVisit(visit: Loose): RecordLine {
-  const diagnosis = textOf(visit.diagnosis);
+  const diagnosis = diagnosisOf(textOf(visit.diagnosis));
   const addenda = typeof visit.addendumCount === 'number' ? visit.addendumCount : listOf(visit.addendums).length;
   return {
     id: docId({ id: visit.id, consultationId: visit.consultationId }),

@@ -2,6 +2,7 @@ import { readSynthesis } from '@/components/consult/brief/synthesis';
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
+import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { readVitals } from '@/core/rules/clinical/vitals';
@@ -76,7 +77,7 @@ function readMedication(entry: unknown): RecordLine {
 }
 
 function readVisit(visit: Loose) {
-  const diagnosis = textOf(visit.diagnosis);
+  const diagnosis = diagnosisOf(textOf(visit.diagnosis));
   const addenda = countOf(visit.addendumCount);
   return {
     id: firstStr(visit.consultationId),
