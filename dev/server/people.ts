@@ -1,4 +1,5 @@
 /** The stand-in's facilities and one account for every role that the app knows. */
+import type { StaffRole } from '../../src/core/rules/roles';
 
 export const PASSWORD = 'Quenmara-2026';
 
@@ -19,7 +20,7 @@ export interface Appointment {
 export interface User {
   userId: string;
   email: string;
-  role: string;
+  role: StaffRole;
   facilityId?: string;
   facilityName?: string;
   facilityType?: string;
@@ -64,7 +65,7 @@ const CLINICIANS =
   /^(doctor|nurse|midwife|pharmacist|care_home_nurse|dialysis_nurse|theatre_nurse|anaesthesia_provider)$/;
 
 /** Who works for the platform as a whole has no facility. A role's second holder has the site in the email. */
-const STAFF: [role: string, name: string, site?: Site][] = [
+const STAFF: [role: StaffRole, name: string, site?: Site][] = [
   ['doctor', 'Adaeze Okonkwo', 'hospital'],
   ['nurse', 'Bisi Adeyemi', 'hospital'],
   ['receptionist', 'Chidi Eze', 'clinic'],

@@ -1,3 +1,4 @@
+import { roleOf, type StaffRole } from '../../../src/core/rules/roles';
 import { Refusal, type Area } from '../api';
 import { FACILITIES, type Account, type User } from '../people';
 import { kept, type World } from '../world';
@@ -60,7 +61,7 @@ const newcomer = (world: World, password: unknown, person: Partial<User> & { nam
   return { tokens: world.openSession(account), user: account.user };
 };
 
-const ADMINS: Record<string, string> = {
+const ADMINS: Record<string, StaffRole> = {
   pharmacy: 'pharmacy_admin',
   ppmv: 'pharmacy_admin',
   laboratory: 'lab_admin',
@@ -94,7 +95,7 @@ export const entryArea: Area = {
     return newcomer(world, body.password, {
       name: `${body.firstName} ${body.lastName}`,
       email: String(body.email),
-      role: invitation.role,
+      role: roleOf(invitation.role),
       facilityId: site?.id,
       facilityName: site?.name,
       facilityType: site?.type,

@@ -1,5 +1,57 @@
 /** What a role gets of the app's frame: its family, its tabs, the tab it lands on, and the widgets of its headers. */
 
+/** Every role that an account can have; a patient's is sent away. One that the app doesn't know yet gets what `other` gets. */
+export type StaffRole =
+  | 'accountant'
+  | 'admin'
+  | 'anaesthesia_provider'
+  | 'blood_bank_scientist'
+  | 'care_home_admin'
+  | 'care_home_nurse'
+  | 'caregiver'
+  | 'clinic_admin'
+  | 'clinical_officer'
+  | 'cmo'
+  | 'community_health_worker'
+  | 'cs_admin'
+  | 'cto'
+  | 'customer_service'
+  | 'delivery_agent'
+  | 'dialysis_nurse'
+  | 'doctor'
+  | 'hospital_admin'
+  | 'hr_admin'
+  | 'it_admin'
+  | 'lab_admin'
+  | 'lab_technician'
+  | 'laboratory_admin'
+  | 'medicine_store_attendant'
+  | 'midwife'
+  | 'mortuary_attendant'
+  | 'nurse'
+  | 'patient'
+  | 'pharmacist'
+  | 'pharmacy'
+  | 'pharmacy_admin'
+  | 'platform_pharmacist'
+  | 'quality_officer'
+  | 'rad_admin'
+  | 'rad_technician'
+  | 'radiology_admin'
+  | 'receptionist'
+  | 'super_admin'
+  | 'support'
+  | 'surveillance_officer'
+  | 'theatre_nurse';
+
+/** A role as the server names it, taken at its word. */
+export const roleOf = (value: unknown): StaffRole | undefined => (isRole(value) ? value : undefined);
+
+const isRole = (value: unknown): value is StaffRole => typeof value === 'string' && value !== '';
+
+/** What staff of the platform's central site count as on their way through the app. */
+export type RouteRole = 'central_admin' | 'central_care_desk';
+
 export type RoleShell =
   | 'doctor'
   | 'nurse'
@@ -113,7 +165,7 @@ export const LANDING_BY_SHELL = byShell((shell) => SHELLS[shell].tabs[0] ?? 'pro
 /** A role's own tabs, for the modes in which its people work. */
 type OwnTabs = Partial<Record<'outpatient' | 'inpatient' | 'both', string>> & { outpatient: string };
 
-const OWN_TABS: Record<string, string | OwnTabs> = {
+const OWN_TABS: Partial<Record<string, string | OwnTabs>> = {
   doctor: {
     inpatient: 'rounds patients inbox schedule today',
     both: 'today rounds queue patients inbox',
@@ -166,7 +218,7 @@ const OWN_TABS: Record<string, string | OwnTabs> = {
   central_care_desk: 'care-desk central central-queue inbox profile',
   super_admin: 'pulse home facilities profile',
   cmo: 'pulse board facilities escalations profile',
-};
+} satisfies Partial<Record<StaffRole | RouteRole, string | OwnTabs>>;
 
 /** What a facility must have for a tab to stay. */
 const TAB_REQUIREMENTS: Partial<Record<TabKey, { module?: string; featureFlag?: string; capability?: string }>> = {

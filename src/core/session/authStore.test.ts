@@ -7,7 +7,7 @@ import { biometricStorage } from './biometricVault';
 import { scopeOf, useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
 import { APP_ID, registerForPush } from './push';
-import { readSessionUser } from './sessionUser';
+import { readSessionUser, type SessionUser } from './sessionUser';
 import { profileStorage, tokenStorage } from './storage';
 
 jest.mock('./passkeys', () => ({ ...jest.requireActual('./passkeys'), getPasskeyAssertion: jest.fn() }));
@@ -20,8 +20,8 @@ interface Request {
   body?: unknown;
 }
 
-const nurse = { userId: 'u1', email: 'nurse@x.example', role: 'nurse', facilityId: 'f1' };
-const doctor = { userId: 'u2', email: 'doctor@x.example', role: 'doctor', facilityId: 'f1' };
+const nurse: SessionUser = { userId: 'u1', email: 'nurse@x.example', role: 'nurse', facilityId: 'f1' };
+const doctor: SessionUser = { userId: 'u2', email: 'doctor@x.example', role: 'doctor', facilityId: 'f1' };
 const pair = (name: string) => ({ accessToken: `a-${name}`, refreshToken: `r-${name}` });
 const data = (content: object): Answer => [200, { success: true, data: content }];
 
@@ -415,7 +415,7 @@ describe('an app that ends halfway', () => {
 });
 
 describe('sandbox and live', () => {
-  const admin = { ...nurse, role: 'hospital_admin' };
+  const admin: SessionUser = { ...nurse, role: 'hospital_admin' };
   const place = ({ effectiveEnvironment, isSandbox, environmentOverride }: AuthState) => [
     effectiveEnvironment,
     isSandbox,

@@ -11,7 +11,7 @@ import type { SessionUser } from './sessionUser';
 
 const sandbox = { is_sandbox: true };
 const demo = { facilityId: 'quenmara_clinic' };
-const owner = { role: 'pharmacy_admin', facilityId: 'f1', ...sandbox };
+const owner: SessionUser = { role: 'pharmacy_admin', facilityId: 'f1', ...sandbox };
 
 test.each<[string, SessionUser, 'sandbox' | 'live' | undefined, 'sandbox' | 'live']>([
   ['a patient', { role: 'patient', ...sandbox }, 'sandbox', 'live'],

@@ -1,5 +1,6 @@
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
+import { roleOf, type StaffRole } from '@/core/rules/roles';
 
 /** One provider identity, which follows a person from site to site, with their appointments and licences. */
 export interface PractitionerIdentity {
@@ -16,7 +17,7 @@ export interface PractitionerIdentity {
 export interface PractitionerRole {
   practitionerRoleId: string;
   practitionerId?: string;
-  role: string;
+  role: StaffRole | '';
   status: string;
   facilityId?: string;
   facilityName?: string;
@@ -58,7 +59,7 @@ export function readPractitionerIdentity(answer: unknown): PractitionerIdentity 
 const readRole = (role: Loose): PractitionerRole => ({
   practitionerRoleId: text(role.practitionerRoleId) ?? '',
   practitionerId: text(role.practitionerId),
-  role: text(role.role) ?? '',
+  role: roleOf(role.role) ?? '',
   status: text(role.status) ?? '',
   facilityId: text(role.facilityId),
   facilityName: text(role.facilityName),

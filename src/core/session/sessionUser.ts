@@ -1,4 +1,5 @@
 import { isRecord } from '@/core/base/readers';
+import type { StaffRole } from '@/core/rules/roles';
 
 /** The signed-in account. The record is kept whole, as the server sends it; these are the fields the app knows. */
 export interface SessionUser {
@@ -9,7 +10,7 @@ export interface SessionUser {
   email?: string;
   name?: string;
   photoURL?: string;
-  role?: string;
+  role?: StaffRole;
   permissions?: string[];
   facilityId?: string;
   facilityName?: string;

@@ -1,4 +1,5 @@
 /** A facility's own record, its settings and its hours. */
+import { roleOf } from '../../../../src/core/rules/roles';
 import { Refusal, type Area } from '../../api';
 import { PASSWORD } from '../../people';
 import { coverOf, profileOf } from '../../records/facilityProfiles';
@@ -86,7 +87,7 @@ export const settingsArea: Area = {
     const user = {
       userId: world.newId('user'),
       email,
-      role: String(body.role ?? 'receptionist'),
+      role: roleOf(body.role) ?? 'receptionist',
       status: 'pending',
       facilityId,
       facilityName: name,

@@ -1,3 +1,5 @@
+import type { SessionUser } from '@/core/session/sessionUser';
+
 import { awaitsReview, reviewGate } from './moderation';
 
 const request = (side: string) => ({
@@ -7,7 +9,7 @@ const request = (side: string) => ({
   targetFacilityId: 'to',
 });
 
-test.each([
+test.each<[string, SessionUser, boolean, string | undefined]>([
   ['sender', { role: 'hospital_admin', facilityId: 'from' }, true, 'outbound'],
   ['sender', { role: 'hospital_admin', facilityId: 'to' }, false, undefined],
   ['sender', { role: 'nurse', facilityId: 'from' }, false, undefined],

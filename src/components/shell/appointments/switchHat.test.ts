@@ -6,6 +6,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { PLATFORM_FACILITY, readPractitionerIdentity } from '@/core/session/practitioner';
+import type { SessionUser } from '@/core/session/sessionUser';
 
 import { landingHref } from '../boot/landingHref';
 import { switchHat, userUnderHat } from './switchHat';
@@ -66,7 +67,7 @@ test('a switch that is answered after the sign-out signs nobody in', async () =>
 });
 
 test('nothing of the former facility stays with the person', () => {
-  const user = {
+  const user: SessionUser = {
     userId: 'u1',
     role: 'nurse',
     facilityId: 'f1',
