@@ -1,3 +1,4 @@
+import { useAuthStore } from '@/core/session/authStore';
 import { deviceStorage } from '@/platform/storage';
 
 import { labOfflineLeaseStorage as lab } from './labOfflineLease';
@@ -24,6 +25,18 @@ it('offers no code for a second tube on a device that fails to keep what was use
   jest.spyOn(deviceStorage, 'set').mockRejectedValueOnce(new Error('No space left'));
   await lab.consumeLeasedCode('full', 'x7-1');
   expect(await lab.peekNextLeasedCode('full')).toBe('X7-2');
+});
+
+it("offers no code for a patient that was leased for practice, nor one for practice that is a patient's", async () => {
+  await lab.saveLease('both', lease);
+  useAuthStore.setState({ isSandbox: true });
+  expect(await lab.peekNextLeasedCode('both')).toBeNull();
+  await lab.saveLease('both', { leasedTubeCodes: ['X7-2', 'P-9'] });
+  await lab.consumeLeasedCode('both', 'X7-2');
+  await lab.saveLease('both', { leasedTubeCodes: ['X7-3'] }, 'live');
+  expect(await lab.peekNextLeasedCode('both')).toBe('P-9');
+  useAuthStore.setState({ isSandbox: false });
+  expect(await lab.peekNextLeasedCode('both')).toBe('X7-3');
 });
 
 it.each([

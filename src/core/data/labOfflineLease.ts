@@ -1,5 +1,6 @@
 import type { Id } from '@/core/api/path';
 import { storedRecord, storedText } from '@/core/base/stored';
+import { authStore } from '@/core/session/authStore';
 import { randomId } from '@/platform/randomId';
 
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
@@ -13,6 +14,10 @@ export interface LabOfflineLease extends Loose {
 }
 
 type LabId = Id | null | undefined;
+
+/** Where codes are leased and used: those for practice are none for a patient's tube, whose laboratory may issue the same. */
+type Environment = 'live' | 'sandbox';
+const environmentNow = (): Environment => (authStore.getState().isSandbox ? 'sandbox' : 'live');
 
 /** The server's answer as a lease; its other fields are kept as they are. */
 export const readLabOfflineLease = (answer: unknown): LabOfflineLease | undefined =>
@@ -34,12 +39,14 @@ export const labOfflineLeaseStorage = {
       return tag;
     }),
 
-  getLease: (labId: LabId): Promise<LabOfflineLease | null> => inTurn(() => readActive(labId)),
+  getLease: (labId: LabId, environment = environmentNow()): Promise<LabOfflineLease | null> =>
+    inTurn(() => readActive(labId, environment)),
 
-  saveLease: (labId: LabId, lease: LabOfflineLease | null): Promise<void> =>
+  /** What was leased in one environment is kept there, wherever the session is by then. */
+  saveLease: (labId: LabId, lease: LabOfflineLease | null, environment = environmentNow()): Promise<void> =>
     inTurn(async () => {
       if (!labId) return;
-      const stored = leaseOf(labId);
+      const stored = leaseOf(labId, environment);
       // The server may not have heard yet of tubes that were labelled offline: their codes stay used.
       const leased = lease?.leasedTubeCodes.map(normal) ?? [];
       const used = usedCodes(await stored.get()).filter((code) => leased.includes(code));
@@ -51,13 +58,13 @@ export const labOfflineLeaseStorage = {
   peekNextLeasedCode: async (labId: LabId, _containerSuffix?: string): Promise<string | null> =>
     remainingCodes(await labOfflineLeaseStorage.getLease(labId))[0] ?? null,
 
-  consumeLeasedCode: (labId: LabId, code: string): Promise<LabOfflineLease | null> =>
+  consumeLeasedCode: (labId: LabId, code: string, environment = environmentNow()): Promise<LabOfflineLease | null> =>
     inTurn(async () => {
-      const lease = await readActive(labId);
+      const lease = await readActive(labId, environment);
       if (!labId || !lease) return null;
       const consumed = { ...lease, usedTubeCodes: merge(usedCodes(lease), [normal(code)]) };
-      usedNow.set(labId, consumed.usedTubeCodes);
-      await leaseOf(labId).set(consumed);
+      usedNow.set(placeOf(labId, environment), consumed.usedTubeCodes);
+      await leaseOf(labId, environment).set(consumed);
       return consumed;
     }),
 };
@@ -69,17 +76,20 @@ function remainingCodes(lease: LabOfflineLease | null | undefined): string[] {
   return lease.leasedTubeCodes.filter((code) => !used.includes(normal(code)));
 }
 
-const leaseOf = (labId: Id) => storedRecord(`quenmara.labOfflineLease.${labId}`, readLabOfflineLease);
+const placeOf = (labId: Id, environment: Environment) =>
+  `quenmara.labOfflineLease.${labId}${environment === 'live' ? '' : `.${environment}`}`;
 
-async function readActive(labId: LabId): Promise<LabOfflineLease | null> {
-  const lease = labId ? await leaseOf(labId).get() : undefined;
+const leaseOf = (labId: Id, environment: Environment) => storedRecord(placeOf(labId, environment), readLabOfflineLease);
+
+async function readActive(labId: LabId, environment: Environment): Promise<LabOfflineLease | null> {
+  const lease = labId ? await leaseOf(labId, environment).get() : undefined;
   if (!labId || !lease || !isActive(lease)) return null;
-  const used = usedNow.get(labId);
+  const used = usedNow.get(placeOf(labId, environment));
   return used ? { ...lease, usedTubeCodes: merge(usedCodes(lease), used) } : lease;
 }
 
 /** Kept by the app too: a device that has no room to keep a code as used would offer it for a second tube. */
-const usedNow = new Map<Id, string[]>();
+const usedNow = new Map<string, string[]>();
 
 /** An end that can't be read is none. */
 const isActive = ({ leasedTubeCodes, expiresAt }: LabOfflineLease): boolean =>

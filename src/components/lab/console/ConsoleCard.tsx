@@ -26,12 +26,14 @@ import type { OneTapStep } from './useOneTapSteps';
 
 interface ConsoleCardProps {
   order: LabOrder;
+  /** How many critical values are still to be read back. */
+  due: number;
   isBusy: boolean;
   onOpen: OpenStep;
   onTake: (step: OneTapStep, order: LabOrder) => void;
 }
 
-export function ConsoleCard({ order, isBusy, onOpen, onTake }: ConsoleCardProps) {
+export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardProps) {
   const { isBench, isDeskOrAdmin } = useLabRole();
   const isStaff = isBench || isDeskOrAdmin;
   const opens = (step: LabStep, label: string, variant: ButtonVariant) => ({
@@ -54,7 +56,7 @@ export function ConsoleCard({ order, isBusy, onOpen, onTake }: ConsoleCardProps)
     isOnBench(order) && opens('rejection', 'Reject Sample', 'danger'),
     isQcReviewable(order) && opens('qc', 'QC Review', 'secondary'),
     isAwaitingValidation(order) && opens('release', 'MLSCN Release Sign-Off', 'primary'),
-    !!order.resultId && opens('critical', 'Critical Read-Back', 'outline'),
+    (due > 0 || !!order.resultId) && opens('critical', ...readBackOffer(due)),
     isOnBench(order) && opens('results', 'Complete', 'primary'),
   ];
   const release = [
@@ -85,6 +87,10 @@ export function ConsoleCard({ order, isBusy, onOpen, onTake }: ConsoleCardProps)
     </Card>
   );
 }
+
+/** One that was closed without being logged stays in sight. */
+export const readBackOffer = (due: number): [label: string, variant: ButtonVariant] =>
+  due > 0 ? [`Critical Read-Back (${due} due)`, 'danger'] : ['Critical Read-Back', 'outline'];
 
 function Specimen({ order: { tubeCode, accession, checkPair } }: { order: LabOrder }) {
   if (tubeCode) {

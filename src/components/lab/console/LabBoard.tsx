@@ -45,8 +45,8 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const { isBench, isFrontDesk, isDeskOrAdmin, isAdmin } = role;
   const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue, eager: true });
   const { data: orders, refresh } = poll;
-  const { open, openClaim, collections, sheets } = useLabSheets(labId, poll);
-  const { take, busy } = useOneTapSteps(labId, refresh);
+  const { open, openClaim, collections, sheets, dueOf } = useLabSheets(labId, poll);
+  const { take, busy } = useOneTapSteps(labId, poll);
   const analyzer = useAnalyzerDesk(isBench ? labId : null, refresh);
   const seedCatalog = useSeedCatalog(labId);
   const [tab, setTab] = useState<keyof typeof EMPTY>('incoming');
@@ -127,7 +127,9 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
         keyExtractor={({ id }, place) => id || String(place)}
         data={(tab === 'incoming' ? incoming : processed) ?? []}
         state={{ of: poll, empty: EMPTY[tab] }}
-        renderItem={({ item }) => <ConsoleCard order={item} isBusy={busy(item.id)} onOpen={open} onTake={take} />}
+        renderItem={({ item }) => (
+          <ConsoleCard order={item} due={dueOf(item)} isBusy={busy(item.id)} onOpen={open} onTake={take} />
+        )}
       />
       {sheets}
       <AnalyzerSheet desk={analyzer} />

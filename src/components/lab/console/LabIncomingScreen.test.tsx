@@ -7,7 +7,8 @@ import { Refusal } from '../../../../dev/server/api';
 import { labOrderOf, labOrders, type LabOrder } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type } from '../../../../dev/test/app';
-import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { bodiesOf, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { touch } from '../../../../dev/test/touch';
 
 const PAYMENTS = 'POST /lab-front-desk/:labId/orders/:orderId/payments';
 const SPECIMENS = 'POST /laboratories/orders/:orderId/specimens';
@@ -86,6 +87,59 @@ test("a colleague's change while the sheet is open is caught, although the list 
   await screen.findByText(/^This order has changed/);
 });
 
+test('a bill that was paid at the desk meanwhile is neither taken again nor holds the tube up', async () => {
+  const { order, sent } = await openConsole('lab_technician', 'lab-1');
+  await press('Sample Collected');
+  await screen.findByLabelText('Amount (NGN)');
+  Object.assign(order, { paymentStatus: 'paid', balanceDueNgn: 0, entityVersion: order.entityVersion + 1 });
+  await pass(20);
+  expect(screen.queryByLabelText('Amount (NGN)')).toBeNull();
+  await press(/^Allocate Tube Code/);
+  await screen.findByText('Tube code issued: #001-SO-E');
+  expect(sent(PAYMENTS)).toEqual([]);
+});
+
+test('the desk takes no money for what has been paid for since, and a receipt is recorded once while the list is old', async () => {
+  const { server, order, sent } = await openConsole('lab_admin', 'lab-1');
+  await press('Sample Collected');
+  server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
+  for (const time of [1, 2]) {
+    await press('Mark Paid');
+    await pass(time);
+  }
+  const [first, second] = sent(PAYMENTS);
+  expect(second?.idempotencyKey).toBe(first?.idempotencyKey);
+  await tapOneOf('Close', -1);
+
+  await press('Collect Payment');
+  server.answer('GET /laboratories/:labId/orders', () => [order]);
+  await pass(20);
+  expect(screen.getByLabelText('Amount Collected (₦)')).toHaveDisplayValue('');
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText('This order has been paid for or cleared meanwhile.');
+  expect(sent(PAYMENTS)).toHaveLength(2);
+});
+
+test('a tube whose code did not come back is not confirmed', async () => {
+  const { server } = await openConsole('lab_technician', 'lab-1', { paymentStatus: 'paid' });
+  server.answer(SPECIMENS, {});
+  await press('Sample Collected');
+  await press(/^Allocate Tube Code/);
+  await screen.findByText(/^No tube code came back/);
+  expect(screen.queryByText('Marker Confirmed & Tube Ready')).toBeNull();
+});
+
+test('an old list puts no finished order back on the bench', async () => {
+  const { server, order, sent } = await openConsole('lab_technician', 'lab-1');
+  server.isAway = true;
+  await pass(60);
+  server.isAway = false;
+  order.status = 'validated';
+  await press('Receive');
+  await screen.findByText(/^This order has moved on/);
+  expect(sent('PATCH /laboratories/orders/:orderId/status')).toEqual([]);
+});
+
 test('a rejected sample is drawn again as a redraw', async () => {
   const { sent } = await openConsole('lab_technician', 'lab-3');
   await press('Reject Sample');
@@ -121,6 +175,55 @@ test('a critical result goes with its report image and leads on to the read-back
   expect(sent(`POST /laboratories/results/${order.resultId}/critical-alert`)).toMatchObject([
     { testName: 'Potassium', value: '6.8', notifiedDoctor: 'on-call', patientId: 'pat-10' },
   ]);
+});
+
+test('every critical value leads to its read-back, and one that was closed stays on offer; a blank is not normal', async () => {
+  const names = ['Potassium', 'Glucose', 'Sodium', 'Urea'];
+  const { order, sent } = await openConsole('lab_technician', 'lab-3', { tests: names.map((name) => ({ name })) });
+  await press('Upload Results');
+  const values = screen.getAllByLabelText('Result Value');
+  const flags = screen.getAllByRole('button', { name: 'Critical' });
+  for (const place of [0, 1, 2]) fireEvent.changeText(values[place] ?? screen.root, `${place + 1}`);
+  for (const place of [0, 1]) await touch(flags[place] ?? screen.root);
+  await press('Submit Results');
+  await screen.findByDisplayValue('Potassium');
+  await tapOneOf('Close', -1);
+  await screen.findByDisplayValue('Glucose');
+  await press('Log Critical Alert & Read-Back');
+  await screen.findByText('Critical-value alert & read-back logged');
+  await press('Critical Read-Back (1 due)');
+  await screen.findByDisplayValue('Potassium');
+  await press('Log Critical Alert & Read-Back');
+  await screen.findByRole('button', { name: 'Critical Read-Back' });
+  expect(sent(`POST /laboratories/results/${order.resultId}/critical-alert`)).toMatchObject([
+    { testName: 'Glucose' },
+    { testName: 'Potassium' },
+  ]);
+  expect(sent(RESULTS)[0]?.tests).toMatchObject([{}, {}, { status: 'normal' }, { testName: 'Urea', value: '' }]);
+  expect(sent(RESULTS)[0]?.tests).not.toMatchObject([{}, {}, {}, { status: 'normal' }]);
+});
+
+test('after a lost answer a critical alert is logged once, under its result', async () => {
+  const { server, order, sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  server.answer(RESULTS, () => {
+    Object.assign(order, { status: 'awaiting_validation', resultId: 'res-77' });
+    return {};
+  });
+  await press('Upload Results');
+  type('Result Value', '6.8');
+  await press('Critical');
+  await press('Submit Results');
+  await screen.findByDisplayValue('Potassium');
+  const alerts = 'POST /laboratories/results/res-77/critical-alert';
+  const mend = server.lose(alerts);
+  await press('Log Critical Alert & Read-Back');
+  await screen.findByText(/No answer came/);
+  mend();
+  await press('Log Critical Alert & Read-Back');
+  await screen.findByText('Critical-value alert & read-back logged');
+  const keys = server.requests(alerts).map(({ headers }) => headers['idempotency-key']);
+  expect([keys.length, new Set(keys).size]).toEqual([2, 1]);
+  expect(sent('POST /laboratories/results/lab-3/critical-alert')).toEqual([]);
 });
 
 test('"already submitted" is success only after this form\'s own lost answer, with the same values', async () => {

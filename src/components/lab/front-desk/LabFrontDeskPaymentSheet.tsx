@@ -10,7 +10,7 @@ import {
   useCreditPolicy,
 } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { isPayable, type LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { openLink } from '@/platform/links';
 import { Button } from '@/ui/Button';
@@ -23,6 +23,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { PatientCard } from '../orders/PatientCard';
 import { recordDeskPayment } from './recordPayment';
@@ -44,21 +45,27 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const { fields, bind, bindChoice } = useFields({
     tender: 'cash',
     depositTender: 'cash',
-    amount: balance > 0 ? String(balance) : '',
     reference: '',
     clientAccountId: order.clientAccountId ?? '',
   });
+  // Somebody else may take the money meanwhile, or this sheet without having heard of it.
+  const bill = useRecordFields({ amount: balance > 0 ? String(balance) : '' }, { amount: 'empties' });
   const [deferredTender, setDeferredTender] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();
 
-  const { fault, rest, deferred, payment, said } = settle(balance, { ...fields, deferredTender, terms: debtor.terms });
+  const { fault, rest, deferred, payment, said } = settle(balance, {
+    ...fields,
+    ...bill.fields,
+    deferredTender,
+    terms: debtor.terms,
+  });
   const isCredit = isCreditMethod(fields.tender);
   const reference = referenceOf(fields.tender);
 
   const pay = async () => {
     const isDone = await run('pay', () => recordDeskPayment(labId, order, payment), {
-      check: () => fault,
+      check: () => (isPayable(order) ? fault : 'This order has been paid for or cleared meanwhile.'),
       ok: said,
       fail: 'Could not record front-desk payment',
       buzz: 'success',
@@ -83,7 +90,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
           placeholder={isCredit ? '0 or partial upfront' : 'e.g. 8000'}
           keyboardType="numeric"
-          {...bind('amount')}
+          {...bill.bind('amount')}
         />
         {rest > 0 && isCredit && (
           <Choices

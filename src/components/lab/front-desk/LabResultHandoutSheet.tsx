@@ -132,6 +132,7 @@ function PrintSection({ order, printing, disabled }: { order: LabOrder; printing
             placeholder="4-6 digit supervisor PIN"
             keyboardType="number-pad"
             secureTextEntry
+            autoComplete="off"
             {...form.bind('pin')}
           />
           <Input

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 
 import { netStatus } from '@/core/api/netStatus';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
@@ -7,9 +7,11 @@ import { imagePicker } from '@/platform/imagePicker';
 import { addLabOrder, labOrderOf, labOrders } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openApp, pass, press, type } from '../../../../dev/test/app';
+import { tapOneOf } from '../../../../dev/test/sheet';
+import { touch } from '../../../../dev/test/touch';
 import * as consoleCard from '../console/ConsoleCard';
 
-const markTube = () => fireEvent.press(screen.getByRole('checkbox', { name: /^Confirm code written/ }));
+const markTube = async () => touch(screen.getByRole('checkbox', { name: /^Confirm code written/ }));
 const stored = () => Array.from({ length: localStorage.length }, (_, at) => localStorage.key(at));
 
 afterEach(() => jest.restoreAllMocks());
@@ -26,7 +28,7 @@ test('offline each tube gets a leased code of its own, and an unpaid one needs t
 
   await press('Gate #1 Locked — Collect Receipt or STAT PIN');
   await screen.findByRole('button', { name: 'Offline Lease (X1-01)' });
-  markTube();
+  await markTube();
   await press('Queue Offline Collection');
   await screen.findByText(/^Gate #1 Locked: enter STAT Supervisor PIN/);
   type('Supervisor PIN (4-8 digits)', '2468');
@@ -43,12 +45,11 @@ test('offline each tube gets a leased code of its own, and an unpaid one needs t
   await press('Redraw (-R1)');
   await screen.findByRole('button', { name: 'Offline Lease (X1-02)' });
   await act(() => labOfflineLeaseStorage.consumeLeasedCode('fac-5', 'X1-02'));
-  markTube();
-  await press('Queue Offline Collection');
+  await markTube();
   await screen.findByText(/^That leased code is no longer free/);
   await pass(1);
   expect(screen.getByRole('button', { name: 'Queue Offline Collection' })).toBeDisabled();
-  markTube();
+  await markTube();
   await press('Queue Offline Collection');
   await screen.findByText('Offline specimen queued with tube code X1-03');
 
@@ -61,6 +62,24 @@ test('offline each tube gets a leased code of its own, and an unpaid one needs t
     { body: { tubePhotoUrl: photo, tubePhotoDataUrl: photo, statOverridePin: '2468' } },
   ]);
   expect(stored().filter((key) => key?.includes('.photo.'))).toEqual([]);
+});
+
+test('a leased code that is on a tube is not offered for the next patient, though the payment gate refused', async () => {
+  const server = await openApp('/', { as: 'lab_technician' });
+  await press('Lease 50 Codes');
+  await screen.findByText(/50 codes \(X1\)/);
+  const next = (await labOfflineLeaseStorage.peekNextLeasedCode('fac-5')) ?? '';
+  server.isAway = true;
+  act(() => netStatus.set(false));
+  await press('Gate #1 Locked — Collect Receipt or STAT PIN');
+  await screen.findByRole('button', { name: `Offline Lease (${next})` });
+  await markTube();
+  await press('Queue Offline Collection');
+  await screen.findByText(/^Gate #1 Locked: enter STAT Supervisor PIN/);
+  await tapOneOf('Close', -1);
+  await press('Redraw (-R1)');
+  await screen.findByRole('button', { name: /^Offline Lease \(X1-/ });
+  expect(screen.queryByRole('button', { name: `Offline Lease (${next})` })).toBeNull();
 });
 
 test('tab, console and badge read the orders once between them, and a long list draws only its top and what changes', async () => {

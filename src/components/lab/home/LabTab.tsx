@@ -22,6 +22,7 @@ import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 import { useIsWide } from '@/ui/useCentred';
 
+import { readBackOffer } from '../console/ConsoleCard';
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { OrderSummary } from '../orders/OrderSummary';
 import { tabStepForMatch } from '../orders/stepForMatch';
@@ -42,7 +43,7 @@ export function LabTab() {
   const role = useLabRole();
   const { isAdmin, isFrontDesk, isBench, isDeskOrAdmin } = role;
   const poll = useLabOrders(labId, { interval: 30_000, eager: true });
-  const { open, openClaim, collections, sheets } = useLabSheets(labId, poll);
+  const { open, openClaim, collections, sheets, dueOf } = useLabSheets(labId, poll);
   const seedCatalog = useSeedCatalog(labId);
   const orders = poll.data ?? [];
   const limit = useIsWide() ? 12 : 10;
@@ -111,14 +112,14 @@ export function LabTab() {
         keyExtractor={({ id }) => id}
         data={shortList(orders, role, limit)}
         state={{ of: poll, empty: EMPTY, idle: !labId && EMPTY }}
-        renderItem={({ item }) => <HomeCard order={item} onOpen={open} />}
+        renderItem={({ item }) => <HomeCard order={item} due={dueOf(item)} onOpen={open} />}
       />
       {sheets}
     </>
   );
 }
 
-function HomeCard({ order, onOpen }: { order: LabOrder; onOpen: OpenStep }) {
+function HomeCard({ order, due, onOpen }: { order: LabOrder; due: number; onOpen: OpenStep }) {
   const { isBench, isDeskOrAdmin } = useLabRole();
   const opens = (step: LabStep, label: string, variant: ButtonVariant) => ({
     label,
@@ -143,7 +144,7 @@ function HomeCard({ order, onOpen }: { order: LabOrder; onOpen: OpenStep }) {
           isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
           isBench && isCollectable(order) && opens('specimen', draw, 'outline'),
           isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
-          isBench && !!order.resultId && opens('critical', 'Critical Read-Back', 'outline'),
+          isBench && (due > 0 || !!order.resultId) && opens('critical', ...readBackOffer(due)),
         ]}
       />
     </Card>

@@ -28,6 +28,7 @@ export const LabTransferPinSheet = ({ onClaimed, onClose }: LabTransferPinSheetP
         placeholder: '6-digit Transfer PIN',
         keyboardType: 'number-pad',
         secureTextEntry: true,
+        autoComplete: 'off',
       },
     ]}
     check={({ pin }) => !pin.trim() && 'Enter the 6-digit Transfer PIN from the spoke facility or patient slip.'}

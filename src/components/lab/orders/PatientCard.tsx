@@ -12,5 +12,5 @@ export const PatientCard = ({ order, children }: { order: LabOrder; children?: R
   </Card>
 );
 
-const tubeOf = ({ id, tubeCode, accession }: LabOrder) =>
-  dots(tubeCode && `Tube: ${tubeCode}`, accession ? `Accession: ${accession}` : `Order: ${id}`);
+const tubeOf = ({ id, drawnTubeCode, accession }: LabOrder) =>
+  dots(drawnTubeCode && `Tube: ${drawnTubeCode}`, accession ? `Accession: ${accession}` : `Order: ${id}`);

@@ -1,14 +1,16 @@
 import { useState } from 'react';
 
 import type { PollResult } from '@/core/data/usePoll';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { isCollectable, isRedraw, type LabOrder } from '@/core/rules/lab/labOrder';
 
 import { LabFrontDeskPaymentSheet } from '../front-desk/LabFrontDeskPaymentSheet';
 import { LabResultHandoutSheet } from '../front-desk/LabResultHandoutSheet';
+import { balanceOf } from '../front-desk/settlement';
 import { LabCriticalReadBackSheet, type CriticalValue } from '../results/LabCriticalReadBackSheet';
 import { LabMlscnReleaseSheet } from '../results/LabMlscnReleaseSheet';
 import { QcReviewSheet } from '../results/QcReviewSheet';
 import { ResultEntrySheet } from '../results/ResultEntrySheet';
+import { useDueReadBacks } from '../results/useDueReadBacks';
 import { LabRejectSampleSheet } from '../specimens/LabRejectSampleSheet';
 import { LabSpecimenCollectSheet } from '../specimens/LabSpecimenCollectSheet';
 import { useTill } from '../specimens/useQuickReceipt';
@@ -19,11 +21,10 @@ export type OpenStep = (step: LabStep, order: LabOrder) => void;
 
 interface Opened {
   step: LabStep;
-  /** As it was on opening, so that the version sent with a specimen catches a colleague's change. */
+  /** As it was on opening. */
   order: LabOrder;
-  critical?: CriticalValue;
-  /** The sheet has changed the order itself, and goes on with it as it is now listed. */
-  isOutdated?: boolean;
+  /** Of the critical values that are due, those that were closed without being logged. */
+  passed?: CriticalValue[];
 }
 
 /** The steps of an order, each in its sheet, for the tab and the console alike. */
@@ -32,22 +33,22 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   const [isClaiming, setClaiming] = useState(false);
   const [collections, setCollections] = useState(0);
   const till = useTill();
+  const due = useDueReadBacks(labId);
+  const nextDue = ({ order, passed }: Opened) => passed && due.of(order).values.find((one) => !passed.includes(one));
 
-  if (opened?.isOutdated) {
-    setOpened({ step: opened.step, order: orders?.find(({ id }) => id === opened.order.id) ?? opened.order });
-  }
+  // Its last critical value has been dealt with.
+  if (opened?.passed && !nextDue(opened)) setOpened(undefined);
 
-  const sheetOf = ({ step, order, critical }: Opened) => {
+  const sheetOf = (shown: Opened) => {
+    const { step, order: former } = shown;
     // A late answer must not touch the sheet that was opened since.
     const change = (to: (now: Opened) => Opened | undefined) =>
-      setOpened((now) => (now?.step === step && now.order.id === order.id ? to(now) : now));
-    const onOrderChanged = () => refresh().then(() => change((now) => ({ ...now, isOutdated: true })));
+      setOpened((now) => (now?.step === step && now.order.id === former.id ? to(now) : now));
     const onCollected = () => {
       setCollections((count) => count + 1);
       return refresh();
     };
-    const onCritical = (value: CriticalValue, resultId: string) =>
-      change(() => ({ step: 'critical', order: { ...order, resultId }, critical: value }));
+    const order = orders?.find(({ id }) => id === former.id) ?? former;
     const sheet = { order, labId, onClose: () => change(() => undefined) };
     const key = `${labId} ${order.id}`;
     switch (step) {
@@ -55,29 +56,81 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
         return <LabFrontDeskPaymentSheet key={key} {...sheet} onPaid={refresh} />;
       case 'specimen':
         return (
-          <LabSpecimenCollectSheet key={key} {...sheet} till={till} onPaid={onOrderChanged} onCollected={onCollected} />
+          <LabSpecimenCollectSheet
+            key={key}
+            {...sheet}
+            order={toDraw(former, order)}
+            till={till}
+            onPaid={refresh}
+            onCollected={onCollected}
+          />
         );
       case 'rejection':
         return <LabRejectSampleSheet key={key} {...sheet} onRejected={refresh} />;
       case 'results':
-        return <ResultEntrySheet key={key} {...sheet} onSubmitted={refresh} onCritical={onCritical} />;
+        return (
+          <ResultEntrySheet
+            key={key}
+            {...sheet}
+            onStored={(critical, resultId) => due.add(order, critical, resultId)}
+            onSubmitted={refresh}
+            onCritical={() => change(() => ({ step: 'critical', order, passed: [] }))}
+          />
+        );
       case 'qc':
         return <QcReviewSheet key={key} {...sheet} onApproved={refresh} />;
       case 'release':
         return <LabMlscnReleaseSheet key={key} {...sheet} onValidated={refresh} />;
-      case 'critical':
-        return <LabCriticalReadBackSheet key={key} {...sheet} defaults={critical} onLogged={refresh} />;
+      case 'critical': {
+        const value = nextDue(shown);
+        return (
+          <LabCriticalReadBackSheet
+            key={`${key} ${value ? due.of(order).values.indexOf(value) : ''} ${value?.testName ?? ''}`}
+            {...sheet}
+            resultId={due.of(order).resultId ?? order.resultId}
+            defaults={value}
+            onSent={() => value && due.drop(order, value)}
+            onLogged={refresh}
+            onClose={() => change((now) => value && { ...now, passed: [...(now.passed ?? []), value] })}
+          />
+        );
+      }
       case 'handout':
-        return <LabResultHandoutSheet key={key} {...sheet} onPrinted={onOrderChanged} onCompleted={refresh} />;
+        return <LabResultHandoutSheet key={key} {...sheet} onPrinted={refresh} onCompleted={refresh} />;
     }
   };
 
-  const open: OpenStep = (step, order) => setOpened(order.id ? { step, order } : undefined);
+  const open: OpenStep = (step, order) => {
+    const isDue = step === 'critical' && due.of(order).values.length > 0;
+    setOpened(order.id ? { step, order, passed: isDue ? [] : undefined } : undefined);
+  };
   const sheets = (
     <>
       {opened && sheetOf(opened)}
       {isClaiming && <LabTransferPinSheet onClaimed={refresh} onClose={() => setClaiming(false)} />}
     </>
   );
-  return { open, openClaim: () => setClaiming(true), collections, sheets };
+  /** How many critical values of an order are still to be read back. */
+  const dueOf = (order: LabOrder) => due.of(order).values.length;
+  return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf };
 }
+
+/**
+ * An order to be drawn stays as it was on opening, so that the version that is sent catches a colleague's change. Money
+ * is none: what was paid at the desk meanwhile isn't asked for again, and holds no tube up.
+ */
+function toDraw(opened: LabOrder, listed: LabOrder): LabOrder {
+  const { gate, total, balanceDue, entityVersion } = listed;
+  const isPaidSince = opened.gate.cleared !== gate.cleared || balanceOf(opened) !== balanceOf(listed);
+  const isSameDraw = JSON.stringify(drawOf(opened)) === JSON.stringify(drawOf(listed));
+  return {
+    ...opened,
+    ...{ gate, total, balanceDue },
+    ...(isPaidSince && isSameDraw && { entityVersion }),
+  };
+}
+
+const drawOf = (order: LabOrder) => [
+  ...[order.patientId, order.testNames, order.accession, order.tubeCode, order.specimenKey],
+  ...[isCollectable(order), isRedraw(order)],
+];

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { useLoadParts } from '@/core/data/useLoad';
+import { useLoad } from '@/core/data/useLoad';
 import { choicesOf } from '@/core/rules/choices';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { isFilled } from '@/core/rules/words';
@@ -14,7 +14,7 @@ import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { PatientCard } from '../orders/PatientCard';
-import { loadCriticalAlerts, loadDoctors, type LoggedAlert } from './criticalAlerts';
+import { loadCriticalAlerts, loadDoctors, loadResultId, type LoggedAlert } from './criticalAlerts';
 
 export type CriticalValue = Record<'testName' | 'value' | 'unit' | 'referenceRange', string>;
 
@@ -37,21 +37,27 @@ const FIELDS: Field<Name>[] = [
 interface LabCriticalReadBackSheetProps {
   order: LabOrder;
   labId: string;
-  /** The result that was just flagged. */
+  /** What the alert is filed under; looked up where it isn't known yet. */
+  resultId?: string;
+  /** The result that was flagged. */
   defaults?: CriticalValue;
+  /** The alert is logged, whoever is still looking. */
+  onSent: () => void;
   onLogged: () => Promise<void>;
   onClose: () => void;
 }
 
 /** Logs a panic value, and that the doctor has read it back over the telephone. */
-export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onClose }: LabCriticalReadBackSheetProps) {
-  const parts = { doctors: () => loadDoctors(labId), alerts: () => loadCriticalAlerts(labId) };
-  const { doctors = [], alerts = [] } = useLoadParts(labId, {}, parts, { on: 'open' }).data ?? {};
+export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
+  const { order, labId, resultId, defaults, onSent, onLogged, onClose } = props;
+  // Apart, so that whom to call never waits for what was logged before.
+  const { data: doctors = [] } = useLoad(labId, () => loadDoctors(labId), { on: 'open' });
+  const { data: alerts = [] } = useLoad(labId, () => loadCriticalAlerts(labId), { on: 'open' });
   const [chosenDoctor, setDoctor] = useState(order.doctorId);
   const doctor = chosenDoctor ?? doctors[0]?.value ?? '';
 
-  const log = ({ testName, value, unit, referenceRange, direction, note }: Values<Name>) =>
-    laboratoryApi.createCriticalAlert(order.resultId ?? order.id, {
+  const log = async ({ testName, value, unit, referenceRange, direction, note }: Values<Name>) => {
+    await laboratoryApi.createCriticalAlert(resultId ?? (await loadResultId(labId, order.id)), {
       labId,
       patientId: order.patientId ?? null,
       testName: testName.trim(),
@@ -62,6 +68,8 @@ export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onC
       notifiedDoctor: doctor.trim(),
       readBackNote: note.trim() || undefined,
     });
+    onSent();
+  };
 
   return (
     <FormSheet
@@ -101,7 +109,7 @@ export function LabCriticalReadBackSheet({ order, labId, defaults, onLogged, onC
       ok="Critical-value alert & read-back logged"
       fail="Could not log critical-value read-back"
       buzz="success"
-      then={onLogged}
+      refresh={onLogged}
       below={alerts.length > 0 && <RecentAlerts alerts={alerts} />}
       cancel="Close"
     />

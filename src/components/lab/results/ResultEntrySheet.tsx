@@ -29,13 +29,16 @@ const FLAGS = choicesOf(['normal', 'abnormal', 'critical']);
 
 interface ResultEntrySheetProps {
   order: LabOrder;
+  /** The server has them, whoever is still looking: critical values are due to be read back from now on. */
+  onStored: (critical: CriticalValue[], resultId?: string) => void;
   onSubmitted: () => Promise<void>;
-  /** In place of closing: a critical value leads straight on to its read-back. */
-  onCritical: (value: CriticalValue, resultId: string) => void;
+  /** In place of closing: critical values lead straight on to their read-back. */
+  onCritical: () => void;
   onClose: () => void;
 }
 
-export function ResultEntrySheet({ order, onSubmitted, onCritical, onClose }: ResultEntrySheetProps) {
+export function ResultEntrySheet(props: ResultEntrySheetProps) {
+  const { order, onStored, onSubmitted, onCritical, onClose } = props;
   const [rows, setRows] = useState(() => blankRowsOf(order));
   const [attachments, setAttachments] = useState<LabResultAttachment[]>([]);
   const [submitResults] = useState(() => resultSubmitter(order));
@@ -49,14 +52,17 @@ export function ResultEntrySheet({ order, onSubmitted, onCritical, onClose }: Re
       then: (picked) => setAttachments((held) => [...held, ...picked]),
     });
   const submit = async () => {
-    const critical = rows.find(({ status }) => status === 'critical');
-    const isDone = await run('submit', () => submitResults(rows, attachments), {
+    const critical = rows.flatMap(({ testName, value, unit, referenceRange, status }) =>
+      status === 'critical' ? { testName, value, unit, referenceRange } : [],
+    );
+    const send = async () => onStored(critical, await submitResults(rows, attachments));
+    const isDone = await run('submit', send, {
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
-      then: (resultId) => critical && onCritical(critical, resultId),
+      then: () => critical.length > 0 && onCritical(),
       refresh: onSubmitted,
     });
-    if (isDone && !critical) onClose();
+    if (isDone && !critical.length) onClose();
   };
 
   return (

@@ -1,6 +1,7 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf } from '@/core/base/readers';
 import { recordsOf, wordOf } from '@/core/rules/answers';
+import { readLabOrders } from '@/core/rules/lab/labOrder';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
@@ -18,6 +19,14 @@ export const loadDoctors = async (labId: string): Promise<Choice<string>[]> =>
     const name = firstStr(personName(firstName, lastName), email, value);
     return role === 'doctor' && value ? [{ value, label: formatDoctorName(name, value) }] : [];
   });
+
+/** After a lost answer only the list tells what a result goes by. Under the order's id nobody would find its alert. */
+export async function loadResultId(labId: string, orderId: string): Promise<string> {
+  const { resultId } = readLabOrders(await laboratoryApi.getOrders(labId)).find(({ id }) => id === orderId) ?? {};
+  if (!resultId)
+    throw new Error('The result is not listed yet, so nothing was logged. Call the doctor, then try again.');
+  return resultId;
+}
 
 export const loadCriticalAlerts = async (labId: string): Promise<LoggedAlert[]> =>
   recordsOf(await laboratoryApi.getCriticalAlerts(labId)).map(

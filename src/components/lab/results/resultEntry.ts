@@ -8,7 +8,7 @@ import { imagePicker } from '@/platform/imagePicker';
 
 import { lookupReferenceRange } from './referenceRanges';
 
-export type LabResultEntryRow = LabResultSubmission['tests'][number];
+export type LabResultEntryRow = Required<LabResultSubmission['tests'][number]>;
 
 export interface LabResultAttachment {
   uri: string;
@@ -35,12 +35,13 @@ export const pickReportImages = async (): Promise<LabResultAttachment[]> =>
 
 const ALREADY_STORED = ['ALREADY_COMPLETED', 'AWAITING_VALIDATION'];
 
-/** Gives one form's way of submitting, which yields the result's id. */
+/** Gives one form's way of submitting, which yields the result's id where the server names it. */
 export function resultSubmitter(order: LabOrder) {
   // "Already stored" is good news only about an earlier try with these very values: else others stand, not these.
   const unanswered = new Set<string>();
 
-  return async (tests: LabResultEntryRow[], attachments: LabResultAttachment[]): Promise<string> => {
+  return async (rows: LabResultEntryRow[], attachments: LabResultAttachment[]): Promise<string | undefined> => {
+    const tests = rows.map(flagged);
     const attachedFiles = attachments.length ? await upload(order.id, attachments) : undefined;
     const values = JSON.stringify(tests);
     const answer = await labQueueApi
@@ -52,9 +53,13 @@ export function resultSubmitter(order: LabOrder) {
         throw failure;
       });
     const { resultId, data } = fieldsOf(answer);
-    return firstStr(resultId, fieldsOf(data).resultId, order.resultId) ?? order.id;
+    return firstStr(resultId, fieldsOf(data).resultId, order.resultId);
   };
 }
+
+/** A test that was left blank is not a normal one. */
+const flagged = ({ status, ...row }: LabResultEntryRow) =>
+  row.value.trim() || status !== 'normal' ? { ...row, status } : row;
 
 async function upload(orderId: string, attachments: LabResultAttachment[]) {
   try {

@@ -52,6 +52,7 @@ export function GatePanel({ receipt, pin, reason }: GatePanelProps) {
         placeholder="Enter supervisor PIN"
         keyboardType="number-pad"
         secureTextEntry
+        autoComplete="off"
         {...pin}
       />
       <Input

@@ -3,6 +3,7 @@ import { labOfflineLeaseStorage, readLabOfflineLease, type LabOfflineLease } fro
 import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { firstStr } from '@/core/rules/words';
+import { authStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -61,12 +62,13 @@ export function LabOfflineLeaseBanner({ labId, refreshTrigger }: { labId: string
 }
 
 async function issueNewLease(labId: string): Promise<LabOfflineLease> {
+  const environment = authStore.getState().isSandbox ? 'sandbox' : 'live';
   const deviceId = await labOfflineLeaseStorage.getOrCreateDeviceTag(labId);
   const answer = await laboratoryApi.issueOfflineLease(labId, { deviceId, patientCheckPairHint: 'BENCH' });
   const lease = readLabOfflineLease(answer);
   // An answer without codes must not take the place of those that the device has.
   if (!lease?.leasedTubeCodes.length) throw new Error(FAILED);
-  await labOfflineLeaseStorage.saveLease(labId, lease);
+  await labOfflineLeaseStorage.saveLease(labId, lease, environment);
   return lease;
 }
 

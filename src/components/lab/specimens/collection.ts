@@ -21,9 +21,14 @@ export interface Allocation {
 export async function allocateTubeCode(labId: string, order: LabOrder, form: TubeForm): Promise<Allocation> {
   const specimen = await collectionOf(labId, order, form);
   const statOverrideReason = specimen.statOverridePin && form.reason.trim();
-  const answer = fieldsOf(await laboratoryApi.collectSpecimen(order.id, { ...specimen, statOverrideReason }));
+  const { expectedVersion, ...drawn } = specimen;
+  // After a lost answer the order has another version, and the tube is still the same one.
+  const options = { compared: [drawn, statOverrideReason] };
+  const answer = fieldsOf(await laboratoryApi.collectSpecimen(order.id, { ...specimen, statOverrideReason }, options));
+  const code = formatPrinterlessTubeCode(firstStr(answer.handwrittenCode, answer.specimenNumber));
+  if (!code) throw new Error('No tube code came back. Look at the order before you draw or label anything.');
   return {
-    code: formatPrinterlessTubeCode(firstStr(answer.handwrittenCode, answer.specimenNumber)),
+    code,
     accession: firstStr(answer.specimenNumber),
     checkPair: firstStr(answer.checkPair),
   };

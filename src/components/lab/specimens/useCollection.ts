@@ -1,14 +1,16 @@
 import { useRef, useState } from 'react';
 
-import { getErrorCode, hasStatus } from '@/core/api/errors';
+import { getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { isUnpaid, type LabOrder } from '@/core/rules/lab/labOrder';
 import { formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
+import { balanceOf } from '../front-desk/settlement';
 import { allocateTubeCode, queueCollection, takeLeasedCode, type Allocation } from './collection';
 import { useQuickReceipt, type Till } from './useQuickReceipt';
 
@@ -39,19 +41,20 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
   });
   const [isOffline, setOffline] = useState(!online);
   const [allocation, setAllocation] = useState<Allocation>();
-  const [wasRefused, setRefused] = useState(false);
+  // For which balance: once that has changed, the order itself tells.
+  const [refusedFor, setRefusedFor] = useState<number>();
   // The code that the person has confirmed: the tick for one says nothing of another.
   const [marked, setMarked] = useState<string>();
   const lease = useLoad(labId, () => labOfflineLeaseStorage.peekNextLeasedCode(labId), { on: 'open' });
   const leasedCode = lease.data ?? '';
-  const isTaken = useRef(false);
+  const taking = useRef<Promise<boolean>>(undefined);
   const receipt = useQuickReceipt({
     labId,
     order,
     till,
     action,
     onPaid: () => {
-      setRefused(false);
+      setRefusedFor(undefined);
       return onPaid();
     },
   });
@@ -69,16 +72,28 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
       refusals: { 402: GATE_LOCKED, PAYMENT_CLEARANCE_REQUIRED: GATE_LOCKED },
       buzz: 'success',
       then: setAllocation,
-      otherwise: (failure) => isPaymentRefusal(failure) && setRefused(true),
+      otherwise: (failure) => isPaymentRefusal(failure) && setRefusedFor(balanceOf(order)),
       refresh: onCollected,
     });
 
-  const sendOffline = async () => {
-    // Should queueing fail, the code stays this tube's for the next try.
-    if (!isTaken.current) isTaken.current = await takeLeasedCode(labId, leasedCode);
-    if (isTaken.current) return queueCollection(labId, order, form.fields, leasedCode);
+  /** As soon as it is on a tube, whatever becomes of the form: the next patient's must not get it too. */
+  const take = async () => {
+    taking.current = taking.current ?? takeLeasedCode(labId, leasedCode);
+    if (await taking.current) return;
+    taking.current = undefined;
+    setMarked(undefined);
     await lease.reload();
     throw new Error(CODE_TAKEN);
+  };
+  const mark = (isMarked: boolean) => {
+    setMarked(isMarked ? code : undefined);
+    if (isMarked && isOffline && !allocation && leasedCode) {
+      take().catch((failure: unknown) => toast.error(getErrorMessage(failure)));
+    }
+  };
+  const sendOffline = async () => {
+    await take();
+    return queueCollection(labId, order, form.fields, leasedCode);
   };
   const queue = () =>
     run('collection', sendOffline, {
@@ -97,14 +112,14 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
   return {
     form,
     receipt,
-    isGateShown: isUnpaid(order) || wasRefused,
+    isGateShown: isUnpaid(order) || refusedFor === balanceOf(order),
     isOffline,
     setOffline,
     leasedCode,
     allocation,
     code,
     isMarked: marked === code,
-    setMarked: (isMarked: boolean) => setMarked(isMarked ? code : undefined),
+    setMarked: mark,
     allocate,
     queue,
     isCollecting: busy('collection'),

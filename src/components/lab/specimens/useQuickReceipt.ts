@@ -4,6 +4,7 @@ import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { recordBenchReceipt } from '../front-desk/recordPayment';
 import { balanceOf } from '../front-desk/settlement';
@@ -31,9 +32,11 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
   const { tender, setTender } = till;
   // Not the total: part of it may have been paid at the desk.
   const balance = balanceOf(order);
-  const [amount, setAmount] = useState(balance ? String(balance) : '');
-  const typed = readAmount(amount);
-  const amountNgn = typed === UNREADABLE ? 0 : typed || balance;
+  const [opened] = useState(balance);
+  const { fields, set } = useRecordFields({ amount: balance ? String(balance) : '' }, { amount: 'empties' });
+  const typed = readAmount(fields.amount);
+  // Left blank it is the whole bill; not so once a part of that has been paid meanwhile.
+  const amountNgn = typed === UNREADABLE ? 0 : typed || (balance === opened ? balance : 0);
   const entries = [{ tender: mapTenderCode(tender), amountNgn }];
 
   const record = () =>
@@ -46,8 +49,16 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
       fail: 'Could not record front-desk receipt',
       refusals: { 403: 'Front Desk or Lab Admin must record payment, or enter a STAT Supervisor PIN below.' },
       buzz: 'success',
-      then: onPaid,
+      refresh: onPaid,
     });
 
-  return { tender, setTender, amount, setAmount, record, isRecording: busy('receipt'), isBlocked: busy() };
+  return {
+    tender,
+    setTender,
+    amount: fields.amount,
+    setAmount: (text: string) => set('amount', text),
+    record,
+    isRecording: busy('receipt'),
+    isBlocked: busy(),
+  };
 }

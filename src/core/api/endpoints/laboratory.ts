@@ -1,4 +1,4 @@
-import { apiClient } from '@/core/api/client';
+import { apiClient, type ApiRequestOptions } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 import { referralMarketplaceApi } from './referrals';
@@ -22,7 +22,8 @@ export interface LabResultSubmission {
     value: string;
     unit: string;
     referenceRange: string;
-    status: string;
+    /** Absent where nothing was found out: a blank is not "normal". */
+    status?: string;
     notes: string;
   }[];
   status: string;
@@ -97,8 +98,8 @@ export const laboratoryApi = {
   issueOfflineLease: (labId: Id, body: { deviceId: string; patientCheckPairHint: string }) =>
     apiClient.post(path`/laboratories/${labId}/offline-leases`, body),
   lookupSpecimen: (labId: Id, code: string) => apiClient.get(path`/laboratories/${labId}/specimens/lookup`, { code }),
-  collectSpecimen: (orderId: Id, specimen: SpecimenCollection) =>
-    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen),
+  collectSpecimen: (orderId: Id, specimen: SpecimenCollection, options?: Pick<ApiRequestOptions, 'compared'>) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen, options),
   rejectSample: (orderId: Id, body: { reasonCode: string; reason: string; specimenKey: string }) =>
     apiClient.post(path`/laboratories/orders/${orderId}/reject-sample`, body),
 
@@ -135,8 +136,8 @@ export const laboratoryApi = {
 export const labQueueApi = {
   incoming: getOrders,
   updateStatus: updateOrderStatus,
-  collectSpecimen: (orderId: Id, body: object = {}) =>
-    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, body),
+  collectSpecimen: (orderId: Id, specimen: Partial<SpecimenCollection> = {}) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen),
   submitResults,
   uploadAttachments,
   validate: (orderId: Id, release?: ResultRelease) =>

@@ -37,8 +37,9 @@ export interface LabOrder {
   sharedBillUrl?: string;
   creditReportReleaseMode?: string;
   accession?: string;
-  /** Both as they are written on the tube; empty where there is none. */
+  /** As they are written on the tube; empty where there is none. The tube's own, or the one that it is to get. */
   tubeCode: string;
+  drawnTubeCode: string;
   pendingRedrawCode: string;
   checkPair?: string;
   externalStickerCode?: string;
@@ -84,6 +85,7 @@ export function readLabOrder(answer: unknown): LabOrder {
     creditReportReleaseMode: text(order.creditReportReleaseMode),
     accession: firstStr(order.specimenNumber, order.specimenId),
     tubeCode: formatPrinterlessTubeCode(firstStr(order.handwrittenCode, order.pendingRedrawCode)),
+    drawnTubeCode: formatPrinterlessTubeCode(firstStr(order.handwrittenCode)),
     pendingRedrawCode: formatPrinterlessTubeCode(firstStr(order.pendingRedrawCode)),
     checkPair: firstStr(order.checkPair),
     externalStickerCode: firstStr(order.externalStickerCode),
