@@ -1,9 +1,10 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
-import { keysOf, loseAnswer, openChart } from '../../../../dev/test/ward';
+import { keysOf, openChart } from '../../../../dev/test/ward';
 
 const TASKS = '/hospitals/admissions/adm-1/care-plan-tasks';
 
@@ -27,13 +28,28 @@ test.each([
 test('a task whose answer was lost is created once', async () => {
   const server = await openPlan('nurse');
   type('Internal task title', 'Mouth care');
-  loseAnswer(server, `POST ${TASKS}`);
+  const mend = server.lose(`POST ${TASKS}`);
   await press('Create task');
-  await screen.findByText(/^Network request failed/);
+  await screen.findByText(/^No answer came/);
+  mend();
   await press('Create task');
   await screen.findByText('Care plan task persisted');
   expect(new Set(keysOf(server, `POST ${TASKS}`)).size).toBe(1);
   expect(await screen.findAllByText('Mouth care')).toHaveLength(1);
+});
+
+test("a task is due by the ward's clock, and a hanging directory hides no plan", async () => {
+  const server = new StandIn();
+  server.hold(`GET ${TASKS}/eligible-assignees`);
+  await openChart('nurse', 'Summary', { server });
+  await press('📋 View care plan');
+  type('Internal task title', 'Mouth care');
+  type('Scheduled ISO date/time', '2027-01-05T14:30');
+  await press('Create task');
+  expect(bodiesOf(server, `POST ${TASKS}`)).toMatchObject([
+    { scheduledFor: new Date(2027, 0, 5, 14, 30).toISOString() },
+  ]);
+  await screen.findByText(/Jan 5, 2027 · 2:30/);
 });
 
 test('a task is assigned, and skipped for a reason; after a failed reload nothing is authored', async () => {

@@ -5,6 +5,7 @@ import {
   TASK_LIMITS,
   validateHospitalCarePlanPayload,
 } from '@/core/rules/ward/hospitalCarePlan';
+import { writeDateTime } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -30,7 +31,7 @@ const blank = () => ({
   ...TEXTS,
   category: 'nursing',
   priority: 'routine',
-  scheduledFor: new Date(Date.now() + 3_600_000).toISOString(),
+  scheduledFor: writeDateTime(new Date(Date.now() + 3_600_000)),
   visibility: 'staff',
 });
 
@@ -38,7 +39,7 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
   const { admissionId, canAuthor } = board;
   const { fields, bind, bindChoice, reset } = useFields(blank);
   const { run, busy } = useAction();
-  const attempt = useAttemptKey('hospital-care-plan-create', 'no-answer');
+  const attempt = useAttemptKey('hospital-care-plan-create', 'no-refusal');
 
   const patientVisible = fields.visibility === 'visible';
   const patientInstruction = patientVisible ? fields.patientInstruction : undefined;
@@ -50,8 +51,9 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
       fail: 'Could not create care plan task',
       then: (answer) => {
         reset({ ...fields, ...TEXTS });
-        return board.reconcileHospitalTask(answer);
+        board.reconcileHospitalTask(answer);
       },
+      refresh: board.read.reload,
     });
 
   const editable = !busy();

@@ -51,14 +51,18 @@ const DIRECTORY_REMARKS: Remarks = {
   'stale-error': 'Showing retained same-scope choices. Assignment is disabled until refresh succeeds.',
 };
 
-const DirectoryCard = ({ board: { assignees, directoryState, directoryMessage, read } }: { board: TaskBoardState }) => (
+const DirectoryCard = ({
+  board: { assignees, directoryState, directoryMessage, directory },
+}: {
+  board: TaskBoardState;
+}) => (
   <Card title="Eligible assignees">
     {directoryState === 'initial-loading' && <Skeleton height={44} />}
     {directoryState === 'unavailable' && (
       <Notice
         tone="danger"
         text={directoryMessage ?? 'Eligible assignees are unavailable.'}
-        button={{ label: 'Retry', onPress: read.reload }}
+        button={{ label: 'Retry', onPress: directory.reload }}
       />
     )}
     <StateRemark state={directoryState} remarks={DIRECTORY_REMARKS} />

@@ -3,7 +3,7 @@ import {
   hospitalCarePlanSelectedAssignee,
   hospitalCarePlanTaskIsTerminal,
 } from '@/core/rules/ward/hospitalCarePlan';
-import { formatDate } from '@/core/rules/time';
+import { formatDateTime } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -30,7 +30,7 @@ export function TaskCard({ task, board }: TaskCardProps) {
   return (
     <StatusCard
       title={title}
-      caption={dots(titleCase(category), titleCase(priority), formatDate(scheduledFor))}
+      caption={dots(titleCase(category), titleCase(priority), formatDateTime(scheduledFor))}
       badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'warning' as const) }}
     >
       {!!patientInstruction && <Text>Patient instruction: {patientInstruction}</Text>}

@@ -1,6 +1,5 @@
-import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
-import { useLoadParts } from '@/core/data/useLoad';
+import { useLoad } from '@/core/data/useLoad';
 import { hospitalCarePlanViewState } from '@/core/rules/ward/hospitalCarePlan';
 import { inpatientAdmissionWritable } from '@/core/rules/ward/inpatientAdmission';
 import { useAuthStore } from '@/core/session/authStore';
@@ -16,31 +15,30 @@ export type TaskBoardState = ReturnType<typeof useAdmissionPlan>;
 export function useAdmissionPlan(resource: AdmissionResource) {
   const { admissionId } = resource;
   const role = useAuthStore((session) => session.user?.role);
-  const read = useLoadParts(
-    admissionId,
-    { plan: () => loadAdmissionPlan(resource) },
-    { assignees: () => loadAssignees(admissionId) },
-    { fail: NO_PLAN },
-  );
-  const { plan, assignees, failed } = read.data ?? {};
+  const read = useLoad(admissionId, () => loadAdmissionPlan(resource), { fail: NO_PLAN });
+  // A directory that hangs holds up nothing but assignment.
+  const directory = useLoad(admissionId, () => loadAssignees(admissionId), {
+    fail: 'Could not load eligible assignees',
+  });
+  const { data: plan } = read;
+  const { data: assignees } = directory;
   const isLoading = read.loading || read.isRevalidating;
   const message = failureOf(read);
-  const directoryFailure = !isLoading && failed?.assignees;
-  const directoryMessage =
-    message ?? (directoryFailure ? getErrorMessage(directoryFailure, 'Could not load eligible assignees') : undefined);
-  const directoryState = hospitalCarePlanViewState(assignees, isLoading, directoryMessage);
+  const directoryMessage = message ?? failureOf(directory);
+  const isDirectoryLoading = isLoading || directory.loading || directory.isRevalidating;
+  const directoryState = hospitalCarePlanViewState(assignees, isDirectoryLoading, directoryMessage);
   const isAuthor = may(role, 'planCare');
   const canAuthor = isAuthor && inpatientAdmissionWritable(plan, message);
 
-  /** Shows the task that a write answered with at once, and then the server's whole list. */
+  /** Shows the task that a write answered with at once: the server's whole list follows. */
   const reconcileHospitalTask = (answer: unknown) => {
     const task = readTask(fieldsOf(answer).task);
-    if (task) read.update((held) => ({ ...held, plan: { ...held.plan, tasks: withTask(held.plan.tasks, task) } }));
-    return read.reload();
+    if (task) read.update((held) => ({ ...held, tasks: withTask(held.tasks, task) }));
   };
   return {
     admissionId,
     read,
+    directory,
     plan,
     taskState: hospitalCarePlanViewState(plan?.tasks, isLoading, message),
     assignees,

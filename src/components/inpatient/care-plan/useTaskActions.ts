@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { hospitalCarePlanApi as api } from '@/core/api/endpoints/wardOrders';
-import { hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/ward/hospitalCarePlan';
+import { exactTaskTime, hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/ward/hospitalCarePlan';
 import { useAction } from '@/ui/useAction';
 import { useAttemptKey } from '@/ui/useAttemptKey';
 
@@ -26,11 +26,11 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
   const [selection, setSelection] = useState({ id: '', count: 0 });
   const { run, busy } = useAction();
   const attempts = {
-    assign: useAttemptKey('hospital-care-plan-assign', 'no-answer'),
-    reschedule: useAttemptKey('hospital-care-plan-reschedule', 'no-answer'),
-    complete: useAttemptKey('hospital-care-plan-complete', 'no-answer'),
-    skip: useAttemptKey('hospital-care-plan-skip', 'no-answer'),
-    discontinue: useAttemptKey('hospital-care-plan-discontinue', 'no-answer'),
+    assign: useAttemptKey('hospital-care-plan-assign', 'no-refusal'),
+    reschedule: useAttemptKey('hospital-care-plan-reschedule', 'no-refusal'),
+    complete: useAttemptKey('hospital-care-plan-complete', 'no-refusal'),
+    skip: useAttemptKey('hospital-care-plan-skip', 'no-refusal'),
+    discontinue: useAttemptKey('hospital-care-plan-discontinue', 'no-refusal'),
   };
 
   const select = (id: string) => {
@@ -51,7 +51,7 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
       about: text,
       fault: !isTaskTime(text) && 'Enter a valid ISO date and time before rescheduling',
       done: 'rescheduled',
-      send: (key) => api.reschedule(admissionId, taskId, { scheduledFor: text }, key),
+      send: (key) => api.reschedule(admissionId, taskId, { scheduledFor: exactTaskTime(text) }, key),
     },
     complete: { about: null, done: 'completed', send: (key) => api.complete(admissionId, taskId, key) },
     skip: { ...withReason, done: 'skipped', send: (key) => api.skip(admissionId, taskId, { reason: text }, key) },
@@ -70,8 +70,9 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
       fail: `Could not ${action} task`,
       then: (answer) => {
         setTyped('');
-        return board.reconcileHospitalTask(answer);
+        board.reconcileHospitalTask(answer);
       },
+      refresh: board.read.reload,
     });
   };
   const button = (action: TaskAction) => ({ loading: busy(action), onPress: () => transitionHospitalTask(action) });

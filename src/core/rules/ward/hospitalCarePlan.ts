@@ -63,7 +63,7 @@ export const normalizeHospitalCarePlanPayload = (
   title: form.title.trim(),
   category: form.category,
   priority: form.priority || 'routine',
-  scheduledFor: form.scheduledFor.trim(),
+  scheduledFor: exactTaskTime(form.scheduledFor),
   patientVisible: form.patientVisible,
   patientInstruction: form.patientInstruction?.trim() || undefined,
   staffNotes: form.staffNotes?.trim() || undefined,
@@ -72,6 +72,9 @@ export const normalizeHospitalCarePlanPayload = (
 
 /** A task is due on a day, or at a time of one. */
 export const isTaskTime = (typed: string): boolean => Boolean(valueOf(readDateTime(typed)) ?? valueOf(readDay(typed)));
+
+/** Typed by the ward's clock, and sent so that the server can't read it by another. A day stays one; so does nonsense. */
+export const exactTaskTime = (typed: string): string => valueOf(readDateTime(typed))?.toISOString() ?? typed.trim();
 
 /** The first thing that is wrong with it. */
 export function validateHospitalCarePlanPayload(task: HospitalCarePlanPayload): string | null {
