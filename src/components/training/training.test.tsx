@@ -21,15 +21,18 @@ test('an owner nominates her staff, keeps what she typed through a failure, and 
   await press('Apply or nominate staff');
   await press('Kemi Lawal');
   type('Why do you want this training? (optional)', ' New at the counter ');
-  server.isAway = true;
+  const mend = server.lose('POST /academy/applications');
   await press('Send application');
   await screen.findByText(/^No answer came/);
-  server.isAway = false;
+  mend();
   await press('Retry');
-  await screen.findByText(/^For Kemi Lawal · nominated by Uche Okafor/);
-  expect(bodiesOf(server, 'POST /academy/applications')).toEqual([
-    { courseId: 'children', motivation: 'New at the counter', nomineeUserId: 'user-17' },
-  ]);
+  await screen.findAllByText(/^Nomination sent/);
+  expect(screen.getAllByText(/^For Kemi Lawal · nominated by Uche Okafor/)).toHaveLength(1);
+  expect(bodiesOf(server, 'POST /academy/applications')[0]).toEqual({
+    courseId: 'children',
+    motivation: 'New at the counter',
+    nomineeUserId: 'user-17',
+  });
 
   await press('Withdraw application');
   await press('Withdraw');

@@ -28,6 +28,9 @@ export function OpenCourses({ courses, me: { canNominate, applications }, refres
   const appliedFor = coursesWithOpenApplication(applications);
 
   const actionOf = (courseId: string) => {
+    // Also while the form is open: an application that got no answer may have arrived.
+    if (appliedFor.has(courseId) && !canNominate)
+      return <Caption text="You already have an application for this course." />;
     if (formFor === courseId) {
       return (
         <ApplyForm
@@ -42,8 +45,6 @@ export function OpenCourses({ courses, me: { canNominate, applications }, refres
         />
       );
     }
-    if (appliedFor.has(courseId) && !canNominate)
-      return <Caption text="You already have an application for this course." />;
     return (
       <Button
         label={canNominate ? 'Apply or nominate staff' : 'Apply'}
