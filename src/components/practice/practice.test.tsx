@@ -232,10 +232,19 @@ test("an invite's address is shown once, and its link can be revoked", async () 
   expect(bodiesOf(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
 });
 
-test("a folder that isn't found says why, and can be tried again", async () => {
-  const server = new StandIn();
+test("the folder of a patient who has left the panel closes, and can't be read offline either", async () => {
+  const server = await inPractice('/practice/patient/pat-16');
+  await screen.findByText('+ Prescribe');
   server.answer('GET /practice/:id/panel/:patientId', new Refusal(404, 'This patient is not on your panel.'));
-  await inPractice('/practice/patient/pat-16', server);
+  await press('+ Note');
+  await press('Save Note');
   await screen.findByText('This patient is not on your panel.');
   expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
+  expect(screen.queryByText('+ Prescribe')).toBeNull();
+
+  await act(async () => router.back());
+  server.isAway = true;
+  await act(async () => router.push('/practice/patient/pat-16'));
+  await pass(61);
+  expect(screen.queryByText(/Akintola/)).toBeNull();
 });

@@ -60,7 +60,6 @@ export function ScheduleScreen() {
         one.id === id ? { ...one, addendums: addendaAfter(one.addendums, answer, content, user) } : one,
       ),
     );
-    void refresh();
   };
 
   return (
@@ -150,6 +149,8 @@ export function ScheduleScreen() {
             title="Timestamped Appointment Addenda"
             addendums={(agenda.data?.find(({ id }) => id === open.appointment.id) ?? open.appointment).addendums}
             canAdd={canAddAddenda}
+            subject={`appointment ${open.appointment.id}`}
+            refresh={refresh}
             onSubmit={(content) => addAddendum(open.appointment, content)}
           />
         </Sheet>

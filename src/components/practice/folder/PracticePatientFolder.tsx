@@ -16,6 +16,7 @@ import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -26,7 +27,7 @@ import { MedsTab, VisitsTab } from './RecordTabs';
 import { RemoveFromPanel } from './RemoveFromPanel';
 import { ResultsTab } from './ResultsTab';
 import { TimelineTab } from './TimelineTab';
-import { useFolder, type FolderReads } from './useFolder';
+import { isClosed, useFolder, type FolderReads } from './useFolder';
 
 /** One patient of the practice: all that it may see of them, and all that it can do without a consultation. */
 export function PracticePatientFolder() {
@@ -45,7 +46,9 @@ export function PracticePatientFolder() {
 function Folder({ scope }: { scope: FolderScope }) {
   const reads = useFolder(scope);
   const { folder, refreshAll } = reads;
-  const { name = 'Patient', mrn } = folder.data?.patient ?? {};
+  // What is still held may no longer be read, let alone prescribed to.
+  const isGone = isClosed(folder.error);
+  const { name = 'Patient', mrn } = (!isGone && folder.data?.patient) || {};
   return (
     <Screen
       scroll
@@ -60,11 +63,15 @@ function Folder({ scope }: { scope: FolderScope }) {
       <RecordState
         of={folder}
         skeletons={5}
-        whenStale="nothing"
+        whenStale={isGone ? 'replace' : 'nothing'}
         // A 404 says why, such as that the patient has left the panel: it is told like any other failure.
         missing={folder.error ? undefined : NO_FOLDER}
       >
-        {(held) => <Contents scope={scope} folder={held} reads={reads} />}
+        {(held) => (
+          <Subject name={held.patient.name}>
+            <Contents scope={scope} folder={held} reads={reads} />
+          </Subject>
+        )}
       </RecordState>
     </Screen>
   );

@@ -12,21 +12,26 @@ import { useAction } from '@/ui/useAction';
 
 import type { FolderScope } from './folder';
 import { OFFLINE } from './offline';
+import { forgetFolder } from './useFolder';
 
-export function RemoveFromPanel({ scope: { practiceId, patientId }, name }: { scope: FolderScope; name: string }) {
+export function RemoveFromPanel({ scope, name }: { scope: FolderScope; name: string }) {
+  const { practiceId, patientId } = scope;
   const { online } = useNetworkState();
   const [isAsking, setAsking] = useState(false);
   const { run, busy } = useAction();
+  const archive = async () => {
+    const answer = await practiceApi.archivePatient(practiceId, patientId);
+    forgetFolder(scope);
+    return answer;
+  };
   const remove = () =>
-    run('archive', () => practiceApi.archivePatient(practiceId, patientId), {
+    run('archive', archive, {
       check: () => !online && OFFLINE,
       ok: ({ message }) => text(message) ?? 'Removed from your panel',
       fail: 'Could not remove this patient',
       buzz: 'success',
-      then: () => {
-        setAsking(false);
-        goBackOr('/practice/panel');
-      },
+      then: () => setAsking(false),
+      leave: () => goBackOr('/practice/panel'),
     });
   return (
     <>

@@ -58,7 +58,9 @@ export function TimelineTab({ scope, folder: { timeline, addendums }, refresh, o
       <TimestampedAddendaCard
         title="Practice Notes & Timestamped Addenda"
         addendums={addendums}
-        onSubmit={(content) => practiceApi.addAddendum(scope.practiceId, scope.patientId, { content }).then(refresh)}
+        subject={`folder ${scope.practiceId} ${scope.patientId}`}
+        onSubmit={(content) => practiceApi.addAddendum(scope.practiceId, scope.patientId, { content })}
+        refresh={refresh}
       />
       {shown && (
         <Sheet visible onClose={() => setShown(undefined)} title={shown.title ?? 'Timeline Entry'}>

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { readPracticeMe, type PracticeMe, type PracticeProfile } from '@/components/shell/access/practiceMe';
@@ -17,6 +16,7 @@ import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Kept } from '@/ui/Kept';
 import { LoadingList } from '@/ui/LoadingList';
+import { openRoute } from '@/ui/openRoute';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -103,7 +103,7 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
   );
 }
 
-const toWork = () => router.replace('/(tabs)');
+const toWork = () => openRoute('/(tabs)');
 
 const Unread = ({ error, onRetry }: { error: Error; onRetry: () => void }) => (
   <EmptyState
