@@ -61,7 +61,7 @@ test('a walled record hides no allergy, condition or medicine that the consultat
     },
     'GET /consultations/:id/patient-summary': {
       allergies: ['Penicillin'],
-      chronicConditions: ['Asthma'],
+      chronicConditions: 'Asthma',
       priorConsultations: [{ chiefComplaint: 'Headaches in the morning' }],
       activePrescriptions: [prescribed('rx-1', 'Amlodipine'), prescribed('rx-2', 'Warfarin')],
     },

@@ -16,6 +16,7 @@ import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { StaleBadge } from '@/ui/StaleBadge';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -128,7 +129,7 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
       ) : (
         <LoadingList count={5} />
       )}
-      {care.desk.sheets}
+      <Subject name={name}>{care.desk.sheets}</Subject>
     </Screen>
   );
 }

@@ -1,6 +1,6 @@
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
-import { displayTextsOf, rowsOf } from '@/core/rules/answers';
+import { rowsOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
@@ -8,7 +8,7 @@ import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { docId, dots, firstStr, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { studiesOf, textOf } from '../recordTexts';
+import { notedOf, studiesOf, textOf } from '../recordTexts';
 
 export type Chart = ReturnType<typeof readEhrChart>;
 export type ImagingOrderLine = ReturnType<typeof readImagingOrder>;
@@ -32,8 +32,8 @@ export function readEhrChart(answer: unknown) {
     /** What other facilities hold is withheld until the patient consents. */
     isWalled: patient.isWalled === true,
     consentStatus: consent === 'none' ? undefined : consent,
-    allergies: displayTextsOf(patient.allergies),
-    conditions: displayTextsOf(patient.chronicConditions),
+    allergies: notedOf(patient.allergies),
+    conditions: notedOf(patient.chronicConditions),
     visits: rowsOf(record.consultations, readVisit),
     meds: rowsOf(record.prescriptions, readPrescription),
     labs: rowsOf(record.labResults, readLabResult),

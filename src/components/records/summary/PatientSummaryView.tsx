@@ -2,6 +2,7 @@ import { LongitudinalSynthesisCard } from '@/components/consult/brief/Longitudin
 import { Column, Columns } from '@/ui/Columns';
 import { Facts } from '@/ui/Facts';
 import { Marks } from '@/ui/Marks';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 
 import { AdherenceHistoryCard } from '../cards/AdherenceHistoryCard';
@@ -92,7 +93,7 @@ export function PatientSummaryView({ summary, onRefreshSummary }: PatientSummary
           No prior records for this patient yet.
         </Text>
       )}
-      {desk.sheets}
+      <Subject name={patient.name}>{desk.sheets}</Subject>
     </>
   );
 }

@@ -9,7 +9,7 @@ import { readVitals } from '@/core/rules/clinical/vitals';
 import { dots, firstStr, plural, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
-import { studiesOf, textOf } from '../recordTexts';
+import { notedOf, studiesOf, textOf } from '../recordTexts';
 
 export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 
@@ -17,8 +17,8 @@ export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 export function readSummaryRecord(summary: unknown) {
   if (!isRecord(summary)) return null;
   const lists = {
-    allergies: displayTextsOf(summary.allergies),
-    conditions: displayTextsOf(summary.chronicConditions),
+    allergies: notedOf(summary.allergies),
+    conditions: notedOf(summary.chronicConditions),
     medications: listOf(summary.currentMedications).map(readMedication),
     vitals: rowsOf(summary.recentVitals, readVitals),
     visits: rowsOf(summary.priorConsultations, readVisit),
