@@ -62,6 +62,8 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
   closesWhileSending?: boolean;
   /** Where such a sheet is only mounted while it is open: whom it is about, so that a failure brings back what was typed. */
   draft?: string;
+  /** What it changes, such as `refill 7`: while that is under way, another opening gives no second go. */
+  thing?: string;
   /** More than fields can show, above the buttons. */
   children?: ReactNode | ((values: Values<Name>) => ReactNode);
   /** Under the button that sends, which it would else push out of sight: what was sent before, say. */
@@ -86,7 +88,8 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const [wasVisible, setWasVisible] = useState(visible);
   const [opening, setOpening] = useState(0);
   // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
-  const { run, busy } = useAction();
+  const { thing } = props;
+  const { run, busy } = useAction({ thing, exclusive: !!thing });
   if (visible !== wasVisible) {
     setWasVisible(visible);
     if (visible) setOpening(opening + 1);
@@ -102,7 +105,8 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
 
   const [sent, setSent] = useState<{ opening: number; typed: typeof typed }>();
   // What is still on its way must not go a second time.
-  const isSending = busy(opening) || (sent !== undefined && sent.typed === typed && busy(sent.opening));
+  const isSending =
+    (thing && busy()) || busy(opening) || (sent !== undefined && sent.typed === typed && busy(sent.opening));
   const isLocked = isSending && !props.closesWhileSending;
   const subject = useSubjectName();
 

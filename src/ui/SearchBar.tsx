@@ -29,6 +29,7 @@ export function SearchBar(props: SearchBarProps) {
         aria-label={placeholder}
         onSubmitEditing={onSubmit}
         autoFocus={autoFocus}
+        autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
         style={[styles.field, { fontFamily: fontFamily.regular, color: color.text }]}

@@ -1,7 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press } from '../../../../dev/test/app';
+import { openScreen, pass, press } from '../../../../dev/test/app';
 
 test("only the doctor's own consults are listed, by segment and name", async () => {
   const server = new StandIn();
@@ -34,4 +34,28 @@ test('a refill is declined from the list, without a body when no reason is given
   await press('Decline Request');
   await screen.findByText('Refill request declined');
   expect(server.requests('POST /doctors/me/refill-requests/refill-2/decline')).toMatchObject([{ body: {} }]);
+});
+
+test('a refill names all that it renews, and is granted once, however often its sheet is opened', async () => {
+  const server = new StandIn();
+  const medications = [{ name: 'Amlodipine', dosage: '10 mg' }, { name: 'Losartan' }];
+  server.answer('GET /doctors/me/refill-requests', {
+    requests: [
+      { requestId: 'refill-1', prescriptionId: 'rx-1', status: 'PENDING', medicationName: 'Amlodipine', medications },
+    ],
+  });
+  await openScreen('/consults', { as: 'doctor', server });
+  const letGo = server.hold('POST /prescriptions/:id/reauthorize-refill');
+  const grant = async () => {
+    await press('💊 Pending Refills (1)');
+    await press('Reauthorize');
+    expect(screen.getAllByText('Amlodipine 10 mg, Losartan')).not.toHaveLength(0);
+    await press('Confirm Reauthorize');
+    await press('Cancel');
+    await pass(0.5);
+  };
+  await grant();
+  await grant();
+  await act(async () => letGo());
+  expect(server.requests('POST /prescriptions/rx-1/reauthorize-refill')).toHaveLength(1);
 });

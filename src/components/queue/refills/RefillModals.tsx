@@ -1,4 +1,5 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
+import { isUnanswered } from '@/core/api/errors';
 import { plural } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -10,8 +11,21 @@ interface RefillModalProps {
   visible: boolean;
   request?: RefillRequest | null;
   onClose: () => void;
-  /** Given the request's id, also when the sheet has been closed meanwhile. */
+  /**
+   * Given the request's id, also when the sheet has been closed meanwhile. After no answer there is none: whether it has
+   * arrived is then to be read.
+   */
   onSuccess: (requestId: string) => void;
+}
+
+async function answered(id: string, send: Promise<unknown>, tell: (requestId: string) => void) {
+  try {
+    await send;
+    tell(id);
+  } catch (failure) {
+    if (isUnanswered(failure)) tell('');
+    throw failure;
+  }
 }
 
 export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }: RefillModalProps) {
@@ -39,13 +53,15 @@ export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }:
       ]}
       initial={{ refills: '1', reason: 'Clinician re-authorization' }}
       check={() => !prescriptionId && 'Missing prescription ID for refill request'}
-      send={async ({ refills, reason }) => {
-        await doctorApi.reauthorizeRefill(prescriptionId, {
+      thing={`refill ${prescriptionId}`}
+      about={patientName}
+      send={({ refills, reason }) => {
+        const grant = {
           additionalRefills: Number(refills),
           refillRequestId: id || undefined,
           reason: reason.trim() || undefined,
-        });
-        onSuccess(id);
+        };
+        return answered(id, doctorApi.reauthorizeRefill(prescriptionId, grant), onSuccess);
       }}
       submit="Confirm Reauthorize"
       ok="Refill reauthorized"
@@ -75,9 +91,11 @@ export function DeclineRefillModal({ visible, request, onClose, onSuccess }: Ref
         },
       ]}
       check={() => !id && 'Missing refill request ID'}
-      send={async ({ reason }) => {
-        await doctorApi.declineRefillRequest(id, reason.trim() ? { reason: reason.trim() } : undefined);
-        onSuccess(id);
+      thing={`refill ${request?.prescriptionId ?? id}`}
+      about={request?.patientName}
+      send={({ reason }) => {
+        const words = reason.trim() ? { reason: reason.trim() } : undefined;
+        return answered(id, doctorApi.declineRefillRequest(id, words), onSuccess);
       }}
       submit="Decline Request"
       submitVariant="danger"

@@ -29,7 +29,7 @@ export function readRefillRequest(answer: unknown): RefillRequest {
     patientId: firstStr(request.patientId),
     patientName: firstStr(request.patientName),
     medicationName: firstStr(request.medicationName, request.medication),
-    medications: listOf(request.medications).map(medicineTitle),
+    medications: listOf(request.medications).map(medicineTitle).filter(Boolean),
     pharmacyName: firstStr(request.pharmacyName),
     requestedAt: timeOf(request.requestedAt, request.createdAt),
     notes: firstStr(request.notes, request.note),
@@ -83,8 +83,11 @@ export function filledIn(request: RefillRequest, other?: RefillRequest): RefillR
 export const withoutRefill = (requests: RefillRequest[], answered: string): RefillRequest[] =>
   requests.filter(({ id }) => !answered || id !== answered);
 
-export const extractRefillMedTitle = (request?: RefillRequest | null): string =>
-  request?.medicationName ?? (request?.medications[0] || 'Medication Refill');
+/** Every medicine that an approval renews, also where the request itself names but one. */
+export function extractRefillMedTitle(request?: RefillRequest | null): string {
+  const { medicationName, medications = [] } = request ?? {};
+  return medications.length > 1 ? medications.join(', ') : (medicationName ?? medications[0] ?? 'Medication Refill');
+}
 
 export interface PrescriptionOfVisit {
   id?: string;

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { consultationDispositionApi } from '@/core/api/endpoints/queueControl';
-import { hasStatus } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { DECLINE_OUTCOME_LABELS, DECLINE_OUTCOMES, type DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { Button } from '@/ui/Button';
@@ -53,8 +52,6 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
       },
       refresh,
       then: onClose,
-      // Somebody else has dealt with the patient meanwhile.
-      otherwise: (failure) => hasStatus(failure, 404, 409) && refresh(),
     });
   };
 

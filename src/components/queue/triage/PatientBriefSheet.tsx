@@ -90,9 +90,9 @@ function Claim({ row, viewer, gate, refusal, actions }: PatientBriefSheetProps) 
       <Button
         label={isQueuePatientOnline(row) ? 'Claim & Attend Now' : 'Claim & Notify Patient (Follow-Up)'}
         size="lg"
-        loading={actions.isClaiming}
+        loading={actions.isClaiming(row)}
         disabled={!!obstacle}
-        onPress={() => void actions.claim(row)}
+        onPress={() => actions.claim(row)}
       />
       <Caption text={obstacle} center />
       {!!obstacle && recovery && (

@@ -53,7 +53,11 @@ const Readiness = ({ bucket, gapCount }: QueueReadiness) =>
 function controlsOf(row: QueueRow, viewer: QueueViewer, actions: QueueActions): SmallButton[] {
   if (row.status === 'holding') {
     return [
-      { label: 'Restore Patient to Waiting Line', loading: actions.isHolding, onPress: () => actions.restore(row) },
+      {
+        label: 'Restore Patient to Waiting Line',
+        loading: actions.isHolding(row),
+        onPress: () => actions.restore(row),
+      },
     ];
   }
   if (!viewer.mayControl) return [];

@@ -33,9 +33,26 @@ test('a doctor sees the sickest first, reads the brief, and claims once however 
   await screen.findByText('Uncomplicated malaria');
   await screen.findByText(/Cervical screening \(every 3 years\)/);
   const claim = screen.getByRole('button', { name: 'Claim & Attend Now' });
+  await pass(0.5);
   await act(async () => [fireEvent.press(claim), fireEvent.press(claim)]);
   await waitFor(() => expect(address()).toBe('/consult/con-2'));
   expect(server.requests('POST /consultations/:id/claim')).toHaveLength(1);
+});
+
+test('a claim that hangs holds back no other patient, and never opens over one', async () => {
+  const server = await openQueue('doctor');
+  const letGo = server.hold('POST /consultations/con-1/claim');
+  await press('Chinedu O., emergency');
+  await press('Claim & Attend Now');
+  await press('Close');
+  await pass(0.5);
+  await press('Fatima A., urgent');
+  expect(screen.getByRole('button', { name: 'Claim & Attend Now' })).toBeEnabled();
+  await act(async () => letGo());
+  await screen.findByText('Chinedu O. is claimed, and waits among your patients');
+  expect(address()).toBe('/queue');
+  await press('Claim & Attend Now');
+  await waitFor(() => expect(address()).toBe('/consult/con-2'));
 });
 
 test('a refused claim says why and leads to its remedy; one that somebody else was quicker with closes the brief', async () => {

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { queueControlApi } from '@/core/api/endpoints/queueControl';
@@ -7,9 +7,10 @@ import { ApiError, getErrorMessage, hasStatus, isRefusal } from '@/core/api/erro
 import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/useAction';
+import { useFront } from '@/ui/useFront';
 
 import { openConsult } from '../links';
-import { isHeldBy, type QueueRow } from '../queueRow';
+import { isHeldBy, type QueueRow, shownNameOf } from '../queueRow';
 import { resolveProClaimRecovery, type ClaimRecovery } from './claimRecovery';
 import { isQueuePatientOnline } from './queueOrder';
 import type { QueueViewer } from './queueViewer';
@@ -30,17 +31,27 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
   const [declining, setDeclining] = useState<{ row: QueueRow; outcome?: DeclineOutcome }>();
   const [refusal, setRefusal] = useState<ClaimRefusal>();
   const { run, busy } = useAction();
+  const front = useFront();
+  const onShow = useRef<string>(undefined);
+  const shownId = (briefed?.row ?? holding ?? declining?.row)?.id;
+  useEffect(() => void (onShow.current = shownId), [shownId]);
+  /** A claimed patient never opens over another one. */
+  const mayOpen = ({ id }: QueueRow) => front.isInFront() && (onShow.current ?? id) === id;
 
   const openBrief = (row: QueueRow) => setBriefed((open) => ({ row, opening: (open?.opening ?? 0) + 1 }));
   // A late answer about one patient must not close the sheet of the next.
   const closeBriefOf = ({ id }: QueueRow) => setBriefed((open) => (open?.row.id === id ? undefined : open));
 
-  const claim = async (row: QueueRow) => {
+  const claim = (row: QueueRow) => {
     setRefusal(undefined);
-    const isClaimed = await run('claim', () => consultationsApi.claim(row.id), {
-      ok: isQueuePatientOnline(row)
-        ? 'Claimed — opening consult'
-        : 'Claimed & notified patient — opening consult for follow-up',
+    void run(`claim ${row.id}`, () => consultationsApi.claim(row.id), {
+      about: shownNameOf(row),
+      ok: () => {
+        if (!mayOpen(row)) return `${shownNameOf(row)} is claimed, and waits among your patients`;
+        return isQueuePatientOnline(row)
+          ? 'Claimed — opening consult'
+          : 'Claimed & notified patient — opening consult for follow-up';
+      },
       word: (failure) => refusalOf(failure, row).text,
       refresh,
       then: () => closeBriefOf(row),
@@ -49,12 +60,13 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
         if (isTaken(failure)) closeBriefOf(row);
         if (isRefusal(failure)) void refresh();
       },
+      open: () => mayOpen(row) && openConsult(row.id),
     });
-    if (isClaimed) openConsult(row.id);
   };
 
   const hold = (row: QueueRow, reason: string, notes: string) =>
-    void run('hold', () => queueControlApi.hold(row.id, reason, notes || undefined), {
+    void run(`hold ${row.id}`, () => queueControlApi.hold(row.id, reason, notes || undefined), {
+      about: shownNameOf(row),
       ok: 'Patient placed on 15m hold',
       fail: 'Could not place patient on hold',
       refresh,
@@ -65,7 +77,8 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
     });
 
   const restore = (row: QueueRow) =>
-    void run('hold', () => queueControlApi.reconnect(row.id), {
+    void run(`hold ${row.id}`, () => queueControlApi.reconnect(row.id), {
+      about: shownNameOf(row),
       ok: 'Patient restored to active waiting line',
       fail: 'Could not restore patient to queue',
       refresh,
@@ -76,6 +89,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
     const { id, queueId } = row;
     if (!queueId) return;
     void run(`requeue ${id}`, () => queueControlApi.requeue(queueId), {
+      about: shownNameOf(row),
       ok: 'Patient re-queued to the back of the line',
       fail: 'Could not re-queue patient',
       refresh,
@@ -108,9 +122,9 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
       setDeclining({ row, outcome });
     },
     closeDecline: () => setDeclining(undefined),
-    isClaiming: busy('claim'),
-    /** Holding and restoring wait for each other. */
-    isHolding: busy('hold'),
+    isClaiming: ({ id }: QueueRow) => busy(`claim ${id}`),
+    /** Holding and restoring one patient wait for each other. */
+    isHolding: ({ id }: QueueRow) => busy(`hold ${id}`),
     isRequeuing: ({ id }: QueueRow) => busy(`requeue ${id}`),
   };
   return { actions, briefed, holding, declining, refusal };

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
@@ -15,6 +13,7 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { canAddConsultAddendum } from '../permissions';
 import { ConsultAddendaTimeline } from './ConsultAddendaTimeline';
@@ -47,13 +46,14 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
     fail: 'Could not load clinical record',
   });
   // None while the editor is closed.
-  const [draft, setDraft] = useState<string>();
+  const [draft, setDraft] = useDraft<string | undefined>(`addendum ${id}`, undefined);
   const { run, busy } = useAction();
 
   const save = () => {
     const content = draft?.trim() ?? '';
     const send = async () => {
       const answer = await sendAddendum(id, content);
+      setDraft(undefined);
       onAddendumSaved?.();
       return answer;
     };
@@ -70,9 +70,8 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
           const addendums = mergeAddendum(visit.timeline.addendums, answer, sent);
           return { ...visit, timeline: { ...visit.timeline, addendums } };
         });
-        setDraft(undefined);
-        void record.reload();
       },
+      refresh: record.reload,
     });
   };
 
@@ -98,6 +97,7 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
                 aria-label="Addendum"
                 placeholder="Enter clinical addendum note…"
                 multiline
+                editable={!busy()}
                 value={draft}
                 onChangeText={setDraft}
               />
