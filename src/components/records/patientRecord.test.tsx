@@ -46,7 +46,7 @@ test("an addendum that is answered late leaves the next visit's record and text 
     if (visit === first) await press('Save Addendum');
   }
   await act(async () => answer({ content: 'For the first' }));
-  await screen.findByText('Timestamped addendum saved');
+  await screen.findByText('Chinedu Okeke: Timestamped addendum saved');
   expect(screen.queryByText('For the first')).toBeNull();
   expect(screen.getByDisplayValue('For the second')).toBeTruthy();
 });
