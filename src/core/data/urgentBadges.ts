@@ -85,8 +85,12 @@ export function badgeKindsForRole(role: Role): BadgeKind[] {
   return kinds;
 }
 
-/** Counts what is urgent for a role and has no reading that a screen shares. A source that fails costs its own count alone. */
-export async function fetchUrgentCounts(role: Role, facilityId?: string | null): Promise<UrgentCounts> {
+/** Counts what is urgent for a role and has no reading that a screen shares. A source that fails leaves its count as it was. */
+export async function fetchUrgentCounts(
+  role: Role,
+  facilityId?: string | null,
+  held: UrgentCounts = {},
+): Promise<UrgentCounts> {
   const isPlatform = role === 'platform_pharmacist';
 
   // What has no source yet is never urgent.
@@ -100,7 +104,7 @@ export async function fetchUrgentCounts(role: Role, facilityId?: string | null):
     },
   };
   const counts = badgeKindsForRole(role).map(
-    async (kind) => [kind, await sources[kind]?.().catch(() => null)] as const,
+    async (kind) => [kind, await sources[kind]?.().catch(() => held[kind] ?? null)] as const,
   );
   return Object.fromEntries(await Promise.all(counts));
 }

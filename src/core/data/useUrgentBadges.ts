@@ -1,3 +1,5 @@
+import { useEffect, useRef } from 'react';
+
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { scopeOf, useAuthStore } from '@/core/session/authStore';
 
@@ -11,6 +13,7 @@ import {
   prescriptionCounts,
   queueCounts,
   type BadgeKind,
+  type UrgentCounts,
 } from './urgentBadges';
 import { useSlaBoard } from './slaBoard';
 import { useLabOrders } from './useLabOrders';
@@ -24,12 +27,16 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const facilityId = useAuthStore(({ user }) => user?.facilityId);
   const scope = useAuthStore(scopeOf);
   const kinds = badgeKindsForRole(role);
-  const poll = usePoll(() => fetchUrgentCounts(role, facilityId), {
+  const held = useRef<UrgentCounts>(undefined);
+  const poll = usePoll(() => fetchUrgentCounts(role, facilityId, held.current), {
     share: 'badges',
     pollKey: `${role}:${scope}`,
     interval: POLL_INTERVALS.slaBoard,
     enabled: enabled && kinds.length > 0,
     focused,
+  });
+  useEffect(() => {
+    held.current = poll.data;
   });
   const labId = (kinds.includes('pending_lab') && facilityId) || '';
   const lab = useLabOrders(labId, { interval: POLL_INTERVALS.slaBoard, enabled, focused });
@@ -43,15 +50,17 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
   const isUrgent = kinds.includes('unread_messages');
   const unread = useUnreadCount({ enabled, focused, ...(isUrgent && { interval: POLL_INTERVALS.slaBoard }) });
 
+  // From what is held: one failed read is no all-clear.
   const counted = {
     ...poll.data,
-    ...queueCounts(board.error ? undefined : board.data),
-    ...alertCounts(alerts.error ? undefined : alerts.data),
+    ...queueCounts(board.data),
+    ...alertCounts(alerts.data),
     ...labCounts(lab.data),
     ...prescriptionCounts(siteId ? site.data : undefined),
-    unread_messages: unread.error ? null : unread.data,
+    unread_messages: unread.data,
   };
-  const badges = buildVisibleBadges(counted, kinds, poll.stale || lab.stale || site.stale, role);
+  const stale = [poll, lab, site, board, alerts].some((read) => read.stale);
+  const badges = buildVisibleBadges(counted, kinds, stale, role);
   const counts: Partial<Record<BadgeKind, number>> = Object.fromEntries(badges.map(({ kind, count }) => [kind, count]));
   const refresh = async () =>
     void (await Promise.all([
@@ -66,7 +75,7 @@ export function useUrgentBadges({ enabled = true, focused }: { enabled?: boolean
     badges,
     counts,
     loading: poll.loading || board.loading || alerts.loading,
-    stale: poll.stale || lab.stale || site.stale,
+    stale,
     refresh,
   };
 }

@@ -1,7 +1,8 @@
 import { screen } from '@testing-library/react-native';
 
+import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen } from '../../../../dev/test/app';
+import { openScreen, pass } from '../../../../dev/test/app';
 import { said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 test("the gravest alert comes first, and leaves the queue and the tab's badge once it is resolved", async () => {
@@ -13,6 +14,9 @@ test("the gravest alert comes first, and leaves the queue and the tab's badge on
   expect(said()).toBe('Resolved');
   expect(server.requests('PATCH /rpm/alerts/alert-2/resolve')).toHaveLength(1);
   expect(screen.queryByText('CRITICAL')).toBeNull();
+  expect(screen.getByRole('tab', { name: 'Alerts, 2' })).toBeTruthy();
+  server.answer('GET /rpm/alerts', new Refusal(500, 'Down'));
+  await pass(120);
   expect(screen.getByRole('tab', { name: 'Alerts, 2' })).toBeTruthy();
 });
 
