@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { keysOf, openChart } from '../../../../dev/test/ward';
 
@@ -56,7 +56,10 @@ test('neither a hanging read nor a passing fault of the server takes the chart a
   await press('Record vitals');
   type('Heart rate', '99');
   await press('Save vitals');
-  await screen.findByText('Last complete score: NEWS2 7 · High Risk');
+  const reads = server.requests(`GET ${CHART}`).length;
+  await pass(5);
+  expect(server.requests(`GET ${CHART}`).length).toBeGreaterThan(reads);
+  expect(screen.getByText(/NEWS2 7 · High Risk/)).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Record vitals' })).toBeEnabled();
 });
 
@@ -98,6 +101,24 @@ test('a doctor adopts the brief, adds the latest vitals and records the round', 
   ]);
   expect(screen.getByLabelText('Plan (P) *')).toHaveDisplayValue('');
   await screen.findByText('Plan: Escalate');
+});
+
+test('a brief goes below what is written, and a doctor sees the plan that a blank one stands for before signing it', async () => {
+  const server = await openChart('doctor', 'Summary');
+  server.answer(`GET ${CHART}/ai-round-brief`, { vitalsTrend: 'Rising', suggestedAssessment: 'Worse' });
+  await press('✨ Generate');
+  await tap(/^Notes/, 'tab');
+  await press('Doctor Round');
+  await press('Free Text');
+  type('Clinical Findings *', 'Chest clear');
+  await press('✨ Adopt AI Brief');
+  expect(screen.getByLabelText('Clinical Findings *')).toHaveDisplayValue(/^Chest clear\s+Findings: Rising/);
+
+  await press('Record Doctor Round Note');
+  expect(screen.getByLabelText('Management Plan *')).toHaveDisplayValue('Continue current inpatient plan');
+  expect(server.requests(`POST ${CHART}/rounding`)).toEqual([]);
+  await press('Record Doctor Round Note');
+  expect(bodiesOf(server, `POST ${CHART}/rounding`)).toMatchObject([{ plan: 'Continue current inpatient plan' }]);
 });
 
 test("a ward's request reaches the central doctors, and their answer the chart", async () => {

@@ -79,6 +79,9 @@ export interface Author {
 export const faultOfRound = (format: RoundFormat, texts: RoundTexts): string | false =>
   ROUND_FORMS[format].required.some((name) => !texts[name].trim()) && ROUND_FORMS[format].missing;
 
+/** What a free text without a plan means. It stands in its field before a doctor signs it. */
+export const SAME_PLAN = 'Continue current inpatient plan';
+
 export const defaultSignature = ({ name }: Author): string => formatDoctorName(name, 'Dr. Physician');
 
 export const wardRoundRequest = (format: RoundFormat, texts: RoundTexts, author: Author) => ({
@@ -108,7 +111,7 @@ function contentOf(format: RoundFormat, texts: RoundTexts) {
     const sbar = trimmed({ situation, background, assessment: sbarAssessment, recommendation });
     return { sbar, findings: paragraphs(situation, background, sbarAssessment), plan: sbar.recommendation };
   }
-  return { findings: texts.note.trim(), plan: plan.trim() || 'Continue current inpatient plan' };
+  return { findings: texts.note.trim(), plan: plan.trim() };
 }
 
 export const paragraphs = (...texts: string[]): string => texts.filter(Boolean).join('\n\n');

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useFields } from '@/ui/useFields';
 
 import type { WardRoundBrief } from '../admission/brief';
-import { BLANK_TEXTS, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';
+import { BLANK_TEXTS, paragraphs, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';
 
 export type Composer = ReturnType<typeof useComposer>;
 
@@ -14,7 +14,13 @@ export function useComposer() {
   const { fields: texts, bind, set, reset } = useFields(BLANK_TEXTS);
 
   const adopt = (brief: WardRoundBrief) => {
-    reset({ ...texts, ...textsOfBrief(brief, format) });
+    const adopted = Object.entries(textsOfBrief(brief, format));
+    // Below what is already written there, and once.
+    const below = adopted.map(([name, words]) => {
+      const written = texts[name as keyof RoundTexts];
+      return [name, written.includes(words) ? written : paragraphs(written, words)];
+    });
+    reset({ ...texts, ...Object.fromEntries(below) });
     setMode('rounding');
   };
   const addVitals = (line: string) => {

@@ -1,10 +1,11 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf } from '@/core/session/sessionUser';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 import type { Chart } from '../admission/useChart';
-import { type Author, centralAssessmentRequest, faultOfRound, wardRoundRequest } from './round';
+import { type Author, centralAssessmentRequest, faultOfRound, SAME_PLAN, wardRoundRequest } from './round';
 import type { Composer } from './useComposer';
 
 /** Sends what the composer holds: one note or round at a time. */
@@ -50,6 +51,11 @@ export function usePosting({ hospitalId, admissionId, isWritable, reload }: Char
       },
     );
 
-  const postRound = format === 'central_review' ? postCentralReview : postWardRound;
+  const postRound = () => {
+    if (format === 'central_review') return postCentralReview();
+    if (format !== 'free_text' || check() || texts.plan.trim()) return postWardRound();
+    set('plan', SAME_PLAN);
+    toast.info('The plan was blank: check what stands there now, then record the round.');
+  };
   return { author, isPosting: busy(), postNote, postRound };
 }
