@@ -25,6 +25,13 @@ it('reads each stored sign once, under whichever name it comes, and nothing of t
 it('draws the latest 14 of a newest-first list from the oldest on, and a list without times as it comes', () => {
   const newestFirst = Array.from({ length: 20 }, (_, ago) => ({ hr: 100 - ago, recordedAt: `2026-03-${30 - ago}` }));
   expect(vitalSeries(newestFirst.map(readVitals), 'hr')).toEqual(Array.from({ length: 14 }, (_, day) => 87 + day));
+  const stamps = [{ _seconds: 1_790_000_300 }, 1_790_000_200_000, '2026-09-21T13:35:00Z'];
+  expect(
+    vitalSeries(
+      stamps.map((recordedAt, ago) => readVitals({ hr: 80 - ago, recordedAt })),
+      'hr',
+    ),
+  ).toEqual([78, 79, 80]);
   expect(vitalSeries([{ bp: '140/90' }, { bp: '0' }, { bp: '120/80' }].map(readVitals), 'systolic')).toEqual([
     140, 120,
   ]);

@@ -1,5 +1,5 @@
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
-import { toDate } from '../time';
+import { timeOf } from '../answers';
 import { labelOf } from '../words';
 
 /** One reading, sent bare, as text, alone in a list, or as a record with its value. */
@@ -26,8 +26,8 @@ export interface Vitals {
   glucose: string;
   pain: string;
   notes: string;
-  /** As the server wrote it. */
-  recordedAt?: string;
+  /** In epoch milliseconds. */
+  recordedAt?: number;
   /** Every reading under its label, the blood pressure first; one that has no label goes by its own name. */
   entries: { label: string; value: string }[];
 }
@@ -58,7 +58,7 @@ export function readVitals(entry: unknown): Vitals {
     glucose: under('Glucose'),
     pain: under('Pain'),
     notes: text(fields.notes, vitals.notes) ?? '',
-    recordedAt: text(fields.recordedAt, fields.createdAt, fields.date, vitals.recordedAt),
+    recordedAt: timeOf(fields.recordedAt, fields.createdAt, fields.date, vitals.recordedAt),
     entries: [...readings].map(([label, value]) => ({ label, value })),
   };
 }
@@ -94,8 +94,8 @@ const TREND_LENGTH = 14;
 
 /** The latest values of one sign, the oldest first. A list in which an entry has no time keeps its order. */
 export function vitalSeries(list: readonly Vitals[], sign: 'systolic' | 'hr' | 'temp' | 'spo2'): number[] {
-  const timeOf = ({ recordedAt }: Vitals) => toDate(recordedAt)?.getTime() ?? NaN;
-  const inOrder = list.map(timeOf).some(Number.isNaN) ? list : [...list].sort((a, b) => timeOf(a) - timeOf(b));
+  const at = ({ recordedAt }: Vitals) => recordedAt ?? NaN;
+  const inOrder = list.map(at).some(Number.isNaN) ? list : [...list].sort((one, other) => at(one) - at(other));
   return inOrder
     .slice(-TREND_LENGTH)
     .map((vitals) => parseFloat(vitals[sign]))
