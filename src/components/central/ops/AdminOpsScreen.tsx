@@ -35,7 +35,7 @@ export function AdminOpsScreen() {
       refreshing={jobs.isRefreshing}
       onRefresh={() => Promise.all([jobs.refresh(), licences.refresh()])}
     >
-      <RecordState of={jobs} skeletons={5} whenStale="nothing">
+      <RecordState of={jobs} skeletons={5}>
         {(status) => (
           <Columns>
             <Jobs status={status} />

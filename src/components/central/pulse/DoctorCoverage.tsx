@@ -8,6 +8,7 @@ import { CardHead } from '@/ui/CardHead';
 import { ListRow } from '@/ui/ListRow';
 import { Section } from '@/ui/Section';
 import { SmallButtons } from '@/ui/SmallButtons';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
@@ -34,6 +35,7 @@ export function DoctorCoverage({ of: read }: { of: ReadResult<CoverageStatus> })
 
   return (
     <Section title="Live Doctor Coverage & Active Sessions">
+      {read.stale && <StaleBadge lastUpdatedAt={read.updatedAt} stale />}
       {isNobodyOnline && (
         <Card tinted tone={tone} gap="sm" accessibilityRole="alert">
           <CardHead title="⚠️ NO DOCTOR ONLINE ALERT">

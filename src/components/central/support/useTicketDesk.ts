@@ -4,6 +4,7 @@ import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 import { useErrorToast } from '@/ui/useErrorToast';
 
 import { readSupportTicket, type SupportTicket } from './tickets';
@@ -15,7 +16,7 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
   // Every press reads the ticket anew. The one that a wide window begins with needs no press, and isn't read.
   const [selection, setSelection] = useState<{ copy: SupportTicket; presses: number }>();
   const [isOpen, setOpen] = useState(false);
-  const [drafts, setDrafts] = useState<Record<string, string>>({});
+  const [drafts, setDrafts] = useDraft<Record<string, string>>('support replies', NO_DRAFTS);
   const { run, busy } = useAction();
   if (isWide && !selection && tickets?.[0]) setSelection({ copy: tickets[0], presses: 0 });
 
@@ -39,12 +40,15 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
   };
 
   const draft = drafts[id] ?? '';
+  const send = async (sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
+    await supportApi.replyToTicket(id, draft.trim(), sync);
+    // What was typed since is not what was sent.
+    setDrafts((now) => (now[id] === draft ? { ...now, [id]: '' } : now));
+  };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
-    run(`reply ${id}`, () => supportApi.replyToTicket(id, draft.trim(), sync), {
+    run(`reply ${id}`, () => send(sync), {
       about: copy?.subject,
       ok: 'Reply delivered and synced.',
-      // What was typed since is not what was sent.
-      then: () => setDrafts((now) => (now[id] === draft ? { ...now, [id]: '' } : now)),
       refresh: () => Promise.all([detail.refresh(), refreshQueue()]),
     });
 
@@ -71,6 +75,8 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
     refreshQueue,
   };
 }
+
+const NO_DRAFTS = {};
 
 /** Null when the answer is not that ticket. */
 function ticketIn(answer: unknown, id: string): SupportTicket | null {

@@ -17,11 +17,12 @@ interface AssignSheetProps {
   staff: AssignableStaff;
   role?: string;
   disabled: boolean;
+  isSending: boolean;
   onAssign: (userId: string) => void;
   onClose: () => void;
 }
 
-export function AssignSheet({ staff, role, disabled, onAssign, onClose }: AssignSheetProps) {
+export function AssignSheet({ staff, role, disabled, isSending, onAssign, onClose }: AssignSheetProps) {
   const members = staff.data ?? [];
   const [search, setSearch] = useState('');
   const shown = members.filter((member) => matchesSearch(search, `${member.name} ${member.role}`));
@@ -31,7 +32,7 @@ export function AssignSheet({ staff, role, disabled, onAssign, onClose }: Assign
     router.push('/facility-console');
   };
   return (
-    <Sheet visible onClose={onClose} title="Assign message to staff">
+    <Sheet visible locked={isSending} onClose={onClose} title="Assign message to staff">
       <Stack>
         <ListState
           of={{ ...staff, accessError: null }}
@@ -81,7 +82,7 @@ export function AssignSheet({ staff, role, disabled, onAssign, onClose }: Assign
             )}
           </Stack>
         </ListState>
-        <Button label="Cancel" variant="ghost" onPress={onClose} />
+        <Button label="Cancel" variant="ghost" disabled={isSending} onPress={onClose} />
       </Stack>
     </Sheet>
   );

@@ -109,6 +109,7 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
           staff={staff}
           role={role}
           disabled={busy('assign') || !online}
+          isSending={busy('assign')}
           onAssign={assign}
           onClose={() => setAssigning(false)}
         />
