@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { atLeast } from './atLeast';
 import { Caption } from './Caption';
 import { CardTitle } from './CardTitle';
 import { spacing } from './tokens';
@@ -22,7 +23,7 @@ export function CardHead({ title, isHeading, titleLines, caption, children }: Ca
   const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.head}>
-      <View style={[styles.texts, { flexBasis: 150 * fontScale }]}>
+      <View style={[styles.texts, atLeast(150 * fontScale)]}>
         <CardTitle text={title} isHeading={isHeading} numberOfLines={titleLines} />
         {[caption].flat().map((line, place) => (
           <Caption key={place} text={line} />
@@ -35,6 +36,6 @@ export function CardHead({ title, isHeading, titleLines, caption, children }: Ca
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: spacing.sm },
-  texts: { flexGrow: 1, flexShrink: 1, gap: 2 },
+  texts: { gap: 2 },
   side: { alignItems: 'flex-end', gap: spacing.xs, maxWidth: '100%' },
 });

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { atLeast } from './atLeast';
 import { Field } from './Field';
 import { longestWord } from './fitLine';
 import { Stack } from './Stack';
@@ -34,7 +35,7 @@ export function Facts({ facts, stacked = false }: FactsProps) {
             {typeof value === 'object' ? (
               value
             ) : (
-              <Text variant="label" tone={tone} style={[styles.value, { flexBasis: roomFor(value) * fontScale }]}>
+              <Text variant="label" tone={tone} style={[styles.value, atLeast(roomFor(value) * fontScale)]}>
                 {value}
               </Text>
             )}
@@ -57,5 +58,5 @@ const styles = StyleSheet.create({
     columnGap: spacing.base,
   },
   label: { maxWidth: '60%' },
-  value: { flexGrow: 1, flexShrink: 1, minWidth: 0, textAlign: 'right' },
+  value: { textAlign: 'right' },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { atLeast } from './atLeast';
 import { PressScale } from './PressScale';
 import { Text } from './Text';
 import { useTheme } from './theme';
@@ -28,7 +29,7 @@ export function ListRow(props: ListRowProps) {
     <>
       {left && <View aria-hidden={!!onPress}>{left}</View>}
       <View style={styles.middle}>
-        <View style={[styles.texts, { flexBasis: 128 * fontScale }]}>
+        <View style={atLeast(128 * fontScale)}>
           <Text variant="bodyMedium">{title}</Text>
           {!!subtitle && (
             <Text variant="caption" muted numberOfLines={2} style={{ marginTop: 2 }}>
@@ -67,6 +68,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   // A name is the last thing to give way: what doesn't fit beside it goes below.
   middle: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 6 },
-  texts: { flexGrow: 1, flexShrink: 1 },
   chevron: { fontSize: 20, marginLeft: -2 },
 });

@@ -3,6 +3,7 @@ import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useState } from 'react';
 import { RefreshControl, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { type Edge, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { atLeast } from './atLeast';
 import { fitLine, longestWord } from './fitLine';
 import { KeyboardAvoider } from './keyboard';
 import { useAutoBack } from './screenNav';
@@ -112,10 +113,7 @@ function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subt
   const wanted = Math.max(96, line.length * SMALLEST_TITLE * TITLE_EM * fontScale);
   const least = Math.min(wanted, width - BESIDE_TITLE);
   return (
-    <View
-      onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
-      style={[styles.titles, { flexBasis: least }]}
-    >
+    <View onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)} style={atLeast(least)}>
       {!!title && (
         <Text
           variant="title"
@@ -194,7 +192,6 @@ const styles = StyleSheet.create({
     paddingTop: 8,
     paddingBottom: 12,
   },
-  titles: { flexGrow: 1, flexShrink: 1 },
   longSubtitle: { width: '100%', marginTop: -6 },
   footer: { paddingTop: 10 },
 });

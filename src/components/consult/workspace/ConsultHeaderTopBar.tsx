@@ -1,3 +1,4 @@
+import { atLeast } from '@/ui/atLeast';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -25,7 +26,7 @@ export function ConsultHeaderTopBar({ name, subtitle, compact, isNurseView, ...l
         accessibilityHint={name}
         hitSlop={6}
         onPress={links.onOpenSummary}
-        frameStyle={{ flexGrow: 1, flexShrink: 1, flexBasis: 110 }}
+        frameStyle={atLeast(110)}
       >
         <Text variant="heading" numberOfLines={1}>{`${name} ›`}</Text>
         {!compact && <Caption tone="primary" text={subtitle} />}
