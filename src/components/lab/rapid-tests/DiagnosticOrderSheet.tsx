@@ -29,7 +29,7 @@ interface DiagnosticOrderSheetProps {
 
 /** Whatever can be done to a rapid-test order as it stands. */
 export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: DiagnosticOrderSheetProps) {
-  const writes = useOrderWrites(refresh, onClose);
+  const writes = useOrderWrites(order, refresh, onClose);
   const isBusy = writes.busy();
   const isLocked = isBusy;
   const [isTransferring, setTransferring] = useState(false);
@@ -116,7 +116,7 @@ function ResultsSection({ order, results, notes, writes }: SectionProps & Record
   const entries = order.tests
     .map(({ key }) => ({
       testKey: key,
-      result: results.fields[key]?.trim(),
+      result: results.fields[key]?.trim() ?? '',
       notes: notes.fields[key]?.trim() || undefined,
     }))
     .filter(({ result }) => result);

@@ -58,7 +58,8 @@ function OrderForm() {
       check: () => !consultationId && 'Missing consultation context',
       ok: 'Ordered — patient moved to the diagnostics tier',
       fail: 'Could not create the rapid test order',
-      then: () => goBackOr('/diagnostics'),
+      about: text(params.patientName),
+      leave: () => goBackOr('/diagnostics'),
     });
 
   return (

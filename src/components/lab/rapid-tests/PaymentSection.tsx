@@ -15,9 +15,12 @@ import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
 import { useFields } from '@/ui/useFields';
 
+import { paymentKeys } from '../front-desk/recordPayment';
 import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
 import type { OrderWrites } from './useOrderWrites';
+
+const paymentKeyOf = paymentKeys('rapid_test_pay');
 
 const METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
 
@@ -83,7 +86,9 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
       <Button
         label={busy('pay') ? 'Recording…' : verb}
         disabled={busy()}
-        onPress={() => write('pay', () => diagnosticsApi.markPaid(id, body), said, fault)}
+        onPress={() =>
+          write('pay', () => diagnosticsApi.markPaid(id, body, paymentKeyOf(id, order.status, due, body)), said, fault)
+        }
       />
     </Section>
   );

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
-import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
 
 test("a doctor's order holds the tests as they were ticked, and its urgency in the note", async () => {
@@ -66,6 +66,32 @@ test('a payment that arrived without an answer is not offered again', async () =
   await press('Record payment received');
   await screen.findByText('Enter results');
   expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
+});
+
+test('a payment is recorded once, though the list that would show it can not be read', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Nneka Onuoha/);
+  server.answer('GET /diagnostics/worklist', new Refusal(500, 'Down'));
+  for (const time of [1, 2]) {
+    await press('Record payment received');
+    await screen.findByText('Payment recorded');
+    await pass(time);
+    if (time === 1) await press(/Nneka Onuoha/);
+  }
+  const keys = server.requests('POST /diagnostics/poct-2/mark-paid').map(({ headers }) => headers['idempotency-key']);
+  expect([keys.length, new Set(keys).size]).toEqual([2, 1]);
+});
+
+test('typed results stay when the order moves on to the bench', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  const order = Object.assign(rapidTestOrderOf(server.world, 'poct-2'), { status: 'paid' });
+  await pass(20);
+  await press(/Nneka Onuoha/);
+  const field = `${order.tests[0]?.name} — result`;
+  type(field, 'Negative');
+  order.status = 'processing';
+  await pass(20);
+  expect(valueOf(field)).toBe('Negative');
 });
 
 test('a deposit that arrived without an answer is not recorded again as cash', async () => {

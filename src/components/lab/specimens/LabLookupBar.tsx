@@ -32,23 +32,27 @@ export function LabLookupBar({ labId, orders, onSelectMatchedOrder }: LabLookupB
   const [code, setCode] = useState('');
   const [found, setFound] = useState<{ match?: Match; fault?: string }>({});
   const { run, busy } = useAction();
-  const latest = useRef('');
+  // Each look-up is one of its own: a stalled one holds back neither the next tube nor another try.
+  const latest = useRef(0);
+  const [underWay, setUnderWay] = useState(0);
   const wanted = code.trim();
 
   const lookUp = () => {
     if (!wanted) return;
-    latest.current = wanted;
+    const turn = ++latest.current;
+    const isLatest = () => latest.current === turn;
+    setUnderWay(turn);
     // The former tube's patient must not stand under this tube's code.
     setFound({});
-    void run(wanted, async () => readMatch(await laboratoryApi.lookupSpecimen(labId, wanted)), {
+    void run(turn, async () => readMatch(await laboratoryApi.lookupSpecimen(labId, wanted)), {
       fail: NO_MATCH,
       then: (match) => {
-        if (latest.current !== wanted) return;
+        if (!isLatest()) return;
         haptic.success();
         setFound({ match });
       },
       say: (fault) => {
-        if (latest.current !== wanted) return;
+        if (!isLatest()) return;
         toast.error(fault);
         setFound({ fault });
       },
@@ -57,7 +61,7 @@ export function LabLookupBar({ labId, orders, onSelectMatchedOrder }: LabLookupB
   const edit = (text: string) => {
     setCode(text);
     if (text.trim()) return;
-    latest.current = '';
+    latest.current++;
     setFound({});
   };
 
@@ -83,7 +87,7 @@ export function LabLookupBar({ labId, orders, onSelectMatchedOrder }: LabLookupB
           />
         </Stack>
         <Stack>
-          <Button label="Lookup" disabled={!wanted} loading={busy(wanted)} onPress={lookUp} />
+          <Button label={busy(underWay) ? 'Looking…' : 'Lookup'} disabled={!wanted} onPress={lookUp} />
         </Stack>
       </Row>
       {match && order && (

@@ -4,9 +4,15 @@ import type { CreditTerms } from './creditTerms';
 
 export interface NewDiagnosticOrder {
   consultationId: Id;
-  tests: object[];
+  tests: { key: string; name: string }[];
   performerFacilityId?: Id;
   note?: string;
+}
+
+export interface RapidTestResult {
+  testKey: string;
+  result: string;
+  notes?: string;
 }
 
 export interface DiagnosticPayment extends CreditTerms {
@@ -26,12 +32,13 @@ export const diagnosticsApi = {
   getCapabilities: (facilityId: Id) => apiClient.get(path`/facilities/${facilityId}/diagnostic-capabilities`),
   accept: (orderId: Id, price: { catalogItemId: string } | { amount: number }) =>
     apiClient.post(path`/diagnostics/${orderId}/accept`, price),
-  markPaid: (orderId: Id, payment: DiagnosticPayment) =>
-    apiClient.post(path`/diagnostics/${orderId}/mark-paid`, payment),
+  markPaid: (orderId: Id, payment: DiagnosticPayment, idempotencyKey?: string) =>
+    apiClient.post(path`/diagnostics/${orderId}/mark-paid`, payment, { idempotencyKey }),
   patientChoice: (orderId: Id, choice: string) =>
     apiClient.post(path`/diagnostics/${orderId}/patient-choice`, { choice }),
   transfer: (orderId: Id, body: { targetFacilityId: Id; reason: string }) =>
     apiClient.post(path`/diagnostics/${orderId}/transfer`, body),
-  submitResults: (orderId: Id, results: object[]) => apiClient.post(path`/diagnostics/${orderId}/results`, { results }),
+  submitResults: (orderId: Id, results: RapidTestResult[]) =>
+    apiClient.post(path`/diagnostics/${orderId}/results`, { results }),
   cancel: (orderId: Id) => apiClient.post(path`/diagnostics/${orderId}/cancel`),
 };
