@@ -40,10 +40,13 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
   const refresh = list.reload;
 
   const askerId = useAuthStore(({ user }) => userIdOf(user));
-  /** Goes on with the fresh tokens that an answer brings, if it does. */
+  /**
+   * Goes on with the fresh tokens that an answer brings, if it does. Its person is left alone: news of where they work
+   * would start the screen over, with the recovery codes that come once. The profile is read again when those are safe.
+   */
   const adoptSession = async (answer: unknown): Promise<boolean> => {
-    const { tokens, user } = readSignIn(answer);
-    if (tokens) await renewSession(askerId, tokens, user);
+    const { tokens } = readSignIn(answer);
+    if (tokens) await renewSession(askerId, tokens);
     return tokens !== undefined;
   };
 

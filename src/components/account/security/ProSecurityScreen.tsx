@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { RecoveryCodes } from '@/components/auth/second-factor/RecoveryCodes';
 import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
 import { useLoad } from '@/core/data/useLoad';
+import { authStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus } from '@/core/session/mfaStatus';
 import { usePasskey } from '@/core/session/usePasskey';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
@@ -87,6 +88,7 @@ export function ProSecurityScreen() {
           haptic.success();
           setNewCodes([]);
           toast.success('Passkey added');
+          void authStore.getState().refreshMe();
         }}
       />
     </Screen>

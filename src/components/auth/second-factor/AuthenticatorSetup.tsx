@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { authApi } from '@/core/api/endpoints/auth';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -15,7 +16,9 @@ import { useAction } from '@/ui/useAction';
 import { CodeField } from '../CodeField';
 import { AUTHENTICATOR_APPS } from './SecondStepChoice';
 import type { PasskeyManager } from './StepUpSheet';
-import type { AuthenticatorKey } from './useMfaSetup';
+import { type AuthenticatorKey, isEnabledAlready } from './useMfaSetup';
+
+const NO_ANSWER = 'No answer came. Press again with the same code: your recovery codes come with the answer.';
 
 interface AuthenticatorSetupProps {
   authenticatorKey: AuthenticatorKey;
@@ -40,7 +43,20 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
       'verify',
       // By the time the person has confirmed, the code is worth nothing.
       () => manager.protect(() => authApi.mfaVerify(code), onVerified, { replay: false, onConfirmed: askForNewCode }),
-      { fail: 'That code was not accepted. Try the next one.', otherwise: () => setCode('') },
+      {
+        word: (failure) => {
+          if (isEnabledAlready(failure)) return null;
+          return isUnanswered(failure)
+            ? NO_ANSWER
+            : getErrorMessage(failure, 'That code was not accepted. Try the next one.');
+        },
+        otherwise: (failure) => {
+          // The first press did it, but its answer was lost.
+          if (isEnabledAlready(failure)) void onVerified(undefined);
+          // Pressed again with the same code it is the same attempt, whose answer brings the recovery codes.
+          else if (!isUnanswered(failure)) setCode('');
+        },
+      },
     );
 
   return (

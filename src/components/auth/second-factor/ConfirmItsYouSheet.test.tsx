@@ -22,6 +22,7 @@ const said = () => useToastState.getState().activeToast?.message;
 const asked = () => ['Password', 'Authenticator code'].filter((label) => screen.queryByLabelText(label));
 
 beforeEach(() => {
+  jest.useFakeTimers();
   jest.clearAllMocks();
   useToastState.setState({ activeToast: undefined });
 });

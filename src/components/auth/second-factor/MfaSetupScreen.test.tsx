@@ -1,7 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { authStore } from '@/core/session/authStore';
 import { passkeyAuthenticator } from '@/platform/passkeys';
 
+import { accountNamed } from '../../../../dev/server/people';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
@@ -75,6 +77,50 @@ it('sets up an app, and shows the codes until they are saved', async () => {
   fireEvent.press(screen.getByRole('checkbox'));
   await press('Sign in again');
   await waitFor(() => expect(address()).toBe('/login'));
+});
+
+describe('recovery codes, which come once', () => {
+  const enable = async (server: StandIn) => {
+    await openScreen('/mfa-setup?method=totp', { as: 'nurse', server });
+    await screen.findByText('KEY-1');
+    type('Authenticator code', '123456');
+    await press('Verify and enable');
+  };
+
+  it('come with the second press of a code whose answer was lost', async () => {
+    const server = trusting({ 'POST /mfa/verify': { recoveryCodes: ['AAAA'] } });
+    const mend = server.lose('POST /mfa/verify');
+    await enable(server);
+    await screen.findByText(/^No answer came/);
+    expect(valueOf('Authenticator code')).toBe('123456');
+    mend();
+    await press('Verify and enable');
+    await screen.findByText('AAAA');
+    const [first, second] = server.requests('POST /mfa/verify').map(({ headers }) => headers['idempotency-key']);
+    expect(second).toBe(first);
+  });
+
+  it('are said to be missing where the server only knows that it is done', async () => {
+    const server = trusting({ 'POST /mfa/verify': new Refusal(400, 'MFA is already enabled') });
+    await enable(server);
+    expect(await screen.findByText(/Two-factor IS enabled, but you have no backup access/)).toBeOnTheScreen();
+  });
+
+  it('stay on show though their answer brings another facility', async () => {
+    const server = trusting({});
+    const account = accountNamed('nurse', server.world.accounts);
+    const user = { ...account.user, facilityId: 'fac-2' };
+    server.answer('POST /mfa/verify', () => ({
+      ...{ tokens: server.world.openSession(account), user },
+      recoveryCodes: ['AAAA'],
+    }));
+    await enable(server);
+    await screen.findByText('AAAA');
+    server.answer('GET /auth/me', user);
+    fireEvent.press(screen.getByRole('checkbox'));
+    await press('Continue');
+    await waitFor(() => expect(authStore.getState().user?.facilityId).toBe('fac-2'));
+  });
 });
 
 it('says why it can not start, and tries again', async () => {

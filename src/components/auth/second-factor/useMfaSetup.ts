@@ -7,6 +7,7 @@ import { authApi } from '@/core/api/endpoints/auth';
 import { getErrorMessage, hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { useAuthStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus, readMfaStatus } from '@/core/session/mfaStatus';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { readSignIn } from '@/core/session/signIn';
@@ -41,8 +42,18 @@ export function useMfaSetup(appOnly: boolean) {
   const manager = usePasskeyManager({ autoLoad: false });
   const { run, busy } = useAction();
 
+  // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
+  // After an answer that was lost, there are none to show.
+  const appVerified = async (answer: unknown) => {
+    const isUpgraded = await manager.adoptSession(answer).catch(no);
+    if (isUpgraded) apiClient.clearMfaGate();
+    setAccount((now) => ({ ...now, hasTotp: true }));
+    setPhase({ at: 'saved-codes', codes: recoveryCodesOf(answer), next: isUpgraded ? 'work' : 'sign in' });
+  };
+
   /** Asks for a key. While that waits for a proof of who is there, the person stays where they have chosen it. */
   const setUpApp = ({ regenerate = false } = {}) => {
+    const isStarted = phase.at === 'scan';
     const chosenAt = phase.at === 'choose' || phase.at === 'passkey-more' ? phase : undefined;
     setPhase({ at: 'loading' });
     return run(
@@ -57,12 +68,12 @@ export function useMfaSetup(appOnly: boolean) {
           if (outcome === 'reauth_required') setPhase(chosenAt ?? { at: 'error', text: CONFIRM_FIRST });
         },
         word: () => null,
-        otherwise: (failure) =>
-          setPhase(
-            isEnabledAlready(failure)
-              ? { at: 'already-enabled' }
-              : { at: 'error', text: getErrorMessage(failure, 'Could not start two-factor setup') },
-          ),
+        otherwise: (failure) => {
+          if (!isEnabledAlready(failure)) {
+            setPhase({ at: 'error', text: getErrorMessage(failure, 'Could not start two-factor setup') });
+          } else if (isStarted) void appVerified(undefined);
+          else setPhase({ at: 'already-enabled' });
+        },
       },
     );
   };
@@ -81,14 +92,6 @@ export function useMfaSetup(appOnly: boolean) {
     },
     { on: 'open' },
   );
-
-  // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
-  const appVerified = async (answer: unknown) => {
-    const isUpgraded = await manager.adoptSession(answer).catch(no);
-    if (isUpgraded) apiClient.clearMfaGate();
-    setAccount((now) => ({ ...now, hasTotp: true }));
-    setPhase({ at: 'saved-codes', codes: recoveryCodesOf(answer), next: isUpgraded ? 'work' : 'sign in' });
-  };
 
   const passkeyAdded = async (answer: unknown) => {
     const codes = recoveryCodesOf(answer);
@@ -134,6 +137,7 @@ export function useMfaSetup(appOnly: boolean) {
 
 export function goToWork(): void {
   apiClient.clearMfaGate();
+  void useAuthStore.getState().refreshMe();
   router.dismissTo('/(tabs)');
 }
 
@@ -148,7 +152,7 @@ const CONFIRM_FIRST = 'Confirm it’s you to set up an authenticator app.';
 /** What a status that can't be read counts as. */
 const UNKNOWN = readMfaStatus(undefined);
 
-const isEnabledAlready = (failure: unknown) =>
+export const isEnabledAlready = (failure: unknown) =>
   hasStatus(failure, 400) && /already enabled/i.test(getErrorMessage(failure));
 
 const readKey = (answer: unknown): AuthenticatorKey => {
