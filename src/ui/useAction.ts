@@ -128,7 +128,7 @@ async function carryOut<Answer>(
     return false;
   }
   // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.
-  if (isSamePerson()) {
+  if (isSamePerson(true)) {
     if (buzz !== 'none') haptic.success();
     const told = typeof ok === 'function' ? ok(answer) : ok;
     const toasted = typeof told === 'string' ? { message: told, variant: 'success' as const } : told;
@@ -145,11 +145,15 @@ async function carryOut<Answer>(
   return isHere();
 }
 
-/** Words about a patient are for who pressed: not for the next person, nor for whoever a kiosk is left to. */
-function audience(): () => boolean {
+/**
+ * Words about a patient are for who pressed: not for the next person, nor for whoever a kiosk is left to. Whose press
+ * has signed them in is still the same.
+ */
+function audience(): (hasWorked?: boolean) => boolean {
   const now = () => userIdOf(authStore.getState().user);
   const [person, wasKiosk] = [now(), isKioskLocked()];
-  return () => now() === person && (wasKiosk || !isKioskLocked());
+  return (hasWorked = false) =>
+    (now() === person || (hasWorked && person === undefined)) && (wasKiosk || !isKioskLocked());
 }
 
 /** A colleague has changed it meanwhile. */

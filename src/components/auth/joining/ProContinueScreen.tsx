@@ -40,7 +40,7 @@ function Continuation({ link }: { link: Link }) {
     };
     return run('session', enter, {
       say: (text) => setShown({ panel: 'issue', text }),
-      then: () => router.replace(go),
+      open: () => router.replace(go),
     });
   };
   const follow = () => run('link', () => followLink(link), { then: arrive });

@@ -20,6 +20,7 @@ import { useRouteParams } from '@/ui/useRouteParams';
 import { PasswordField } from '../passwords/PasswordField';
 import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';
+import { useMayHaveWorked } from '../useMayHaveWorked';
 import { register } from './register';
 import { BLANK, checkRegistration, type FieldErrors, type FieldName } from './registration';
 import {
@@ -50,6 +51,10 @@ export function ProRegistrationScreen() {
   const [accepted, setAccepted] = useState(true);
   const [errors, setErrors] = useState<FieldErrors>({});
   const { run, busy } = useAction();
+  const wordFailure = useMayHaveWorked(
+    'Your account may have been created all the same: try to log in.',
+    'We could not create your workspace. Please try again.',
+  );
 
   const { label, eyebrow, title, subtitle } = siteChoice(type);
   const isPractice = type === 'private_practice';
@@ -79,10 +84,12 @@ export function ProRegistrationScreen() {
         : isPractice
           ? 'Practice account created! Continue in-app setup.'
           : `Welcome! ${typed.siteName.trim()} workspace is live in Sandbox Onboarding.`,
-      fail: 'We could not create your workspace. Please try again.',
+      word: wordFailure,
       refusals: { [OVERTAKEN]: null },
       // Signed in, the person is taken to their work before this is through.
-      then: (isSignedIn) => !isSignedIn && router.replace('/landing'),
+      open: (isSignedIn) => {
+        if (!isSignedIn) router.replace('/landing');
+      },
     });
   };
 

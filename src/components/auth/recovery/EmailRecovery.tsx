@@ -1,14 +1,15 @@
 import { useState } from 'react';
 
 import { authApi } from '@/core/api/endpoints/auth';
-import { isAmbiguousApiFailure } from '@/core/api/errors';
+import { isUnanswered } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
 import { useFields } from '@/ui/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
-import { isSuspended, type Recovery } from './useRecovery';
+import { useMayHaveWorked } from '../useMayHaveWorked';
+import { isSuspended, MAYBE_RESET, PERHAPS_SENT, type Recovery, type Sent } from './useRecovery';
 
 interface EmailRecoveryProps {
   recovery: Recovery;
@@ -20,7 +21,11 @@ interface EmailRecoveryProps {
 /** A new password by a code sent to the work email. */
 export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: EmailRecoveryProps) {
   const { fields, set, bind } = useFields({ email, code: '', password: '' });
-  const [isSent, setSent] = useState(false);
+  const [sent, setSent] = useState<Sent>('no');
+  const wordReset = useMayHaveWorked(
+    MAYBE_RESET,
+    'Could not reset password. Check your email code or resend a new code.',
+  );
   const typed = fields.email.trim();
   const address = typed.toLowerCase();
 
@@ -28,21 +33,16 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
     attempt('email', () => mailCode(address), {
       identifier: typed,
       check: () => !typed && 'Enter your work email',
-      ok: (isAccepted) => {
-        if (!isAccepted)
-          return `If an account matches, a ${isAgain ? 'fresh ' : ''}reset link and 6-digit code have been sent.`;
-        return isAgain
-          ? 'A fresh reset link and 6-digit recovery code have been sent.'
-          : 'Reset link and 6-digit recovery code sent to your email.';
-      },
-      then: () => setSent(true),
+      ok: `If an account matches, a ${isAgain ? 'fresh ' : ''}reset link and 6-digit code have been sent.`,
+      then: () => setSent('yes'),
+      lost: () => setSent('perhaps'),
     });
   const reset = () => {
     const { code, password } = fields;
     return attempt('email', () => authApi.resetPasswordEmailOtp({ email: address, code, newPassword: password }), {
       identifier: address,
       check: () => checkNewPassword(fields, 'Enter the 6-digit code from your email'),
-      fail: 'Could not reset password. Check your email code or resend a new code.',
+      word: wordReset,
       then: onReset,
     });
   };
@@ -50,13 +50,18 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
   return (
     <>
       <EmailInput label="Work email" {...bind('email')} />
-      {isSent ? (
+      {sent !== 'no' ? (
         <>
-          <Caption tone="info" text={`Check ${address} for your reset link or enter the 6-digit code below.`} />
+          <Caption
+            tone="info"
+            text={
+              sent === 'yes' ? `Check ${address} for your reset link or enter the 6-digit code below.` : PERHAPS_SENT
+            }
+          />
           <NewPasswordEntry codeLabel="6-digit email recovery code" {...fields} set={set} />
           <Button label="Verify Code & Reset Password" size="lg" loading={busy()} onPress={reset} />
           <Button label="Resend Email & Code" variant="outline" disabled={busy()} onPress={() => send(true)} />
-          <Button label="Use Different Email" variant="ghost" disabled={busy()} onPress={() => setSent(false)} />
+          <Button label="Use Different Email" variant="ghost" disabled={busy()} onPress={() => setSent('no')} />
         </>
       ) : (
         <Button label="Send reset link & code" size="lg" loading={busy()} onPress={() => send()} />
@@ -65,13 +70,11 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
   );
 }
 
-/** Whether the server took the request. A refusal goes on all the same: it mustn't tell who has an account. */
-async function mailCode(address: string): Promise<boolean> {
+/** A refusal passes for an acceptance: neither words nor steps may tell who has an account. */
+async function mailCode(address: string): Promise<void> {
   try {
     await authApi.forgotPassword(address);
-    return true;
   } catch (failure) {
-    if (isSuspended(failure) || isAmbiguousApiFailure(failure)) throw failure;
-    return false;
+    if (isSuspended(failure) || isUnanswered(failure)) throw failure;
   }
 }

@@ -1,4 +1,6 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+
+import { dismissToast } from '@/ui/toast';
 
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
@@ -21,13 +23,18 @@ it('does not tell who has an account, but who is suspended and who is offline', 
   type('Work email', ' Nobody@Clinic.ng ');
   server.isAway = true;
   await press('Send reset link & code');
-  expect(await screen.findByText(/^Network request failed/)).toBeOnTheScreen();
+  // It may have arrived all the same.
+  expect(await screen.findByText('No answer came. If a code arrives, enter it here.')).toBeOnTheScreen();
 
   server.isAway = false;
-  await press('Send reset link & code');
-  expect(
-    await screen.findByText('If an account matches, a reset link and 6-digit code have been sent.'),
-  ).toBeOnTheScreen();
+  for (const email of ['nurse@quenmara.example', ' Nobody@Clinic.ng ']) {
+    act(() => dismissToast());
+    type('Work email', email);
+    await press('Resend Email & Code');
+    expect(
+      await screen.findByText('If an account matches, a fresh reset link and 6-digit code have been sent.'),
+    ).toBeOnTheScreen();
+  }
   expect(screen.getByText(/^Check nobody@clinic.ng for your reset link/)).toBeOnTheScreen();
 
   server.answer('POST /auth/forgot-password', new Refusal(403, 'Suspended in May', 'ACCOUNT_SUSPENDED'));
@@ -36,6 +43,26 @@ it('does not tell who has an account, but who is suspended and who is offline', 
   await press('Submit Suspension Appeal →');
   await screen.findByText('Suspension appeal');
   expect(address()).toBe('/suspension-appeal?identifier=Nobody%40Clinic.ng');
+});
+
+it('lets nobody wait for a new code who holds one, and says what a lost answer may have done', async () => {
+  const server = await openApp('/(auth)/forgot-password?phone=08020000001');
+  const mend = server.lose('POST /auth/forgot-password/phone-otp');
+  await press('Send SMS Recovery Code');
+  await screen.findByText('No answer came. If a code arrives, enter it here.');
+  mend();
+  server.hold('POST /auth/forgot-password/phone-otp');
+  await press('Resend code');
+  type('6-digit verification code', ONE_TIME_CODE);
+  type('New password', 'Longer-Pass1');
+
+  const mendReset = server.lose('POST /auth/reset-password/phone-otp');
+  await press('Verify OTP & Reset Password');
+  await screen.findByText(/^No answer came\. Your password may have been changed all the same/);
+  mendReset();
+  server.answer('POST /auth/reset-password/phone-otp', new Refusal(400, 'That code is wrong or has expired.'));
+  await press('Verify OTP & Reset Password');
+  await screen.findByText(/^That code is wrong or has expired\. Your password may have been changed/);
 });
 
 it('sets a new password with the code from the email', async () => {

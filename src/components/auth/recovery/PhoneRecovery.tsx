@@ -13,7 +13,8 @@ import { toast } from '@/ui/toast';
 import { compact, useFields } from '@/ui/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
-import type { Recovery } from './useRecovery';
+import { useMayHaveWorked } from '../useMayHaveWorked';
+import { MAYBE_RESET, PERHAPS_SENT, type Recovery, type Sent } from './useRecovery';
 
 export type Channel = 'whatsapp' | 'sms';
 
@@ -32,7 +33,8 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
   const { fields, set, bind } = useFields({ phone, email, dateOfBirth: '', code: '', password: '' });
   const [channel, setChannel] = useState(link.channel);
   const [isShared, setShared] = useState(false);
-  const [isSent, setSent] = useState(false);
+  const [sent, setSent] = useState<Sent>('no');
+  const wordReset = useMayHaveWorked(MAYBE_RESET, 'Could not reset password. Check your OTP code and try again.');
   const [delivery, setDelivery] = useState<Delivery>({});
 
   const { normalized, error } = validatePhone(fields.phone);
@@ -48,9 +50,9 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
     },
   });
 
-  const send = (key: string) =>
+  const send = () =>
     attempt(
-      key,
+      'send',
       async () => {
         setDelivery({});
         return readDelivery(await authApi.forgotPasswordPhoneOtp({ ...account, channel }));
@@ -61,17 +63,18 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
         fail: 'Could not send recovery SMS OTP.',
         then: (reported) => {
           setDelivery(reported);
-          setSent(true);
+          setSent('yes');
           tellDelivery(reported, channel);
         },
+        lost: () => setSent('perhaps'),
       },
     );
   const reset = () => {
     const { code, password } = fields;
-    return attempt('phone', () => authApi.resetPasswordPhoneOtp({ ...account, code, newPassword: password }), {
+    return attempt('reset', () => authApi.resetPasswordPhoneOtp({ ...account, code, newPassword: password }), {
       ...orNameAccount('Confirm your email or date of birth to reset.'),
       check: () => checkNewPassword(fields, 'Enter the SMS OTP code'),
-      fail: 'Could not reset password. Check your OTP code and try again.',
+      word: wordReset,
       then: onReset,
     });
   };
@@ -94,21 +97,21 @@ export function PhoneRecovery({ recovery: { attempt, busy }, onReset, ...link }:
           <Input label="Date of birth (YYYY-MM-DD, optional)" placeholder="1990-05-15" {...bind('dateOfBirth')} />
         </>
       )}
-      {isSent ? (
+      {sent !== 'no' ? (
         <>
+          {sent === 'perhaps' && <Caption tone="info" text={PERHAPS_SENT} />}
           {delivery.channel === 'email_fallback' && <Caption tone="info" text={byEmail(delivery)} />}
           {delivery.channel === 'voice' && <Caption tone="info" text="Voice call initiated with your 6-digit code." />}
           <NewPasswordEntry codeLabel="6-digit verification code" {...fields} set={set} />
-          <Button label="Verify OTP & Reset Password" size="lg" loading={busy()} onPress={reset} />
-          {/* Under a key of its own: it needn't wait for a request that gets no answer. */}
-          <Button label="Resend code" variant="ghost" onPress={() => send('resend')} />
+          <Button label="Verify OTP & Reset Password" size="lg" loading={busy('reset')} onPress={reset} />
+          <Button label="Resend code" variant="ghost" loading={busy('send')} onPress={send} />
         </>
       ) : (
         <Button
           label={channel === 'whatsapp' ? 'Send WhatsApp Recovery Code' : 'Send SMS Recovery Code'}
           size="lg"
-          loading={busy()}
-          onPress={() => send('phone')}
+          loading={busy('send')}
+          onPress={send}
         />
       )}
     </>

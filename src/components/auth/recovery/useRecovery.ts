@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { getErrorCode, getErrorMessage } from '@/core/api/errors';
+import { getErrorCode, getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { type ActionWords, useAction } from '@/ui/useAction';
 
 /** An account that can't be recovered, only appealed for. */
@@ -12,6 +12,8 @@ interface Suspension {
 interface AttemptWords<Answer> extends ActionWords<Answer> {
   /** The account that is being recovered, as an appeal would name it. */
   identifier: string;
+  /** In place of words, where no answer came. */
+  lost?: () => void;
 }
 
 /** What both ways of recovering a password send goes through here: one busy state, one answer to a suspension. */
@@ -29,10 +31,16 @@ export function useRecovery() {
       {
         ...words,
         refusals: { ...words.refusals, ACCOUNT_SUSPENDED: null, ACCOUNT_BANNED: null },
-        otherwise: (failure) =>
-          isSuspended(failure)
-            ? setSuspension({ identifier: words.identifier, text: getErrorMessage(failure, SUSPENDED) })
-            : words.otherwise?.(failure),
+        word: (failure) => {
+          if (words.lost && isUnanswered(failure)) return null;
+          return words.word ? words.word(failure) : getErrorMessage(failure, words.fail);
+        },
+        otherwise: (failure) => {
+          if (isSuspended(failure)) {
+            setSuspension({ identifier: words.identifier, text: getErrorMessage(failure, SUSPENDED) });
+          } else if (isUnanswered(failure)) words.lost?.();
+          else words.otherwise?.(failure);
+        },
       },
     );
   return { attempt, busy, suspension, dropSuspension: () => setSuspension(undefined) };
@@ -42,5 +50,10 @@ export type Recovery = ReturnType<typeof useRecovery>;
 
 export const isSuspended = (failure: unknown): boolean =>
   ['ACCOUNT_SUSPENDED', 'ACCOUNT_BANNED'].includes(getErrorCode(failure) ?? '');
+
+/** Whether a code is on its way: after a request without an answer it may be. */
+export type Sent = 'no' | 'yes' | 'perhaps';
+export const PERHAPS_SENT = 'No answer came. If a code arrives, enter it here.';
+export const MAYBE_RESET = 'Your password may have been changed all the same: try to sign in with the new one.';
 
 const SUSPENDED = 'This account is suspended and must submit an appeal.';

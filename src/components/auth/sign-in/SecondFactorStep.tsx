@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { authStore, type MfaChallenge } from '@/core/session/authStore';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
@@ -10,6 +11,10 @@ import { useTheme } from '@/ui/theme';
 import { useAction } from '@/ui/useAction';
 
 import { ProAuthShell } from '../ProAuthShell';
+
+/** A code works once, but pressed again after a lost answer it is the same attempt. */
+const orNoAnswer = (fail: string) => (failure: unknown) =>
+  isUnanswered(failure) ? 'No answer came. Press again with the same code.' : getErrorMessage(failure, fail);
 
 /** The second half of a sign-in: a code, a passkey or one of the codes kept for when both are out of reach. */
 export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
@@ -28,11 +33,13 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
   // Under its own key, a corrected code doesn't wait for the answer to the wrong one.
   const verify = (typed: string) =>
     check.run(typed, () => verifyMfa(typed), {
-      fail: 'Invalid code',
-      otherwise: () => setCode((now) => (now === typed ? '' : now)),
+      word: orNoAnswer('Invalid code'),
+      otherwise: (failure) => !isUnanswered(failure) && setCode((now) => (now === typed ? '' : now)),
     });
   const verifyRecovery = () =>
-    check.run('recovery', () => verifyRecoveryCode(recoveryCode.trim()), { fail: 'Invalid recovery code' });
+    check.run('recovery', () => verifyRecoveryCode(recoveryCode.trim()), {
+      word: orNoAnswer('Invalid recovery code'),
+    });
   const verifyPasskey = () => passkey.run('passkey', verifyMfaWithPasskey, { word: describePasskeyError });
 
   const entry = choseRecovery ? 'recovery' : offersCode ? 'code' : offersPasskey ? 'passkey' : 'recovery';

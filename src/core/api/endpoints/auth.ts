@@ -55,12 +55,13 @@ export const authApi = {
   me: () => apiClient.get('/auth/me'),
   logout: () => apiClient.post('/auth/logout'),
 
-  forgotPassword: (email: string) => apiClient.post('/auth/forgot-password', { email }, signedOut),
+  /** Each press sends another code. */
+  forgotPassword: (email: string) => apiClient.post('/auth/forgot-password', { email }, asking),
   forgotPasswordEmailOtp: (email: string) => apiClient.post('/auth/forgot-password/email-otp', { email }, signedOut),
   resetPasswordEmailOtp: (reset: { email: string; code: string; newPassword: string }) =>
     apiClient.post('/auth/reset-password/email-otp', reset, signedOut),
   forgotPasswordPhoneOtp: (phone: string | PhoneResetRequest) =>
-    apiClient.post('/auth/forgot-password/phone-otp', typeof phone === 'string' ? { phone } : phone, signedOut),
+    apiClient.post('/auth/forgot-password/phone-otp', typeof phone === 'string' ? { phone } : phone, asking),
   verifyPasswordResetOtp: (check: object) => apiClient.post('/auth/verify-password-reset-otp', check, signedOut),
   resetPasswordPhoneOtp,
   resetPasswordWithPhoneOtp: resetPasswordPhoneOtp,

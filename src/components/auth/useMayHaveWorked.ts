@@ -1,0 +1,16 @@
+import { useRef } from 'react';
+
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+
+/**
+ * Words the failures of what can be done only once. When an answer was lost, the first press may have done it, and the
+ * refusal of the next says no more than that: `mayHave` tells the person how to find out.
+ */
+export function useMayHaveWorked(mayHave: string, fail: string) {
+  const isLost = useRef(false);
+  return (failure: unknown): string => {
+    if (isUnanswered(failure)) isLost.current = true;
+    const text = isUnanswered(failure) ? 'No answer came.' : getErrorMessage(failure, fail);
+    return isLost.current ? `${text} ${mayHave}` : text;
+  };
+}
