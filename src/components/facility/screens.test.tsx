@@ -10,7 +10,7 @@ import { Refusal, type Asked } from '../../../dev/server/api';
 import { accountNamed } from '../../../dev/server/people';
 import { debtors } from '../../../dev/server/records/debtors';
 import { StandIn } from '../../../dev/server/standIn';
-import { address, openScreen, type } from '../../../dev/test/app';
+import { address, openScreen, pass, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 
 const flip = (name: string) => tap(name, 'switch');
@@ -276,6 +276,24 @@ describe('money', () => {
     expect(bodiesOf(server, 'POST /withdrawals').map(({ bankAccountId }) => bankAccountId)).toEqual(['first', 'first']);
   });
 
+  test('a payout whose answer is lost is not asked for twice', async () => {
+    const server = await openScreen('/facility/withdraw', { as: 'hospital_admin' });
+    const mend = server.lose('POST /withdrawals');
+    const letGo = server.hold('GET /withdrawals/facility/fac-1');
+    await screen.findByText('Request withdrawal');
+    type('Amount (₦)', '6,000');
+    await tap('Request withdrawal');
+    expect(said()).toBe('This may have been recorded. Check the payout history before trying again.');
+    // The history can't be read yet either, and she presses again.
+    await pass(11);
+    await tap('Request withdrawal');
+    await act(async () => (mend(), letGo()));
+    await settle();
+    expect(valueOf('Amount (₦)')).toBe('');
+    const keys = server.requests('POST /withdrawals').map(({ headers }) => headers['idempotency-key']);
+    expect(keys).toEqual([keys[0], keys[0]]);
+  });
+
   test('after a repayment without an answer the sheet shows what is owed now', async () => {
     const server = new StandIn();
     server.answer('POST /pos/debtors/debt-1/payments', () => {
@@ -290,6 +308,7 @@ describe('money', () => {
       { amount: 6500, paymentMethod: 'cash', facilityId: 'fac-1' },
     ]);
     await screen.findByText('Outstanding balance: ₦50,000');
+    expect(valueOf('Repayment amount (₦)')).toBe('');
   });
 
   test("the facility that one person chose is not the next one's", async () => {

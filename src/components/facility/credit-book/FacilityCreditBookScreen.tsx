@@ -77,11 +77,11 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
   );
   const { row: collecting, open: collect, close } = useOpenRow(owing);
   const remind = (debtor: Debtor) =>
-    run(debtor.id, () => sendReminder(debtor, { facilityId, storeName: choice?.name }), {
+    run(`remind ${debtor.id}`, () => sendReminder(debtor, { facilityId, storeName: choice?.name }), {
       fail: 'Could not generate reminder slip',
     });
   const shareBill = (debtor: Debtor) =>
-    run(debtor.id, () => shareBillLink(debtor), { fail: 'Could not share the bill link' });
+    run(`share ${debtor.id}`, () => shareBillLink(debtor), { fail: 'Could not share the bill link' });
 
   return (
     <>
@@ -132,7 +132,13 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
           onClose={close}
         />
       )}
-      <NewDebtorSheet visible={isAdding} facilityId={facilityId} refresh={refresh} onClose={() => setAdding(false)} />
+      <NewDebtorSheet
+        visible={isAdding}
+        facilityId={facilityId}
+        debtors={book.data}
+        refresh={refresh}
+        onClose={() => setAdding(false)}
+      />
     </>
   );
 }

@@ -1,18 +1,25 @@
 import { posApi } from '@/core/api/endpoints/pos';
+import { naira } from '@/core/rules/money';
+import { isValidPhone, normalizePhone } from '@/core/rules/phone';
+import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
+import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
 
-import { amountOf } from './debtors';
+import { mayBeRecorded } from '../money/mayBeRecorded';
+import { amountOf, type Debtor } from './debtors';
 
 interface NewDebtorSheetProps {
   visible: boolean;
   facilityId: string;
+  /** Those on the book, as last read. */
+  debtors?: Debtor[];
   refresh: () => unknown;
   onClose: () => void;
 }
 
 /** A credit account that no order or sale has opened. */
-export function NewDebtorSheet({ facilityId, ...sheet }: NewDebtorSheetProps) {
+export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtorSheetProps) {
   const facilityType = useAuthStore(({ user }) => user?.facilityType || undefined);
   return (
     <FormSheet
@@ -49,8 +56,24 @@ export function NewDebtorSheet({ facilityId, ...sheet }: NewDebtorSheetProps) {
         })
       }
       ok="Credit ledger entry created"
-      fail="Could not create credit ledger entry"
+      {...mayBeRecorded('the credit book', 'Could not create credit ledger entry')}
       buzz="success"
-    />
+    >
+      {/* After a lost answer, this is where the person sees that it has arrived. */}
+      {({ phone }) =>
+        debtors
+          .filter(
+            ({ customerPhone }) =>
+              isValidPhone(normalizePhone(phone)) && normalizePhone(customerPhone) === normalizePhone(phone),
+          )
+          .map(({ id, customerName, outstanding, items }) => (
+            <Caption
+              key={id}
+              text={dots('On the credit book', customerName, naira(outstanding), items)}
+              tone="warning"
+            />
+          ))
+      }
+    </FormSheet>
   );
 }

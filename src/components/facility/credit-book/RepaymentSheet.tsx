@@ -5,6 +5,7 @@ import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/useFields';
 
+import { mayBeRecorded } from '../money/mayBeRecorded';
 import { amountOf, repaymentToast, type Debtor } from './debtors';
 
 const REPAYMENT_TENDERS = [
@@ -34,7 +35,13 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
       </Card>
     }
     fields={[
-      { name: 'amount', label: 'Repayment amount (₦)', placeholder: '0', keyboardType: 'numeric' },
+      {
+        name: 'amount',
+        label: 'Repayment amount (₦)',
+        placeholder: '0',
+        keyboardType: 'numeric',
+        ifChanged: 'empties',
+      },
       { name: 'paymentMethod', label: 'Tender Method', options: REPAYMENT_TENDERS },
       { name: 'receiptNumber', label: 'Receipt / POS Reference (optional)', placeholder: 'e.g. POS-RRN-1234' },
       { name: 'note', label: 'Note (optional)', placeholder: 'e.g. Paid at front desk' },
@@ -43,10 +50,14 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
     check={({ amount }) => !amountOf(amount) && 'Enter a positive repayment amount'}
     submit="Record Repayment"
     send={({ amount, paymentMethod, ...notes }) =>
-      posApi.recordDebtorPayment(debtor.id, { amount: amountOf(amount), paymentMethod, facilityId, ...compact(notes) })
+      posApi.recordDebtorPayment(
+        debtor.id,
+        { amount: amountOf(amount), paymentMethod, facilityId, ...compact(notes) },
+        debtor.outstanding,
+      )
     }
     ok={repaymentToast}
-    fail="Could not record repayment"
+    {...mayBeRecorded('the balance above', 'Could not record repayment')}
     buzz="success"
   />
 );

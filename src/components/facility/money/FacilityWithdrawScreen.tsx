@@ -70,6 +70,7 @@ function Payouts({ facilityId, caps, choice, frame }: MoneyProps) {
                   accounts={failed.accounts ? [] : accounts}
                   accountsError={failed.accounts}
                   minimum={minimum ?? DEFAULT_WITHDRAWAL_MINIMUM}
+                  history={history}
                   refresh={read.refresh}
                 />
               )}

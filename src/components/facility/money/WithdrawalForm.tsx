@@ -13,8 +13,10 @@ import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useAmount } from '@/ui/useAmount';
 import { useFields } from '@/ui/useFields';
 
+import { mayBeRecorded } from './mayBeRecorded';
 import { bankCodeOf, type FacilityBankAccount } from './wallet';
 
 const OTHER = 'other bank details';
@@ -24,12 +26,15 @@ interface WithdrawalFormProps {
   accounts: FacilityBankAccount[];
   accountsError?: Error;
   minimum: number;
+  /** The payouts so far; none while they can't be read. */
+  history?: { id: string }[];
   refresh: () => unknown;
 }
 
-export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, refresh }: WithdrawalFormProps) {
-  const { fields, bind, set, reset } = useFields({
-    amount: '',
+export function WithdrawalForm(props: WithdrawalFormProps) {
+  const { facilityId, accounts, accountsError, minimum, history, refresh } = props;
+  const typedAmount = useAmount(history?.map(({ id }) => id));
+  const { fields, set, reset } = useFields({
     payInto: '',
     bankCode: '',
     accountNumber: '',
@@ -37,7 +42,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
   });
   const { run, busy } = useAction();
   const { payInto, bankCode, accountNumber } = fields;
-  const typed = readNaira(fields.amount);
+  const typed = readNaira(typedAmount.value);
   const amount = valueOf(typed) ?? 0;
   const accountName = fields.accountName.trim();
   const usual = accounts.find(({ isDefault }) => isDefault) ?? accounts[0];
@@ -53,7 +58,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
   };
   const payee = saved ? { bankAccountId: saved.id } : { bankCode, accountNumber, accountName };
   const request = () =>
-    run('request', () => facilityWithdrawalApi.request({ facilityId, amount, ...payee }), {
+    run('request', () => facilityWithdrawalApi.request({ facilityId, amount, ...payee }, typedAmount.round), {
       check: () => {
         if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
         if (amount < minimum) return `Minimum withdrawal is ${naira(minimum)}`;
@@ -64,9 +69,12 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
         );
       },
       ok: 'Withdrawal requested — it goes to an approver next',
-      fail: 'Could not request the withdrawal',
+      ...mayBeRecorded('the payout history', 'Could not request the withdrawal'),
       buzz: 'success',
-      then: () => reset({ payInto: saved?.id ?? '' }),
+      then: () => {
+        reset({ payInto: saved?.id ?? '' });
+        typedAmount.set('');
+      },
       refresh,
     });
   const choose = (id: string) => {
@@ -76,7 +84,7 @@ export function WithdrawalForm({ facilityId, accounts, accountsError, minimum, r
 
   return (
     <Card gap="md">
-      <Input label="Amount (₦)" keyboardType="number-pad" {...bind('amount')} />
+      <Input label="Amount (₦)" keyboardType="number-pad" {...typedAmount.bind} />
       {!accounts.length && <Text variant="label">Pay into</Text>}
       {accountsError ? (
         <Notice

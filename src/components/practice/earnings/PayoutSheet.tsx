@@ -1,3 +1,6 @@
+import { useState } from 'react';
+
+import { mayBeRecorded } from '@/components/facility/money/mayBeRecorded';
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { NOT_WHOLE_NAIRA, onlyDigits, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
@@ -12,34 +15,37 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useAmount } from '@/ui/useAmount';
 
 import type { ActivePractice } from '../WithPractice';
-import { naira, type PracticeEarnings } from './earnings';
+import { naira, type PracticeEarnings, type PracticeWithdrawal } from './earnings';
 
 interface PayoutSheetProps {
   visible: boolean;
   practice: ActivePractice;
   earnings: PracticeEarnings;
+  /** Those asked for so far, when they could be read. */
+  payouts?: PracticeWithdrawal[];
   refresh: () => unknown;
   onRequested: () => void;
   onClose: () => void;
 }
 
 /** Asks for money to be paid to the practice's confirmed account. Whether the wallet holds that much, the server decides. */
-export function PayoutSheet({ visible, practice, earnings, refresh, onRequested, onClose }: PayoutSheetProps) {
+export function PayoutSheet(props: PayoutSheetProps) {
+  const { visible, practice, earnings, payouts, refresh, onRequested, onClose } = props;
   const { practiceId: facilityId, payout } = practice;
   const { accountName = '', bankCode = '', accountNumberMasked = '' } = payout ?? {};
   const { balance, currency } = earnings;
   const { online } = useNetworkState();
-  const { fields, bind, set, reset } = useFields({ amount: '', accountNumber: '' });
+  const typedAmount = useAmount(payouts?.map(({ createdAt }) => createdAt));
+  const [accountNumber, setAccountNumber] = useState('');
   const { run, busy } = useAction();
   const isLocked = busy();
   const lastFour = onlyDigits(accountNumberMasked).slice(-4);
 
   const request = () => {
-    const { accountNumber } = fields;
-    const typed = readNaira(fields.amount);
+    const typed = readNaira(typedAmount.value);
     const amount = valueOf(typed) ?? 0;
     const check = () => {
       if (!online) return 'You are offline. Reconnect to request a payout — nothing has been submitted.';
@@ -54,15 +60,17 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
     };
     void run(
       'payout',
-      () => practiceApi.requestWithdrawal({ facilityId, amount, bankCode, accountName, accountNumber }),
+      () =>
+        practiceApi.requestWithdrawal({ facilityId, amount, bankCode, accountName, accountNumber }, typedAmount.round),
       {
         check,
         ok: 'Payout requested — you will be notified when it is processed.',
-        fail: 'Could not request that payout',
+        ...mayBeRecorded('your payouts', 'Could not request that payout'),
         buzz: 'success',
         refresh,
         then: () => {
-          reset();
+          typedAmount.set('');
+          setAccountNumber('');
           onRequested();
           onClose();
         },
@@ -78,11 +86,11 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
             <Field label="Paid to" value={accountName} />
             <Caption text={dots(accountNumberMasked, bankCode && `bank ${bankCode}`)} />
           </Stack>
-          <Input label={`Amount (${currency})`} keyboardType="number-pad" {...bind('amount')} />
+          <Input label={`Amount (${currency})`} keyboardType="number-pad" {...typedAmount.bind} />
           <Row>
             <Chip
               label={`All (${naira(balance, currency)})`}
-              onPress={() => set('amount', String(Math.floor(balance)))}
+              onPress={() => typedAmount.set(String(Math.floor(balance)))}
             />
           </Row>
           <Input
@@ -93,8 +101,8 @@ export function PayoutSheet({ visible, practice, earnings, refresh, onRequested,
                 ? `The app only ever shows the last 4 digits (${lastFour}), so type the number in full to confirm it.`
                 : 'Type your account number in full to confirm it.'
             }
-            value={fields.accountNumber}
-            onChangeText={(typed) => set('accountNumber', onlyDigits(typed))}
+            value={accountNumber}
+            onChangeText={(typed) => setAccountNumber(onlyDigits(typed))}
           />
           <Button label="Request payout" loading={busy()} onPress={request} />
           <Caption text="Quenmara reviews the request and pays out to this account. You will be told if anything is wrong with it." />

@@ -87,6 +87,7 @@ function Earnings({ practice }: { practice: ActivePractice }) {
               visible={isAsking}
               practice={practice}
               earnings={held}
+              payouts={payouts.data}
               refresh={refresh}
               onRequested={() => setTab('payouts')}
               onClose={() => setAsking(false)}

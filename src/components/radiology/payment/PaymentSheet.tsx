@@ -42,20 +42,19 @@ export function usePaymentForm({ order, centerId, open }: OrderDesk) {
   const policy = useCreditPolicy(centerId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
   const [method, setMethod] = useState('cash');
-  const seen = [order.amountPaid, order.payments];
-  const amount = useAmount(seen);
+  const amount = useAmount([order.amountPaid, order.payments]);
   const openAnew = () => {
     setMethod('cash');
-    amount.onChangeText('');
+    amount.set('');
     debtor.setWaived(false);
     open('payment');
   };
-  return { policy, debtor, method, setMethod, amount, seen, open: openAnew };
+  return { policy, debtor, method, setMethod, amount, open: openAnew };
 }
 
 export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
   const { id, totalCost, balance } = desk.order;
-  const { policy, debtor, method, setMethod, amount, seen } = payment;
+  const { policy, debtor, method, setMethod, amount } = payment;
   const paymentMethod = offers(policy, method) ? method : 'cash';
   const isCredit = isCreditMethod(paymentMethod);
   const typed = readAmount(amount.value);
@@ -64,7 +63,8 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
   const record = () =>
     desk.write(
       'payment',
-      () => radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }, seen),
+      () =>
+        radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }, amount.round),
       {
         check: () =>
           isCredit
@@ -93,7 +93,7 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
         label={`${isCredit ? 'Upfront deposit (₦, 0 allowed)' : 'Amount received'}${total}`}
         placeholder="0"
         keyboardType="numeric"
-        {...amount}
+        {...amount.bind}
       />
       <Choices
         label="Payment method"

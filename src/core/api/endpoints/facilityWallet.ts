@@ -29,7 +29,9 @@ export const facilityWalletApi = {
 
 export const facilityWithdrawalApi = {
   list: (facilityId: Id) => apiClient.get(path`/withdrawals/facility/${facilityId}`),
-  request: (withdrawal: WithdrawalRequest) => apiClient.post('/withdrawals', withdrawal),
+  /** The same amount again is another payout once it was typed in another `round`. */
+  request: (withdrawal: WithdrawalRequest, round?: string) =>
+    apiClient.post('/withdrawals', withdrawal, { compared: [withdrawal, round] }),
   config: () => apiClient.get('/withdrawals/config'),
 };
 

@@ -54,15 +54,14 @@ export const posApi = {
 
   listDebtors: (query?: Query) => apiClient.get('/pos/debtors', query),
   createDebtor: (debtor: NewDebtor) => apiClient.post('/pos/debtors', debtor),
-  recordDebtorPayment: (debtorId: Id, payment: DebtorPayment) =>
-    apiClient.post(path`/pos/debtors/${debtorId}/payments`, payment),
+  /** The same amount again is another repayment once less is `owed`. */
+  recordDebtorPayment: (debtorId: Id, payment: DebtorPayment, owed: number) =>
+    apiClient.post(path`/pos/debtors/${debtorId}/payments`, payment, { compared: [payment, owed] }),
   /** A reminder with a way to pay, sent to the debtor in the name of the store. */
   generateDebtorWhatsappSlip(debtorId: Id, store: string | { storeName?: string; facilityId?: Id } = {}) {
     const { storeName, facilityId } = typeof store === 'string' ? { storeName: store } : store;
-    return apiClient.post(path`/pos/debtors/${debtorId}/whatsapp-slip`, {
-      storeName: storeName || undefined,
-      ...atFacility(facilityId),
-    });
+    const body = { storeName: storeName || undefined, ...atFacility(facilityId) };
+    return apiClient.post(path`/pos/debtors/${debtorId}/whatsapp-slip`, body, { asks: true, limit: SLIP_LIMIT_MS });
   },
 
   submitPaperRxReview: (body: object) => apiClient.post('/pos/paper-rx/review', body),
@@ -74,5 +73,8 @@ export const posApi = {
   moneySummary: (facilityId?: Id) => apiClient.get('/pos/money/summary', atFacility(facilityId)),
   payout: (body: object) => apiClient.post('/pos/payouts', body),
 };
+
+/** The app has a text of its own for whoever stands and waits. */
+const SLIP_LIMIT_MS = 15_000;
 
 const atFacility = (facilityId?: Id) => ({ facilityId: facilityId || undefined });

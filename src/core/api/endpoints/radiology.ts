@@ -100,9 +100,9 @@ export const radiologyStaffApi = {
     apiClient.post(path`/radiology/orders/${orderId}/report-complete`, body),
   forwardResults: (orderId: Id, body: object = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/forward-results`, body),
-  /** The same payment again is a new one once those `seen` so far show the first. */
-  recordPayment: (orderId: Id, payment: RadiologyPayment, seen: unknown) =>
-    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment, { compared: [payment, seen] }),
+  /** The same payment again is a new one once it was typed in another `round`. */
+  recordPayment: (orderId: Id, payment: RadiologyPayment, round?: string) =>
+    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment, { compared: [payment, round] }),
 
   submitResults: (orderId: Id, report: RadiologyReport) =>
     apiClient.post(path`/radiology/orders/${orderId}/results`, report),
