@@ -83,6 +83,7 @@ test.each([
 });
 
 test('whoever has signed in meanwhile hears nothing of it', async () => {
+  useAuthStore.setState({ user: { id: 'nurse' } });
   const { result } = renderHook(() => useAction());
   const claim = call();
   let worked;
