@@ -29,8 +29,6 @@ export interface PickOneProps<Hit extends { id: string }> {
   rest?: number;
   /** The label of a button that searches, in place of searching while typing. */
   button?: string;
-  /** The choice outlives a change of the text. */
-  keepsChoice?: boolean;
   /** Said when a search finds nothing, and of a failure without words. */
   none?: string;
   fail?: string;
@@ -38,7 +36,7 @@ export interface PickOneProps<Hit extends { id: string }> {
 
 /** One record out of many, found by a search. Only hits for the text on show can be chosen. */
 export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
-  const { label, placeholder, search, describe, chosen, onChoose, button, keepsChoice = false, fail } = props;
+  const { label, placeholder, search, describe, chosen, onChoose, button, fail } = props;
   const { min = 2, max = 6, rest = 300, none = 'No matches' } = props;
   const [text, setText] = useState('');
   const [asked, setAsked] = useState<string | null>(min ? null : '');
@@ -54,14 +52,10 @@ export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
 
   const retype = (typed: string) => {
     setText(typed);
-    if (chosen && !keepsChoice) onChoose(null);
+    if (chosen) onChoose(null);
   };
   const searchNow = () => (isCurrent ? void reload() : setAsked(wanted));
-  const choose = (hit: Hit) => {
-    onChoose(hit);
-    if (keepsChoice) setText('');
-  };
-  const isOpen = wanted !== null && (!chosen || (keepsChoice && text !== ''));
+  const isOpen = wanted !== null && !chosen;
   const isSearching = isCurrent ? loading : !button;
   const hits = isCurrent && !error ? data?.slice(0, max) : undefined;
 
@@ -95,7 +89,7 @@ export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
       {isOpen && !!hits?.length && (
         <Stack gap="none">
           {hits.map((hit) => (
-            <ListRow key={hit.id} {...describe(hit)} divider showChevron onPress={() => choose(hit)} />
+            <ListRow key={hit.id} {...describe(hit)} divider showChevron onPress={() => onChoose(hit)} />
           ))}
         </Stack>
       )}

@@ -30,6 +30,13 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
     void wards.reload();
   };
 
+  /** Nothing of this patient is there for the next; the ward is. */
+  const close = () => {
+    setPatient(null);
+    chooseBed(null);
+    onClose();
+  };
+
   const admit = ({ diagnosis }: { diagnosis: string }) =>
     inpatientApi.createAdmission(facilityId, {
       patientId: patient?.id ?? '',
@@ -42,9 +49,8 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
   return (
     <FormSheet
       visible={visible}
-      onClose={onClose}
+      onClose={close}
       title="Admit Patient"
-      keepsDraft
       above={
         <>
           <PatientPicker
@@ -53,7 +59,6 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
             placeholder="Search by name, phone or MRN"
             chosenLabel="Selected patient"
             max={5}
-            keepsChoice
             chosen={patient}
             onChoose={setPatient}
           />
@@ -100,10 +105,6 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
       send={admit}
       ok={`${patient?.name || 'Patient'} admitted`}
       fail="Could not admit patient"
-      then={() => {
-        setPatient(null);
-        chooseBed(null);
-      }}
       refresh={onAdmitted}
     />
   );

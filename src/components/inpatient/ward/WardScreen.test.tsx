@@ -66,3 +66,18 @@ test('a patient is admitted to a bed of the chosen ward, and the next admission 
   await press('Confirm Admission');
   await screen.findByText('Search and select a registered patient first');
 });
+
+test('another name is another patient, and a closed admission leaves its diagnosis to nobody', async () => {
+  await openScreen('/ward', { as: 'nurse' });
+  const DIAGNOSIS = 'Primary admitting diagnosis / clinical indication';
+  await press('+ Admit Patient');
+  type('Find registered patient', 'fatima');
+  await press(/^Fatima Aliyu/);
+  type(DIAGNOSIS, 'Appendicitis');
+  type('Find registered patient', 'nneka');
+  await press('Confirm Admission');
+  await screen.findByText('Search and select a registered patient first');
+  await press('Cancel');
+  await press('+ Admit Patient');
+  expect(screen.getByLabelText(DIAGNOSIS)).toHaveDisplayValue('');
+});
