@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
-import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
@@ -30,8 +29,10 @@ import {
   loadPermissions,
   RADIOLOGY_RELEASE,
   readSandboxAccess,
+  savePermissions,
   type PermissionModule,
   type StaffMember,
+  UNREAD_PERMISSIONS,
 } from './staff';
 
 interface MemberPermissionsProps {
@@ -58,7 +59,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   if (!isSettled && !busy(signingOff)) settle(true);
   const held = useLoad(isSettled ? userId : null, () => loadPermissions(facilityId, userId), {
     on: 'open',
-    fail: 'Could not load this staff member’s permissions.',
+    fail: UNREAD_PERMISSIONS,
   });
   const [edited, setEdited] = useState<string[]>();
   const keys = edited ?? held.data ?? [];
@@ -69,14 +70,13 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const isHeld = busy(saving) || busy(signingOff) || !held.data;
 
   const save = () =>
-    run(saving, () => facilityAdminApi.updateStaffPermissions(facilityId, userId, keys), {
+    run(saving, () => savePermissions(facilityId, userId, held.data ?? [], keys), {
       ok: 'Permissions updated',
       fail: 'Could not save permissions',
       buzz: 'both',
-      then: () => {
-        onClose();
-        return onChanged();
-      },
+      about: name || email,
+      then: onClose,
+      refresh: onChanged,
     });
   const allowSignOff = (isAllowed: boolean) => {
     const change = isAllowed ? { grant: [RADIOLOGY_RELEASE] } : { revoke: [RADIOLOGY_RELEASE] };
@@ -84,10 +84,9 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       ok: `Reporting radiologist ${isAllowed ? 'enabled' : 'revoked'}`,
       fail: 'Could not update radiologist authority',
       buzz: 'success',
-      then: () => {
-        give(RADIOLOGY_RELEASE, isAllowed);
-        return onChanged();
-      },
+      about: name || email,
+      then: () => give(RADIOLOGY_RELEASE, isAllowed),
+      refresh: onChanged,
     });
   };
 
@@ -191,6 +190,7 @@ function SandboxAccess({
         : 'Sandbox Mode turned OFF for staff member (Live Mode Only).',
       fail: 'Could not update Sandbox Mode setting',
       buzz: 'both',
+      about: member.name || member.email,
       then: (answer) => onUpdated(readSandboxAccess(fieldsOf(answer))),
     });
   return (

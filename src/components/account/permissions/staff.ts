@@ -2,6 +2,7 @@
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
+import { rebase } from '@/core/rules/changes';
 import { personName } from '@/core/rules/names';
 
 export interface StaffMember {
@@ -51,8 +52,20 @@ export const loadModules = async (facilityId: string): Promise<PermissionModule[
   );
 
 /** The keys of what a member may do, also of what no module of the facility stands for. */
-export const loadPermissions = async (facilityId: string, userId: string): Promise<string[]> =>
-  textsOf(fieldsOf(await facilityAdminApi.staffPermissions(facilityId, userId)).permissions);
+export async function loadPermissions(facilityId: string, userId: string): Promise<string[]> {
+  const { permissions } = fieldsOf(await facilityAdminApi.staffPermissions(facilityId, userId));
+  // Taken for none, it would take all of them away with the next save.
+  if (!Array.isArray(permissions)) throw new Error(UNREAD_PERMISSIONS);
+  return textsOf(permissions);
+}
+
+export const UNREAD_PERMISSIONS = 'Could not load this staff member’s permissions.';
+
+/** Makes an administrator's changes to what was shown, over whatever a colleague has changed since. */
+export async function savePermissions(facilityId: string, userId: string, shown: string[], edited: string[]) {
+  const latest = await loadPermissions(facilityId, userId);
+  await facilityAdminApi.updateStaffPermissions(facilityId, userId, rebase(shown, edited, latest));
+}
 
 /** What a member's record, or the answer to a change of it, says of the sandbox. */
 export const readSandboxAccess = (member: Loose) => ({

@@ -1,0 +1,21 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { openScreen, press } from '../../../../dev/test/app';
+
+const PERMISSIONS = 'GET /admin/facilities/:facilityId/staff/:userId/permissions';
+const SAVE = 'PUT /admin/facilities/:facilityId/staff/:userId/permissions';
+
+it('saves what was changed over what a colleague has changed meanwhile, and never a list that it could not read', async () => {
+  const server = await openScreen('/staff-permissions', { as: 'hospital_admin' });
+  server.answer(PERMISSIONS, {});
+  await press(/Adaeze Okonkwo/);
+  await screen.findByText('Could not load this staff member’s permissions.');
+  expect(screen.getByRole('button', { name: 'Save Permissions' })).toBeDisabled();
+
+  server.answer(PERMISSIONS, { permissions: ['patients.view', 'clinical.vitals'] });
+  await press('Try again');
+  fireEvent.press(await screen.findByRole('switch', { name: /^Chart vital signs/ }));
+  server.answer(PERMISSIONS, { permissions: ['clinical.vitals', 'billing.manage'] });
+  await press('Save Permissions');
+  await waitFor(() => expect(server.requests(SAVE)[0]?.body).toEqual({ permissions: ['billing.manage'] }));
+});
