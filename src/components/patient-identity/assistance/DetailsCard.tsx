@@ -5,6 +5,7 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { compact } from '@/ui/useFields';
 
+import { readOverview } from './assistedPatient';
 import type { AssistedAccount } from './useAssistedAccount';
 
 const DETAILS = [
@@ -21,12 +22,14 @@ const DETAILS = [
   'contactPhone',
 ] as const;
 
+type Detail = (typeof DETAILS)[number];
+
 export function DetailsCard({ account }: { account: AssistedAccount }) {
-  const { patientId, overview, bind, write, busy, reload } = account;
+  const { overview, bind, write, busy, reload } = account;
   const legal = (label: string, open = label) =>
     overview.ninLocked ? { label: `${label} (NIN Locked)`, editable: false } : { label: open };
   const save = () =>
-    void write('details', () => patientAssistanceApi.updateAccount(patientId, detailsOf(account)), {
+    void write('details', () => saveDetails(account), {
       ok: 'Patient account updated',
       fail: 'Could not save account details',
       then: () => reload(...DETAILS),
@@ -61,17 +64,29 @@ export function DetailsCard({ account }: { account: AssistedAccount }) {
   );
 }
 
-/** An address or a contact can be emptied; a name can't, and what is verified isn't sent at all. */
-function detailsOf({ overview, values }: AssistedAccount) {
-  const { firstName, lastName, dateOfBirth, gender, email } = values;
-  return {
-    address: { street: values.street.trim(), city: values.city.trim(), state: values.state.trim() },
-    emergencyContact: {
-      name: values.contactName.trim(),
-      relationship: values.contactRelationship.trim(),
-      phone: values.contactPhone.trim(),
-    },
-    ...(!overview.ninLocked && compact({ firstName, lastName, dateOfBirth, gender: gender.toLowerCase() })),
-    ...(!overview.emailVerified && compact({ email })),
-  };
+/**
+ * Sends what was changed, since a colleague may have corrected the rest. An address or a contact is replaced as a whole,
+ * and can be emptied; a name can't, and what is verified isn't sent at all.
+ */
+async function saveDetails({ patientId, overview, values }: AssistedAccount): Promise<void> {
+  const { ninLocked, emailVerified, form } = overview;
+  const changed: Partial<Record<Detail, string>> = Object.fromEntries(
+    DETAILS.filter((name) => values[name].trim() !== form[name].trim()).map((name) => [name, values[name].trim()]),
+  );
+  const isAny = (...names: Detail[]) => names.some((name) => name in changed);
+  const hasAddress = isAny('street', 'city', 'state');
+  const hasContact = isAny('contactName', 'contactRelationship', 'contactPhone');
+  const held =
+    hasAddress || hasContact ? readOverview(await patientAssistanceApi.getOverview(patientId), '').form : form;
+  const { street, city, state, contactName, contactRelationship, contactPhone } = { ...held, ...changed };
+
+  const { firstName, lastName, dateOfBirth, gender, email } = changed;
+  await patientAssistanceApi.updateAccount(patientId, {
+    ...(hasAddress && { address: { street, city, state } }),
+    ...(hasContact && {
+      emergencyContact: { name: contactName, relationship: contactRelationship, phone: contactPhone },
+    }),
+    ...(!ninLocked && compact({ firstName, lastName, dateOfBirth, gender: gender?.toLowerCase() })),
+    ...(!emailVerified && compact({ email })),
+  });
 }

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { localIsoDaysFromNow } from '@/core/rules/days';
 
@@ -25,6 +25,9 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   type('Street Address', '4 Marina');
   await press('Send 6-Digit OTP');
   await screen.findByText('Sandbox OTP hint: 123456');
+  type('Mobile Phone', '08091112223');
+  expect(screen.queryByLabelText('Code, 6 digits')).toBeNull();
+  type('Mobile Phone', '08091112222');
   type('Code, 6 digits', '123456');
   await screen.findByText('Phone Verified');
   expect(screen.queryByLabelText('Code, 6 digits')).toBeNull();
@@ -37,14 +40,18 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   await screen.findByText(`Revisit booked for ${localIsoDaysFromNow(7)} at 10:00`);
 });
 
-it('sends nothing that the national register has locked, nor half a cover', async () => {
+it('sends what was changed alone: nothing that the national register has locked, nor half a cover', async () => {
   const server = await openScreen('/patient-assist', { as: 'receptionist' });
   await pick('Segun');
   expect((await screen.findByLabelText('First Name (NIN Locked)')).props.editable).toBe(false);
+  type('Street Address', '4 Marina');
+  const overview = { patient: { address: { street: '1 Old Road', city: 'Ikeja', state: 'Lagos' } } };
+  server.answer('GET /patient-assistance/pat-4/overview', overview);
   await press('Save Account Details');
   await screen.findByText('Patient account updated');
   const [update] = server.requests('PATCH /patient-assistance/pat-4/account');
-  expect(Object.keys(update?.body ?? {})).toEqual(['address', 'emergencyContact', 'email']);
+  // A colleague has corrected the city meanwhile.
+  expect(update?.body).toEqual({ address: { street: '4 Marina', city: 'Ikeja', state: 'Lagos' } });
 
   await tap('Prefs & HMO', 'tab');
   type('HMO / NHIA Provider (optional)', 'Lagoon');
@@ -52,6 +59,21 @@ it('sends nothing that the national register has locked, nor half a cover', asyn
   await screen.findByText('Preferences & affiliation saved');
   expect(server.requests('PATCH /patient-assistance/pat-4/affiliation')[0]?.body).toEqual({ facilityId: 'fac-2' });
   expect(server.requests('POST /patient-assistance/pat-4/insurance')).toEqual([]);
+});
+
+it('opens a new account only while nobody else has been picked', async () => {
+  const server = await openScreen('/patient-assist', { as: 'receptionist' });
+  const letGo = server.hold('POST /patient-assistance/onboard');
+  await press('+ Onboard Walk-In');
+  Object.entries({ 'First Name *': 'Kola', 'Last Name *': 'Ade', 'Phone *': '08091112222' }).forEach((field) =>
+    type(...field),
+  );
+  await press('Create Patient Account');
+  await pick('Segun');
+  await screen.findByLabelText('First Name (NIN Locked)');
+  await act(async () => letGo());
+  await screen.findByText('Patient onboarded');
+  expect(screen.getByLabelText('First Name (NIN Locked)')).toBeOnTheScreen();
 });
 
 it("offers no form until the next patient's own account has come, and then nothing of the last", async () => {

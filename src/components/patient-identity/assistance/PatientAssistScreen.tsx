@@ -29,6 +29,9 @@ export function PatientAssistScreen() {
     if (wanted) void run('search', () => searchPatients(wanted), { fail: 'Search failed', then: setMatches });
   };
 
+  // Whoever has been picked since the account was sent stays in front.
+  const openCreated = (id: string) => setPatientId((now) => (now === patientId ? id : now));
+
   return (
     <Screen
       title="Assist Patient Accounts"
@@ -58,7 +61,7 @@ export function PatientAssistScreen() {
       ) : (
         matches.length > 0 && <Matches matches={matches} onPick={setPatientId} />
       )}
-      <OnboardSheet visible={isOnboarding} onClose={() => setOnboarding(false)} onCreated={setPatientId} />
+      <OnboardSheet visible={isOnboarding} onClose={() => setOnboarding(false)} onCreated={openCreated} />
     </Screen>
   );
 }

@@ -1,5 +1,6 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
+import { normalizePhone } from '@/core/rules/phone';
 import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -12,13 +13,15 @@ import type { AssistedAccount } from './useAssistedAccount';
 export function PhoneCard({ account }: { account: AssistedAccount }) {
   const { patientId, values, bind, change, sentCode, setSentCode, write, busy, reload } = account;
   const phone = values.phone.trim();
+  // Another number has got no code.
+  const isSent = sentCode && normalizePhone(sentCode.phone) === normalizePhone(phone);
 
   const sendCode = () =>
     void write('phone', () => patientAssistanceApi.sendPhoneOtp(patientId, phone), {
       check: () => !phone && 'Enter the patient phone number first',
       ok: 'Verification code sent',
       fail: 'Failed to send verification code',
-      then: (answer) => setSentCode({ hint: firstStr(fieldsOf(answer).devCode) }),
+      then: (answer) => setSentCode({ phone, hint: firstStr(fieldsOf(answer).devCode) }),
     });
   const checkCode = (code: string) =>
     void write('phone', () => patientAssistanceApi.verifyPhoneOtp(patientId, code, phone), {
@@ -31,7 +34,7 @@ export function PhoneCard({ account }: { account: AssistedAccount }) {
     <Card title="Phone Number & 6-Digit OTP Verification" gap="md">
       <Input label="Mobile Phone" placeholder="+2348012345678" keyboardType="phone-pad" {...bind('phone')} />
       <Button label="Send 6-Digit OTP" variant="outline" size="sm" loading={busy('phone')} onPress={sendCode} />
-      {sentCode && (
+      {isSent && (
         <>
           {!!sentCode.hint && <Caption text={`Sandbox OTP hint: ${sentCode.hint}`} />}
           <OTPInput value={values.code} onChange={(code) => change({ code })} onComplete={checkCode} />

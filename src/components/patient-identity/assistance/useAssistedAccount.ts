@@ -31,9 +31,9 @@ export interface AssistedAccount {
   values: Values;
   change: (changed: Partial<Values>) => void;
   bind: (name: TextName) => { value: string; onChangeText: (text: string) => void };
-  /** A code is on its way to the patient's phone. A sandbox says what it is. */
-  sentCode?: { hint?: string };
-  setSentCode: (sent: { hint?: string }) => void;
+  /** A code is on its way to this phone. A sandbox says what it is. */
+  sentCode?: { phone: string; hint?: string };
+  setSentCode: (sent: { phone: string; hint?: string }) => void;
   write: <Answer>(key: string, send: () => Promise<Answer>, words: ActionWords<Answer>) => Promise<boolean>;
   busy: (key: string) => boolean;
   /** Reads the account again once these fields are saved. What was typed into others stays. */

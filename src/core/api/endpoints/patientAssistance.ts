@@ -10,6 +10,17 @@ export interface AssistedPatient {
   gender?: string;
 }
 
+/** Only what is to be changed. */
+export interface AccountChanges {
+  firstName?: string;
+  lastName?: string;
+  dateOfBirth?: string;
+  gender?: string;
+  email?: string;
+  address?: { street: string; city: string; state: string };
+  emergencyContact?: { name: string; relationship: string; phone: string };
+}
+
 export interface ContactPreferences {
   preferredLanguage?: string;
   smsNotifications?: boolean;
@@ -22,7 +33,7 @@ export const patientAssistanceApi = {
   search: (query?: Query) => apiClient.get('/patient-assistance/search', query),
   onboard: (patient: AssistedPatient) => apiClient.post('/patient-assistance/onboard', patient),
   getOverview: (patientId: Id) => apiClient.get(path`/patient-assistance/${patientId}/overview`),
-  updateAccount: (patientId: Id, changes: object) =>
+  updateAccount: (patientId: Id, changes: AccountChanges) =>
     apiClient.patch(path`/patient-assistance/${patientId}/account`, changes),
   sendPhoneOtp: (patientId: Id, phone: string) =>
     apiClient.post(path`/patient-assistance/${patientId}/phone/send-otp`, { phone }),
