@@ -3,10 +3,12 @@ import { useState } from 'react';
 
 import { moveTo } from '@/components/shell/navigation/moveTo';
 import { useCareStationStore } from '@/core/api/careStation';
+import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { useAction } from '@/ui/useAction';
 
 import { canManageCareStations } from '../enrolment/stations';
 
@@ -14,7 +16,15 @@ import { canManageCareStations } from '../enrolment/stations';
 export function StationCard() {
   const { station, stepIn, lock, clearStation } = useCareStationStore();
   const [isAsking, setAsking] = useState(false);
-  const remove = () => {
+  const { run, busy } = useAction();
+  // A station may have started with somebody signed in beneath it, whose account is not for whoever steps in here.
+  const signOut = async () => {
+    const { status, logout } = useAuthStore.getState();
+    if (status === 'authenticated') await logout();
+  };
+  const signIn = () => void run('sign-in', signOut, { open: () => router.push('/(auth)/login') });
+  const remove = async () => {
+    await signOut();
     void clearStation();
     moveTo('/(auth)/login');
   };
@@ -31,14 +41,14 @@ export function StationCard() {
           />
         </>
       )}
-      <Button label="Sign in with a staff account" variant="ghost" onPress={() => router.push('/(auth)/login')} />
+      <Button label="Sign in with a staff account" variant="ghost" loading={busy()} onPress={signIn} />
       <ConfirmSheet
         visible={isAsking}
         title="Remove station registration?"
         text="This device stops being a Care Station and staff will need to sign in again."
         verb="Remove"
         danger
-        onConfirm={remove}
+        onConfirm={() => void remove()}
         onClose={() => setAsking(false)}
       />
     </Card>

@@ -7,6 +7,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Screen } from '@/ui/Screen';
+import { Subject } from '@/ui/Subject';
 import { useAction } from '@/ui/useAction';
 
 import { ConnectedPatient } from './ConnectedPatient';
@@ -21,7 +22,11 @@ export function CareConnectScreen() {
     careConnectApi.close(connection.connectionId).catch(() => {});
     setConnection(undefined);
   };
-  return <ConnectedPatient key={connection.connectionId} connection={connection} onDone={finish} />;
+  return (
+    <Subject name={connection.patientName}>
+      <ConnectedPatient key={connection.connectionId} connection={connection} onDone={finish} />
+    </Subject>
+  );
 }
 
 function CodeEntry({ onConnected }: { onConnected: (connection: CareConnectSession) => void }) {
@@ -52,6 +57,7 @@ function CodeEntry({ onConnected }: { onConnected: (connection: CareConnectSessi
           autoCapitalize="characters"
           autoCorrect={false}
           maxLength={24}
+          editable={!busy()}
           value={typed}
           onChangeText={(text) => setTyped(text.toUpperCase())}
           onSubmitEditing={connect}

@@ -3,25 +3,25 @@ import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { compact } from '@/ui/useFields';
 
-import { hasUnsentVitals, sendVitals } from '../intake/saveHistory';
+import { hasUnsentVitals, notSaved, saveUnsaved, sendVitals } from '../intake/saveHistory';
 import { clearStationForNextPatient } from '../station/clearStation';
-import { hasStaffIdentity, intakeCalls, leavePatientAlone, requireStepIn } from '../station/identity';
+import { hasStaffIdentity, inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
 import { NO_HANDOFF, readHandoffToken } from './phoneHandoff';
 
 export function handleCreateHandoff(station: Station): void {
   const state = station.get();
-  if (!state.session) return;
-  const { sessionId } = state.session;
+  const { session } = state;
+  if (!session) return;
 
   const syncVitals = () =>
-    sendVitals(station, sessionId).then(
+    sendVitals(station, session).then(
       () => true,
       () => false,
     );
   const create = async () => {
-    const isSynced = hasUnsentVitals(state) && hasStaffIdentity() ? await syncVitals() : true;
-    return { isSynced, handoff: readHandoffToken(await intakeCalls().createHandoffToken(sessionId)) };
+    const isSynced = hasUnsentVitals(state) && hasStaffIdentity(station) ? await syncVitals() : true;
+    return { isSynced, handoff: readHandoffToken(await intakeCalls().createHandoffToken(session.sessionId)) };
   };
   void station.act('handoff', create, {
     ok: ({ isSynced, handoff: { handoffCode } }) =>
@@ -40,32 +40,34 @@ export function handleCreateHandoff(station: Station): void {
 const INCOMPLETE =
   'Please complete the full multi-domain AI History (Hx) intake (including any additional details for the doctor) first.';
 
-export function handleSendToDoctor(station: Station, { toTerminal }: { toTerminal: boolean }): void {
-  const { session, progress, emergencySessionId, staffObservations, hx } = station.get();
+export async function handleSendToDoctor(station: Station, { toTerminal }: { toTerminal: boolean }): Promise<void> {
+  const { session, progress, emergencySessionId } = station.get();
   if (!session || !requireStepIn(station, () => handleSendToDoctor(station, { toTerminal }))) return;
 
-  const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
-  const send = () => {
+  const send = async () => {
     station.set({ isBoundForTerminal: toTerminal });
-    return intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
+    const stayInHand = inOneHand();
+    const unsaved = await saveUnsaved(station, session);
+    stayInHand();
+    const { staffObservations, hx } = station.get();
+    const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
+    const answer = await intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
+    return { unsaved, consultationId: firstStr(fieldsOf(answer).consultationId) ?? session.consultationId };
   };
-  void station.act('send', send, {
+  const done = toTerminal
+    ? 'Connected to Station Consultation Terminal'
+    : `${session.patientName} sent to doctor queue`;
+  await station.act('send', send, {
     check: () => !progress.isCompleted && !emergencySessionId && INCOMPLETE,
-    ok: toTerminal ? 'Connected to Station Consultation Terminal' : `${session.patientName} sent to doctor queue`,
+    ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: `${done}. ${notSaved(unsaved)}` } : done),
     fail: 'Could not send patient to doctor queue',
     buzz: 'success',
-    then: (answer) =>
-      toTerminal
-        ? openTerminal(station, firstStr(fieldsOf(answer).consultationId) ?? session.consultationId)
-        : clearStationForNextPatient(station),
+    then: ({ unsaved, consultationId }) => {
+      if (!toTerminal && !unsaved.length) return clearStationForNextPatient(station);
+      station.set((now) => ({
+        session: now.session && { ...now.session, consultationId, status: 'in_queue' },
+        ...(toTerminal && { isTerminalOpen: true, stage: now.mode === 'kiosk' ? 'terminal' : now.stage }),
+      }));
+    },
   });
-}
-
-function openTerminal(station: Station, consultationId: string): void {
-  station.set(({ session, mode, stage }) => ({
-    session: session && { ...session, consultationId, status: 'in_queue' },
-    isTerminalOpen: true,
-    stage: mode === 'kiosk' ? 'terminal' : stage,
-  }));
-  leavePatientAlone(station);
 }

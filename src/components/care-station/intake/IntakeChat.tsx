@@ -1,4 +1,5 @@
 import { Caption } from '@/ui/Caption';
+import { Notice } from '@/ui/Notice';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Thread } from '@/ui/Thread';
 
@@ -19,6 +20,7 @@ export function IntakeChat() {
   const mode = useStationState((state) => state.mode);
   const transcript = useStationState((state) => state.transcript);
   const progress = useStationState((state) => state.progress);
+  const unheard = useStationState((state) => state.unheard);
   const isSending = useBusy('chat');
 
   const messages = transcript.map(({ sender, text, ...line }, place) => ({
@@ -40,6 +42,7 @@ export function IntakeChat() {
 
   return (
     <Thread messages={messages} follow="always" maxHeight={340}>
+      {!!unheard && <Notice tone="danger" text={unheard} />}
       <ReplyRow draft="reply" {...WORDS[mode]} isSending={isSending} onSend={() => handleSendIntakeChat(station)} />
       {!progress.isCompleted && (
         <SmallButtons

@@ -28,7 +28,11 @@ export function handleSendIntakeChat(station: Station, { messageOverride, ...ski
   };
 
   const send = async () => {
-    station.set(({ transcript }) => ({ transcript: [...transcript, line], reply: messageOverride ? reply : '' }));
+    station.set(({ transcript }) => ({
+      transcript: [...transcript, line],
+      reply: messageOverride ? reply : '',
+      unheard: null,
+    }));
     const turn = fieldsOf(
       await intakeCalls().walkInChat(session.sessionId, {
         message,
@@ -58,6 +62,7 @@ export function handleSendIntakeChat(station: Station, { messageOverride, ...ski
   void station.act('chat', send, {
     word: (failure) =>
       isUnanswered(failure) ? UNHEARD[mode] : getErrorMessage(failure, 'Could not send intake message'),
+    say: (unheard) => station.set({ unheard }),
     then: hear,
     otherwise: takeBack,
   });

@@ -57,11 +57,13 @@ export function openWalkInSessionForPatient(
   // Whom staff open stands behind the welcome once they leave: at a public screen nobody may read their history.
   const stage = isSame ? before.stage : 'welcome';
   const work = isSame ? before : { ...NO_WORK, progress: opening.progress ?? NO_PROGRESS };
+  const hx = { ...work.hx, hxComplaint: work.hx.hxComplaint || arrival.complaint.trim() };
   station.set({
     ...work,
     ...serving(before, session, arrival),
     stage: byPatient ? 'intake' : stage,
-    hx: { ...work.hx, hxComplaint: work.hx.hxComplaint || arrival.complaint.trim() },
+    hx,
+    savedHx: work.hx === work.savedHx ? hx : work.savedHx,
     transcript: [assistantLine(greeting, 'Just now')],
   });
   haptic.success();

@@ -10,18 +10,21 @@ import type { Station } from '../station/station';
 
 const byStaff = walkInRoutes(stepInClient, 'live_camera_staff');
 
-/** Gives whether the camera's sheet is done with. */
-export async function handleSaveMissingFacePhoto(station: Station, capture: LiveFaceCapture): Promise<boolean> {
+/** Gives whether it was saved; 'later' when somebody has to step in first, or there is no account yet. */
+export async function handleSaveMissingFacePhoto(
+  station: Station,
+  capture: LiveFaceCapture,
+): Promise<boolean | 'later'> {
   const { session, mode } = station.get();
   if (!session?.patientId) {
     haptic.error();
     toast.error('Link or create a patient account before saving a live face photo to their record.');
-    return true;
+    return 'later';
   }
   const { patientId, lookupVerificationToken } = session;
   // Whose face it is, a station knows only of a patient who has proved the account theirs.
   const needsStaff = isStationDevice() && !lookupVerificationToken;
-  if (needsStaff && !requireStepIn(station, () => void handleSaveMissingFacePhoto(station, capture))) return true;
+  if (needsStaff && !requireStepIn(station, () => handleSaveMissingFacePhoto(station, capture))) return 'later';
 
   const facePhotoSource = needsStaff || mode === 'assisted' ? 'live_camera_staff' : 'live_camera_kiosk';
   const photo = { facePhotoDataUrl: capture.dataUrl, facePhotoSource, lookupVerificationToken };

@@ -90,11 +90,13 @@ export function MedicineScanner() {
 function CheckResult({ result, hasRx }: { result: NafdacCheckResult; hasRx: boolean }) {
   const station = useStation();
   const isSending = useBusy('send');
-  const { title, isRefused, isCounterfeit, nafdacRegNo, authenticityStatus, statusBanner, findings } = result;
+  const badge = badgeOf(result, hasRx);
+  const isRefused = badge.tone === 'urgent';
+  const { title, nafdacRegNo, authenticityStatus, statusBanner, findings } = result;
   return (
-    <Card tone={isRefused || isCounterfeit ? 'danger' : 'success'} elevation="none" gap="sm">
+    <Card tone={badge.tone === 'success' ? 'success' : 'danger'} elevation="none" gap="sm">
       <CardHead title={title}>
-        <StatusBadge {...badgeOf(result, hasRx)} />
+        <StatusBadge {...badge} />
       </CardHead>
       {!!nafdacRegNo && (
         <Text variant="caption">

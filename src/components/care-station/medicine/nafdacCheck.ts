@@ -25,8 +25,6 @@ export function readNafdacCheck(answer: unknown) {
   return {
     title: text(product.brandName) ?? text(result.type)?.toUpperCase() ?? 'SCAN COMPLETED',
     ...sale,
-    isRefused: sale.verdict === 'restricted' && !sale.isOpenToPrescription,
-    isCounterfeit: sale.verdict === 'counterfeit' || sale.verdict === 'none',
     nafdacRegNo: firstStr(result.nafdacRegNo),
     authenticityStatus: text(result.authenticityStatus),
     statusBanner: text(fieldsOf(result.ppmvCounterGate).statusBanner),

@@ -3,6 +3,8 @@ import { router } from 'expo-router';
 
 import { useCareStationStore } from '@/core/api/careStation';
 import { bleSensorManager } from '@/core/ble/BleSensorManager';
+import { useAuthStore } from '@/core/session/authStore';
+import { isKioskLocked } from '@/core/session/kioskLock';
 import { alarmControls } from '@/platform/alarm.web';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 import { imagePicker } from '@/platform/imagePicker';
@@ -13,7 +15,7 @@ import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/re
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, targetOfLink, type, valueOf } from '../../../../dev/test/app';
 import { PHOTO } from '../../../../dev/test/camera';
-import { tap } from '../../../../dev/test/sheet';
+import { tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
 const VITALS = 'POST /ai-intake/walk-ins/:id/vitals';
@@ -82,8 +84,16 @@ describe('on a staff phone', () => {
     await press('📱 Phone Handoff (Code / QR Link)');
     await screen.findByText(/but some saved Hx\/vitals could not be synced/);
 
+    type('Allergies', 'Latex');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Kola Bamidele sent to doctor queue. Not saved: vitals and rapid tests\./);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[1]?.body.allergies).toEqual(['Latex']);
+    expect(valueOf('Heart rate')).toBe('80');
+
+    server.answer(VITALS, {});
     await press('🩺 Send Straight to Doctor Queue');
     await screen.findByText('Kola Bamidele sent to doctor queue');
+    expect(server.requests(VITALS).at(-1)?.body.hr).toBe(80);
     expect([valueOf('Chief Complaint'), screen.queryByText(/Phone Handoff QR/)]).toEqual(['', null]);
   });
 
@@ -170,6 +180,45 @@ describe('on a staff phone', () => {
     expect(valueOf('Quantitative Measurement Value')).toBe('');
   });
 
+  it('asks no newcomer to prove the account that their own unanswered registration has made', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    const mend = server.lose('POST /ai-intake/care-station/patient-lookup');
+    await fill('Patient Phone Number *', '08091112222');
+    type('Patient Name (optional if existing)', 'Kola Bamidele');
+    await press('Look Up / Link Patient Account');
+    await screen.findByText(/^No answer/);
+    await act(async () => mend());
+    await serve('08091112222', 'Kola Bamidele');
+    const keys = server
+      .requests('POST /ai-intake/care-station/patient-lookup')
+      .map((asked) => asked.headers['idempotency-key']);
+    expect(new Set(keys).size).toBe(1);
+  });
+
+  it('uses a right code once, and repeats only the visit that failed to open', async () => {
+    const server = await openScreen('/care-station?phone=08035550102', { as: 'nurse' });
+    await press('Look Up / Link Patient Account');
+    await fill('SMS OTP Code', '123456');
+    server.answer(CREATE, new Refusal(503, 'Busy'));
+    await press('Verify & Open Patient Session');
+    await screen.findByText('Busy');
+    server.answer(CREATE, {});
+    await press('Verify & Open Patient Session');
+    await screen.findByText('The visit could not be opened. Please try again.');
+    server.answer(CREATE, { id: 'con-77' });
+    await press('Verify & Open Patient Session');
+    await screen.findByText(/^Matched returning patient/);
+    expect(server.requests('POST /ai-intake/care-station/lookup/verify')).toHaveLength(1);
+  });
+
+  it('opens nobody unverified whose account was found without a way to prove it', async () => {
+    const server = await openScreen('/care-station?phone=08035550102', { as: 'nurse' });
+    server.answer('POST /ai-intake/care-station/lookup/challenge', { found: true });
+    await press('Look Up / Link Patient Account');
+    await screen.findByText(/^An account was found, but/);
+    expect(server.requests('POST /ai-intake/care-station/patient-lookup')).toEqual([]);
+  });
+
   it('begins each challenge without the face match of the one before', async () => {
     await openScreen('/care-station?phone=08035550101', { as: 'nurse' });
     await press('Look Up / Link Patient Account');
@@ -217,6 +266,15 @@ describe('on a staff phone', () => {
     expect(address()).toBe('/suspension-appeal?identifier=08035550114');
   });
 
+  it('is no kiosk any more once the session on it has ended', async () => {
+    await openScreen('/care-station', { as: 'nurse' });
+    await launchKiosk('7391');
+    await screen.findByText(KIOSK);
+    await act(() => useAuthStore.getState().logout());
+    await pass(0.1);
+    expect([address(), isKioskLocked()]).toEqual(['/landing', false]);
+  });
+
   it("without a PIN of its own is unlocked by the facility's, which the server checks", async () => {
     const server = new StandIn();
     server.answer('GET /admin/facilities/fac-1/care-station-config', { hasStationPin: true });
@@ -242,12 +300,7 @@ describe('on a staff phone', () => {
     const row = within(await screen.findByLabelText('Bay 2'));
     fireEvent.press(row.getByRole('button', { name: 'Revoke' }));
     await screen.findByText('Revoke Bay 2?');
-    await act(async () =>
-      screen
-        .getAllByRole('button', { name: 'Revoke' })
-        .slice(-1)
-        .forEach((verb) => fireEvent.press(verb)),
-    );
+    await tapOneOf('Revoke', -1);
     await screen.findByText('revoked');
     expect(server.requests('POST /care-stations/:id/revoke')).toHaveLength(1);
   });
@@ -476,6 +529,51 @@ describe('on a station device', () => {
     expect(screen.getByText('Checked in: Kola B. (•••2222)')).toBeOnTheScreen();
   });
 
+  it('signs out whoever was signed in beneath it before staff can sign in', async () => {
+    const server = await startStation('hospital_admin');
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press('Sign in with a staff account');
+    await pass(1);
+    expect([address(), useAuthStore.getState().status]).toEqual(['/login', 'unauthenticated']);
+    expect(server.requests('POST /auth/logout')).toHaveLength(1);
+  });
+
+  it('takes back a cry for help that got no answer, and sends the patient to somebody nearby', async () => {
+    const server = await startStation();
+    await checkIn();
+    server.lose(CHAT);
+    type('Your reply', 'I have chest pain');
+    await press('Send');
+    await screen.findByText(/^No answer came.*tell somebody nearby now\.$/);
+    expect([valueOf('Your reply'), screen.queryByText('I have chest pain')]).toEqual(['I have chest pain', null]);
+  });
+
+  it('keeps a seated patient at the terminal, and an emergency with the staff until it is taken', async () => {
+    await startStation();
+    await checkIn();
+    type('Your reply', 'I have chest pain');
+    await press('Send');
+    await screen.findByText('🚨 Please stay where you are.');
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press('🖥️ Open Station Consultation Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    await press('Lock');
+    expect(screen.getByText('🖥️ Station Consultation Terminal')).toBeOnTheScreen();
+
+    await press('Finish & Clear Station for Next Patient');
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press("I'm taking this");
+    await screen.findByText(/taken by Hauwa Bello/);
+    await press('Lock');
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await screen.findByText(ASSISTED);
+    expect(screen.queryByText(/taken by/)).toBeNull();
+  });
+
   it('keeps its patient when the scanner is asked for with nobody signed in', async () => {
     await startStation();
     await checkIn();
@@ -571,6 +669,8 @@ describe('on a station device', () => {
       [undefined, 'live_camera_kiosk'],
       ['midwife', 'live_camera_staff'],
     ]);
+    // What the patient does next is their own.
+    expect(useCareStationStore.getState().stepIn).toBeNull();
   });
 
   it('stops being one when it is revoked', async () => {

@@ -14,7 +14,7 @@ import { AssistedView } from '../assisted/AssistedView';
 import { KioskView } from '../kiosk/KioskView';
 import { StaffUnlockSheet } from '../kiosk/StaffUnlockSheet';
 import { StationStepInSheet } from '../step-in/StationStepInSheet';
-import { useIsStationDevice } from './identity';
+import { runForStaff, useIsStationDevice } from './identity';
 import { StationContext, useNewStation, useStation, useStationState, type Station } from './station';
 import { useKioskRules } from './useKioskRules';
 
@@ -57,7 +57,8 @@ function useHasStationPin(isStaffPhone: boolean): boolean {
 
 /** How staff get at the station: on a station device by their own PIN, on a locked phone by its exit PIN. */
 function WaysIn({ isStation, hasStationPin }: { isStation: boolean; hasStationPin: boolean }) {
-  const { get, set } = useStation();
+  const station = useStation();
+  const { get, set } = station;
   const sheet = useStationState((state) => state.sheet);
   const close = () => set({ sheet: null });
 
@@ -68,7 +69,8 @@ function WaysIn({ isStation, hasStationPin }: { isStation: boolean; hasStationPi
   const resume = () => {
     const { pendingAction } = get();
     set({ pendingAction: null });
-    (pendingAction ?? handOverToStaff)();
+    if (pendingAction) void runForStaff(station, pendingAction);
+    else handOverToStaff();
   };
 
   return (

@@ -1,6 +1,7 @@
 import { createContext, useContext, useState } from 'react';
 import { createStore, useStore, type StoreApi } from 'zustand';
 
+import { getErrorMessage } from '@/core/api/errors';
 import type { Loose } from '@/core/base/readers';
 import { useAction, type ActionWords } from '@/ui/useAction';
 
@@ -20,7 +21,7 @@ export interface Station {
   stillServing: () => () => boolean;
   /** Gives a test of whether staff who act now have yet to leave the screen to patients; a patient's own turn doesn't end. */
   stillTheirTurn: () => () => boolean;
-  /** `run` for the patient being served: once another is, nothing of it is told and nothing follows. */
+  /** `run` for the patient being served: once another is, nothing follows, and only staff are told, with the name. */
   act: <Answer>(work: Work, send: () => Promise<Answer>, words: ActionWords<Answer>) => Promise<boolean>;
   busy: (key: string) => boolean;
 }
@@ -39,7 +40,16 @@ export function useNewStation(params: Loose): Station {
   const act: Station['act'] = (work, send, words) => {
     const isServed = stillServing();
     const isCurrent = () => isServed() && (words.isCurrent?.() ?? true);
-    return run(`${store.getState().generation} ${work}`, send, { ...words, isCurrent });
+    const isTold = () => isCurrent() || store.getState().mode === 'assisted';
+    const { generation, session } = store.getState();
+    const { ok, word, fail } = words;
+    return run(`${generation} ${work}`, send, {
+      ...words,
+      about: session?.patientName,
+      isCurrent,
+      ok: (answer) => (isTold() ? (typeof ok === 'function' ? ok(answer) : ok) : null),
+      word: (failure) => (isTold() ? (word ? word(failure) : getErrorMessage(failure, fail)) : null),
+    });
   };
   return { store, get: store.getState, set: store.setState, stillServing, stillTheirTurn, act, busy };
 }

@@ -51,9 +51,13 @@ export interface PatientWork {
   nextArrival: Arrival;
   transcript: IntakeTranscriptEntry[];
   reply: string;
+  /** Why the last message isn't in the conversation. It stays in sight until the next is sent. */
+  unheard: string | null;
   progress: IntakeProgress;
   emergencySessionId: string | null;
   hx: NurseHxValues;
+  /** The history as the server has it, or as the patient was opened with it. */
+  savedHx: NurseHxValues;
   staffObservations: string;
   tests: PointOfCareTest[];
   vitals: VitalTexts<BedsideVital>;
@@ -68,7 +72,7 @@ export interface PatientWork {
   terminalMessage: string;
   incubation: Incubation | null;
   /** What waits for somebody to step in. */
-  pendingAction: (() => void) | null;
+  pendingAction: (() => unknown) | null;
 }
 
 /** Every field, by its type: so nothing can be added to a patient's work that the next patient would find. */
@@ -80,9 +84,11 @@ export const NO_WORK: PatientWork = {
   nextArrival: NO_ARRIVAL,
   transcript: [],
   reply: '',
+  unheard: null,
   progress: NO_PROGRESS,
   emergencySessionId: null,
   hx: EMPTY_HX,
+  savedHx: EMPTY_HX,
   staffObservations: '',
   tests: [],
   vitals: NO_VITAL_TEXTS,
@@ -114,6 +120,8 @@ export interface StationState extends PatientWork {
   arrival: Arrival;
   claimCode: string;
   session: CareStationSession | null;
+  /** What is asked just now is done for staff who have stepped in for it at the kiosk. */
+  isForStaff: boolean;
   /** Reported here, and shown to staff until somebody has taken them, whoever is served by then. */
   emergencies: ReportedEmergency[];
   /** Rises whenever staff hand the screen to patients. A look-up of theirs that is answered later is dropped. */
@@ -141,6 +149,7 @@ export function openingState(params: Loose): StationState {
     arrival,
     claimCode: '',
     session: sessionId ? sessionOf({ sessionId, consultationId, patientName, status, isOpenedElsewhere: true }) : null,
+    isForStaff: false,
     emergencies: [],
     turn: 0,
     generation: 0,

@@ -9,7 +9,7 @@ import { lockKiosk, useKioskLock } from '@/core/session/kioskLock';
 import { onHardwareBack } from '@/platform/hardwareBack';
 import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
-import { askForStaff } from './identity';
+import { askForStaff, useIsStationDevice } from './identity';
 import type { Station } from './station';
 import { handOver } from './stationState';
 
@@ -21,7 +21,9 @@ export function useKioskRules(station: Station): boolean {
   const isLocked = useKioskLock((lock) => lock.isLocked) && focused;
   const isKiosk = useStore(store, ({ mode }) => mode === 'kiosk') || isLocked;
   const isSignedIn = useIsSignedIn();
-  const isOnShow = isKiosk && focused;
+  const isStation = useIsStationDevice();
+  // When the session ends on a staff phone nothing is left to guard, and every link has to open again.
+  const isOnShow = isKiosk && focused && (isSignedIn || isStation);
 
   useEffect(() => {
     const fallBack = () => {

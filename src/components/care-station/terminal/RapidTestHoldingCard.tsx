@@ -40,17 +40,20 @@ export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHol
   if (incubation?.orderId !== orderId) return null;
 
   const { readings } = incubation;
-  const lines = order.tests.map(({ key }) => ({ testKey: key, ...compact<CassetteReading>({ ...readings[key] }) }));
+  const lines = order.tests.map(({ key }) => {
+    const { result = '', notes } = readings[key] ?? {};
+    return { testKey: key, result: result.trim(), ...compact<CassetteReading>({ notes }) };
+  });
   const change = (changed: Partial<Incubation>) =>
     set((state) => ({ incubation: state.incubation && { ...state.incubation, ...changed } }));
 
   const send = () => {
     const api = isStationDevice() ? diagnosticsStepInApi : diagnosticsApi;
-    void run('results', () => api.submitResults(orderId, lines), {
+    return run('results', () => api.submitResults(orderId, lines), {
       ok: { message: '✅ Rapid test results submitted! Returning to doctor consultation…' },
       fail: 'Failed to submit test results. Please try again.',
       say: toast.info,
-      then: onResultsSubmitted,
+      refresh: onResultsSubmitted,
     });
   };
 
@@ -71,7 +74,7 @@ export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHol
       <Button
         label={busy() ? 'Submitting results…' : 'Submit Results & Resume Doctor Call'}
         disabled={busy() || lines.some(({ result }) => !result)}
-        onPress={() => requireStepIn(station, send) && send()}
+        onPress={() => void (requireStepIn(station, send) && send())}
       />
       <Caption text="Results upload directly into consultation chart and return queue to live doctor call." center />
     </Stack>

@@ -16,7 +16,7 @@ import { Thread } from '@/ui/Thread';
 import { handleCreateHandoff } from '../handoff/toDoctor';
 import { ReplyRow } from '../intake/ReplyRow';
 import { clearStationForNextPatient } from '../station/clearStation';
-import { intakeCalls, leavePatientAlone } from '../station/identity';
+import { intakeCalls } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import { useBusy, useStation } from '../station/station';
 import { RapidTestHoldingCard } from './RapidTestHoldingCard';
@@ -124,11 +124,6 @@ function DoctorChat({ session, terminal, refresh }: VariantProps & { session: Ca
 }
 
 function RapidTests({ terminal: { order }, refresh }: VariantProps) {
-  const station = useStation();
-  const resume = () => {
-    leavePatientAlone(station);
-    return refresh();
-  };
   return (
     <>
       <Heading
@@ -137,7 +132,7 @@ function RapidTests({ terminal: { order }, refresh }: VariantProps) {
         badge={{ label: 'Rapid Tests', tone: 'warning' }}
       />
       {order ? (
-        <RapidTestHoldingCard key={order.orderId} order={order} onResultsSubmitted={resume} />
+        <RapidTestHoldingCard key={order.orderId} order={order} onResultsSubmitted={refresh} />
       ) : (
         <Notice
           tone="info"

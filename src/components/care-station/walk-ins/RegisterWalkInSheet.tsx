@@ -41,7 +41,10 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
   const [arrival, setArrival] = useState(NO_ARRIVAL);
   const [phoneError, setPhoneError] = useState<string>();
   const [refusal, setRefusal] = useState<RegistrationError>();
+  // Each newcomer has a turn of their own: a board that is slow to reload doesn't hold the next one's button.
+  const [turn, setTurn] = useState(0);
   const { run, busy } = useAction();
+  const isSending = busy(turn);
 
   const change = (changed: Partial<Arrival>) => setArrival((now) => ({ ...now, ...changed }));
   const bind = (name: 'name' | 'age' | 'gender' | 'complaint') => ({
@@ -54,10 +57,12 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
     setPhoneError(isUsablePhone(phone) ? undefined : PHONE_FORMAT);
   };
 
-  const openRegistered = async (answer: unknown) => {
+  const startOver = () => {
     onClose();
     setArrival(NO_ARRIVAL);
-    await refresh();
+    setTurn(turn + 1);
+  };
+  const openTriage = (answer: unknown) => {
     const { id } = readWalkIn(answer);
     if (id) router.push(walkInHref(id, arrival.name.trim(), WAITING_FOR_VITALS));
   };
@@ -68,10 +73,13 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
       return showFirstError();
     }
     setRefusal(undefined);
-    void run('register', () => intakeApi.createWalkIn(walkInRequest(arrival)), {
+    void run(turn, () => intakeApi.createWalkIn(walkInRequest(arrival)), {
       ok: 'Walk-in patient registered',
       fail: 'Could not register walk-in patient',
-      then: openRegistered,
+      about: arrival.name.trim(),
+      refresh,
+      then: startOver,
+      open: openTriage,
       otherwise: (failure) => setRefusal(classifyWalkInRegisterError(failure)),
     });
   };
@@ -81,7 +89,7 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
   };
 
   return (
-    <Sheet visible={visible} onClose={onClose} title="Register walk-in patient">
+    <Sheet visible={visible} onClose={onClose} title="Register walk-in patient" locked={isSending}>
       <Stack>
         <Input label="Patient name" placeholder="Full name" autoCapitalize="words" {...bind('name')} />
         <Input
@@ -104,8 +112,8 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
           <SegmentedTabs options={MOST_URGENT_FIRST} value={arrival.triage} onChange={(triage) => change({ triage })} />
         </Stack>
         {refusal && <Refusal {...refusal} onVerify={verifyInCareStation} />}
-        <Button label="Register patient" size="lg" loading={busy()} onPress={submitRegister} />
-        <Button label="Cancel" variant="ghost" onPress={onClose} />
+        <Button label="Register patient" size="lg" loading={isSending} onPress={submitRegister} />
+        <Button label="Cancel" variant="ghost" disabled={isSending} onPress={onClose} />
       </Stack>
     </Sheet>
   );

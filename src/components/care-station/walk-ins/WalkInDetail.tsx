@@ -2,9 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { PocComposer } from '@/components/consult/bedside/PocComposer';
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
-import { intakeApi } from '@/core/api/endpoints/intake';
 import { text } from '@/core/base/readers';
 import type { AccessErrorInfo } from '@/core/data/accessErrors';
 import { Avatar } from '@/ui/Avatar';
@@ -18,23 +16,19 @@ import { goBackOr } from '@/ui/goBackOr';
 import { RefusalBanner } from '@/ui/readNotices';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
+import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import {
-  BEDSIDE_ROWS,
-  hasAllFive,
-  unreadableBedsideVital,
-  walkInVitalsBody,
-  type BedsideTexts,
-} from '../intake/bedsideVitals';
+import { BEDSIDE_ROWS } from '../intake/bedsideVitals';
 import { handleWriteError } from './handleWriteError';
 import { PatientStatus } from './PatientStatus';
 import { RemoteDoctorButton } from './RemoteDoctorButton';
-import { isHistoryRefused, sendWalkIn } from './sendWalkIn';
+import { isHistoryRefused, sendWalkIn, type SentWalkIn } from './sendWalkIn';
 import { useWalkInHistory } from './useWalkInHistory';
-import { WAITING_FOR_VITALS } from './walkIn';
+import { useWalkInVitals } from './useWalkInVitals';
+import { isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
 import { WalkInHandoffCard } from './WalkInHandoffCard';
 import { WalkInHistoryCard } from './WalkInHistoryCard';
 
@@ -42,52 +36,67 @@ import { WalkInHistoryCard } from './WalkInHistoryCard';
 export function WalkInDetail() {
   const params = useRouteParams();
   const id = text(params.id) ?? '';
+  const name = text(params.name) ?? 'Walk-in patient';
   return (
-    <Triage
-      key={id}
-      id={id}
-      name={text(params.name) ?? 'Walk-in patient'}
-      status={text(params.status) ?? WAITING_FOR_VITALS}
-      patientId={text(params.patientId)}
-    />
+    <Subject name={name}>
+      <Triage
+        key={id}
+        id={id}
+        name={name}
+        status={text(params.status) ?? WAITING_FOR_VITALS}
+        patientId={text(params.patientId)}
+      />
+    </Subject>
   );
 }
 
 function Triage({ id, name, status, patientId }: { id: string; name: string; status: string; patientId?: string }) {
-  const [vitals, setVitals] = useState<BedsideTexts>({});
-  const [tests, setTests] = useState<PointOfCareTest[]>([]);
-  const [areRecorded, setRecorded] = useState(false);
+  const vitals = useWalkInVitals(id);
+  const { tests, areRecorded } = vitals;
   const history = useWalkInHistory(id);
   const [isHistoryOpen, setHistoryOpen] = useState(false);
   const [isConfirming, setConfirming] = useState(false);
+  const [isSent, setSent] = useState(isWithDoctor(status));
   const [refusal, setRefusal] = useState<AccessErrorInfo | null>(null);
   const { run, busy } = useAction();
   const wordOr = (fallback: string) => (failure: unknown) => handleWriteError(failure, fallback, setRefusal);
 
   const recordVitals = () =>
-    void run('vitals', () => intakeApi.walkInVitals(id, walkInVitalsBody(vitals, tests)), {
-      check: () => unreadableBedsideVital(vitals) ?? (!hasAllFive(vitals) && 'All five vitals are required'),
+    void run('vitals', vitals.save, {
+      check: vitals.problem,
       ok: tests.length ? 'Vitals & rapid tests recorded' : 'Vitals recorded',
       word: wordOr('Could not record vitals'),
-      then: () => setRecorded(true),
     });
 
-  const sendToDoctor = () => {
+  /** Gives whether everything has arrived; what hasn't stays here, to be saved again. */
+  const send = (follow: { open?: (sent: SentWalkIn) => void; leave?: (sent: SentWalkIn) => void }) => {
     if (!history.isTyped && !history.isComplete) {
       setConfirming(false);
       return toast.error(NO_HISTORY);
     }
-    void run('send', () => sendWalkIn(id, history, tests), {
-      ok: (isSynced) =>
-        isSynced ? 'Sent to doctor queue' : { message: 'Sent to doctor queue, but clinical Hx notes failed to sync.' },
+    void run('send', () => sendWalkIn(id, vitals, history, { isSent }), {
+      ok: ({ unsaved }) =>
+        unsaved.length
+          ? { message: `Sent to doctor queue, but ${unsaved.join(' and ')} failed to sync.` }
+          : 'Sent to doctor queue',
       word: wordOr('Could not send'),
       then: () => {
         setConfirming(false);
-        goBackOr('/(tabs)');
+        setSent(true);
       },
       otherwise: (failure) => isHistoryRefused(failure) && setHistoryOpen(true),
+      ...follow,
     });
   };
+  const sendToDoctor = () => send({ leave: ({ unsaved }) => !unsaved.length && goBackOr('/(tabs)') });
+  const openInCareStationTerminal = () =>
+    send({
+      open: ({ consultationId }) =>
+        router.push({
+          pathname: '/care-station',
+          params: { sessionId: id, consultationId, patientName: name, openTerminal: '1' },
+        }),
+    });
 
   return (
     <Screen title={name} headerLeft={<BackNav />} headerRight={<Avatar name={name} />} scroll gap="base">
@@ -96,15 +105,11 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
       <Columns>
         <Column>
           <Card title="Record vitals" gap="md">
-            <VitalInputs
-              rows={BEDSIDE_ROWS}
-              texts={vitals}
-              onType={(key, typed) => setVitals((now) => ({ ...now, [key]: typed }))}
-            />
+            <VitalInputs rows={BEDSIDE_ROWS} texts={vitals.texts} onType={vitals.type} />
           </Card>
           <Card title="Rapid tests (optional)" gap="md">
             <Caption text="Add bedside rapid-test results — Malaria RDT, HIV, blood glucose, pregnancy and more. They travel with the vitals to the doctor." />
-            <PocComposer tests={tests} onChange={setTests} />
+            <PocComposer tests={tests} onChange={vitals.setTests} />
           </Card>
         </Column>
         <Column>
@@ -121,11 +126,22 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
               loading={busy('vitals')}
               onPress={recordVitals}
             />
-            <Button label="Send to doctor" size="lg" disabled={!areRecorded} onPress={() => setConfirming(true)} />
+            <Button
+              label="Send to doctor"
+              size="lg"
+              disabled={!areRecorded}
+              loading={busy('send')}
+              onPress={() => (isSent ? sendToDoctor() : setConfirming(true))}
+            />
             <RemoteDoctorButton patientId={patientId} patientName={name} />
             {!areRecorded && <Caption text="Record vitals first to send this patient to a doctor." center />}
           </Stack>
-          <WalkInHandoffCard sessionId={id} patientName={name} wordOr={wordOr} />
+          <WalkInHandoffCard
+            sessionId={id}
+            wordOr={wordOr}
+            isOpening={busy('send')}
+            onOpenTerminal={openInCareStationTerminal}
+          />
         </Column>
       </Columns>
       <ConfirmSheet

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
@@ -12,12 +11,14 @@ import { NO_HANDOFF, readHandoffToken, type PhoneHandoffToken } from '../handoff
 
 interface WalkInHandoffCardProps {
   sessionId: string;
-  patientName: string;
   /** The screen's way of telling a failed write. */
   wordOr: (fallback: string) => (failure: unknown) => string;
+  /** Sends the patient to the doctor first: at the terminal they only wait. */
+  onOpenTerminal: () => void;
+  isOpening: boolean;
 }
 
-export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHandoffCardProps) {
+export function WalkInHandoffCard({ sessionId, wordOr, onOpenTerminal, isOpening }: WalkInHandoffCardProps) {
   const [token, setToken] = useState<PhoneHandoffToken>();
   const { run, busy } = useAction();
 
@@ -27,8 +28,6 @@ export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHand
       word: wordOr(NO_HANDOFF),
       then: setToken,
     });
-  const openInCareStationTerminal = () =>
-    router.push({ pathname: '/care-station', params: { sessionId, patientName, openTerminal: '1' } });
 
   return (
     <Card title="Care Station & Phone Handoff" gap="md">
@@ -39,7 +38,12 @@ export function WalkInHandoffCard({ sessionId, patientName, wordOr }: WalkInHand
         loading={busy()}
         onPress={generatePhoneHandoff}
       />
-      <Button label="🖥️ Open in Care Station Terminal" variant="secondary" onPress={openInCareStationTerminal} />
+      <Button
+        label="🖥️ Open in Care Station Terminal"
+        variant="secondary"
+        loading={isOpening}
+        onPress={onOpenTerminal}
+      />
       {token && (
         <Card tone="primary" elevation="none" gap="xs">
           <Caption text="Patient Phone Handoff Code" center />

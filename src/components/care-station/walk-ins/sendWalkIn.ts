@@ -2,18 +2,47 @@ import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { buildNurseHx } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { getErrorCode } from '@/core/api/errors';
+import { fieldsOf } from '@/core/base/readers';
+import { firstStr } from '@/core/rules/words';
 import { compact } from '@/ui/useFields';
 
+import { inOneHand } from '../station/identity';
 import type { WalkInHistory } from './useWalkInHistory';
+import type { WalkInVitals } from './useWalkInVitals';
 
 export const isHistoryRefused = (failure: unknown): boolean => getErrorCode(failure) === 'HX_INTAKE_INCOMPLETE';
 
-/** The history goes first, so that the doctor finds it. Gives whether it arrived. */
-export async function sendWalkIn(sessionId: string, history: WalkInHistory, tests: PointOfCareTest[]) {
-  const isSynced = !history.isTyped || (await submitHistory(sessionId, history, tests));
+export interface SentWalkIn {
+  consultationId: string;
+  /** What the doctor doesn't get, in words: it stays on the screen. */
+  unsaved: string[];
+}
+
+/** Vitals and history go first, so that the doctor finds them as they stand on the screen. */
+export async function sendWalkIn(
+  sessionId: string,
+  vitals: WalkInVitals,
+  history: WalkInHistory,
+  { isSent }: { isSent: boolean },
+): Promise<SentWalkIn> {
+  const stayInHand = inOneHand();
+  const areVitalsSaved = await vitals.saveUnsaved().then(
+    () => true,
+    () => false,
+  );
+  stayInHand();
+  const isHistorySaved = !history.isTyped || (await submitHistory(sessionId, history, vitals.tests));
+  stayInHand();
   const { hxNotes, hxAnythingElse } = history.values;
-  await intakeApi.walkInSend(sessionId, compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse }));
-  return isSynced;
+  const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
+  const answer = isSent ? undefined : await intakeApi.walkInSend(sessionId, notes);
+  return {
+    consultationId: firstStr(fieldsOf(answer).consultationId) ?? sessionId,
+    unsaved: [
+      ...(areVitalsSaved ? [] : ['the latest vitals & rapid tests']),
+      ...(isHistorySaved ? [] : ['clinical Hx notes']),
+    ],
+  };
 }
 
 /** Only a history that the server finds wanting keeps the patient from the doctor. */

@@ -33,6 +33,9 @@ export const loadWalkIns = async (): Promise<WalkInSession[]> => rowsOf(await nu
 
 export const isOver = ({ status }: WalkInSession): boolean => OVER.includes(status.toLowerCase());
 
+/** Sent before: whoever opens them again doesn't send them a second time. */
+export const isWithDoctor = (status: string): boolean => status.toLowerCase() === 'sent_to_doctor';
+
 export const walkInHref = (id: string, name: string, status: string): Href => ({
   pathname: '/walkin/[id]',
   params: { id, name, status },

@@ -33,6 +33,20 @@ describe('the board', () => {
     });
   });
 
+  it('registers the next newcomer while the board is slow to reload', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    await screen.findAllByText(/^Close — patient left/);
+    for (const name of ['Kola', 'Ada']) {
+      await press('Register walk-in patient');
+      type('Patient name', name);
+      server.hold('GET /ai-intake/walk-ins');
+      await press('Register patient');
+      await screen.findByRole('heading', { name });
+      await act(async () => router.back());
+    }
+    expect(server.requests('POST /ai-intake/walk-ins')).toHaveLength(2);
+  });
+
   it('hides a closed walk-in that the server still lists, and closes none that is sent or has no id', async () => {
     const server = new StandIn();
     const rows = [{ id: 'con-9', name: 'Tobi' }, { id: 'con-2', status: 'SENT_TO_DOCTOR' }, { name: 'Lost' }];
@@ -91,6 +105,23 @@ describe('triage', () => {
     expect(address()).not.toMatch(/walkin\//);
   });
 
+  it('saves what was typed since before the patient goes to the doctor, here or at the terminal', async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/con-9/status', { isComplete: true });
+    server.answer(SEND, { consultationId: 'con-9b' });
+    await recordVitals(server);
+    type('Blood pressure', '210/130');
+    await press('🖥️ Open in Care Station Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    expect(address()).toMatch(/care-station\?.*consultationId=con-9b/);
+    const writes = server.received.filter(({ path }) => /walk-ins\/con-9\/(vitals|send)/.test(path));
+    expect(writes.map(({ path, body }) => [path.split('/').at(-1), body?.bp])).toEqual([
+      ['vitals', '100/60'],
+      ['vitals', '210/130'],
+      ['send', undefined],
+    ]);
+  });
+
   it("keeps the nurse's marks over the server's, and tells of a history that didn't arrive", async () => {
     const server = new StandIn();
     server.answer('GET /ai-intake/con-9/status', { completeness: { missing: ['allergies', 'hpi.onset'] } });
@@ -107,5 +138,10 @@ describe('triage', () => {
     await send();
     await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
     expect(server.requests(HISTORY)[0]?.body.missingDomains).toEqual(['hpi.onset', 'familyHistory']);
+    expect(address()).toMatch(/walkin\/con-9/);
+    server.answer(HISTORY, {});
+    await press('Send to doctor');
+    await waitFor(() => expect(address()).not.toMatch(/walkin\//));
+    expect(server.requests(SEND)).toHaveLength(1);
   });
 });
