@@ -1,8 +1,9 @@
-import { type ReactNode, type RefObject, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
+import { getErrorMessage, hasStatus, isUnanswered } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { authStore, useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
@@ -48,15 +49,30 @@ function OpenGate() {
           <Agreement {...data} />
         </Document>
       ) : agreement.loading ? (
-        <Stack>
-          {[80, 200, 200].map((height, place) => (
-            <Skeleton key={place} height={height} radius={12} />
-          ))}
-        </Stack>
+        <Loading onRetry={() => void agreement.reload()} />
       ) : (
         <LoadFailure reason={agreement.error?.message} onRetry={() => void agreement.reload()} />
       )}
     </Gate>
+  );
+}
+
+/** Longer than a good line needs, and shorter than anybody waits at a closed gate. */
+const PATIENCE_MS = 10_000;
+
+function Loading({ onRetry }: { onRetry: () => void }) {
+  const [isSlow, setSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <Stack>
+      {isSlow && <Button label="Try again" variant="outline" onPress={onRetry} />}
+      {[80, 200, 200].map((height, place) => (
+        <Skeleton key={place} height={height} radius={12} />
+      ))}
+    </Stack>
   );
 }
 
@@ -118,6 +134,8 @@ function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
   );
 }
 
+const MAYBE_SIGNED = 'No answer came. If your signature did not arrive, you will be asked for it again.';
+
 interface SignatureProps {
   agreement: RoleAgreement;
   isRead: boolean;
@@ -137,7 +155,15 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     apiClient.clearContractGate();
     await authStore.getState().refreshMe();
   };
-  const accept = () => run('sign', sign, { ok: 'Agreement accepted', fail: 'Could not record your acceptance' });
+  const accept = () =>
+    run('sign', sign, {
+      ok: 'Agreement accepted',
+      refusals: { 409: null },
+      word: (failure) =>
+        isUnanswered(failure) ? MAYBE_SIGNED : getErrorMessage(failure, 'Could not record your acceptance'),
+      // It may be signed by now. If it isn't, the server closes the gate again with its next answer.
+      otherwise: (failure) => (isUnanswered(failure) || hasStatus(failure, 409)) && apiClient.clearContractGate(),
+    });
 
   return (
     <Stack gap="sm">

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { useAuthStore } from '@/core/session/authStore';
 
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openApp, press, type } from '../../../../dev/test/app';
+import { address, openApp, pass, press, type } from '../../../../dev/test/app';
 
 const owing = (...owes: string[]) => {
   const server = new StandIn();
@@ -13,17 +13,37 @@ const owing = (...owes: string[]) => {
   return { server, as: 'nurse' };
 };
 
-test('the agreement comes before the second factor, whose gate is back until there is one', async () => {
-  await openApp('/queue', owing('CONTRACT_REQUIRED', 'MFA_ENROLLMENT_REQUIRED'));
+async function sign() {
   const text = await screen.findByText(/^You work within your licence/);
-  expect(screen.queryByText('Two-factor is required')).toBeNull();
-
   // An agreement that fits on the screen is read as soon as it is seen.
   fireEvent(text, 'layout', { nativeEvent: { layout: { height: 900 } } });
   fireEvent(text, 'contentSizeChange', 400, 900);
   fireEvent.press(screen.getByRole('checkbox'));
   type('Type your full name to sign', 'Bisi Adeyemi');
   await press('Accept and continue');
+}
+
+test('an agreement that was signed though nobody said so lets the person in', async () => {
+  const { server, as } = owing('CONTRACT_REQUIRED');
+  const letGo = server.hold('GET /contracts/my-agreement');
+  await openApp('/queue', { server, as });
+  await screen.findByText('Read and accept it to start using Quenmara Pro');
+  await pass(10);
+  letGo();
+  await press('Try again');
+
+  server.lose('POST /contracts/sign-user-contract');
+  await sign();
+  await screen.findByText(/^No answer came\. If your signature did not arrive/);
+  await pass(5);
+  expect(screen.queryByText('Nurse agreement')).toBeNull();
+});
+
+test('the agreement comes before the second factor, whose gate is back until there is one', async () => {
+  await openApp('/queue', owing('CONTRACT_REQUIRED', 'MFA_ENROLLMENT_REQUIRED'));
+  await screen.findByText(/^You work within your licence/);
+  expect(screen.queryByText('Two-factor is required')).toBeNull();
+  await sign();
 
   await screen.findByText('Two-factor is required');
   await press('Set up two-factor now');
