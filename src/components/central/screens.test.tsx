@@ -39,6 +39,22 @@ test('a waiting patient gets one doctor, and a refusal leaves the picker open', 
   expect(bodiesOf(server, 'POST /central/queue/assign').map(({ doctorId }) => doctorId)).toEqual(['Ada', 'Bola']);
 });
 
+test('the hub never says that nobody is on duty above the name of somebody who is', async () => {
+  const server = new StandIn();
+  let onDuty = true;
+  server.answer('GET /central/staff', () => [{ userId: 'bello', name: 'Dr Bello', role: 'doctor', onDuty }]);
+  server.answer('GET /central/overview', () => ({
+    queue: { waiting: 2 },
+    staff: { doctors: 1, onDutyDoctors: Number(onDuty) },
+  }));
+  await openScreen('/central', { as: 'central-admin', server });
+  await screen.findByText('On duty');
+  onDuty = false;
+  await pass(30);
+  await screen.findByText(/no Central doctor is on duty/);
+  expect(screen.queryByText('On duty')).toBeNull();
+});
+
 test('the next patient is routed to a doctor, and released again', async () => {
   await openScreen('/central-queue', { as: 'central-admin' });
   await tap('Auto-assign next waiting patient');

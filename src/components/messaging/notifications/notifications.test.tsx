@@ -63,7 +63,7 @@ test('each setting is saved alone, and only a switch that was refused goes back'
   const server = await openScreen('/notification-settings', { as: 'nurse' });
   const flip = async (name: string) => {
     const row = await screen.findByRole('switch', { name });
-    await act(async () => fireEvent.press(row));
+    await act(async () => void fireEvent.press(row));
   };
   await flip('Enable quiet hours');
   type('From', '21:30');
@@ -79,6 +79,12 @@ test('each setting is saved alone, and only a switch that was refused goes back'
     { quietHoursStart: '21:30' },
     { smsEnabled: false },
   ]);
+
+  const letGo = server.hold('PUT /notifications/preferences');
+  await flip('Email');
+  await flip('Email');
+  expect(server.requests('PUT /notifications/preferences')).toHaveLength(4);
+  await act(async () => letGo());
 
   type('To', '06:15');
   await press('Back');
