@@ -32,10 +32,10 @@ test('a doctor signs in, sees what is urgent, and leaves', async ({ page, server
     body: { status: 'available', facilityId: 'fac-1', userName: 'Adaeze Okonkwo' },
   });
 
-  // One source that fails costs its own count alone.
+  // A source that fails is no all-clear, and costs no other its count.
   server.answer('GET /rpm/alerts', new Refusal(500, 'Down'));
   await page.clock.runFor(31_000);
-  await expect(page.getByRole('button', { name: 'RPM alerts', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'RPM alerts, 4' })).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Queue, 12' })).toBeVisible();
   expect(beats()).toHaveLength(2);
 

@@ -18,7 +18,7 @@ test('an invited colleague joins, though the network fails on the way', async ({
   server.isAway = true;
   const join = page.getByRole('button', { name: 'Accept invitation & create account' });
   await join.click();
-  await expect(page.getByText(/Network request failed/)).toBeVisible();
+  await expect(page.getByText(/^No answer came/)).toBeVisible();
   await expect(password).toHaveValue('Longer-Pass1');
 
   server.isAway = false;
