@@ -81,7 +81,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
         <WorkHeader
           left={<BackNav />}
           context={isFrontDesk ? 'Lab Front Desk & Handout' : 'Incoming lab orders'}
-          live={!!incoming?.length}
+          live={!!incoming?.length && !poll.stale}
           liveLabel={isFrontDesk ? 'awaiting payment or pickup' : 'awaiting processing'}
         />
         <Tiles

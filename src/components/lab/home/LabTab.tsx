@@ -58,7 +58,7 @@ export function LabTab() {
       <Stack gap="none">
         <WorkHeader
           context={isFrontDesk ? 'Laboratory Front Desk' : isAdmin ? 'Laboratory Admin' : 'Laboratory'}
-          live={!!poll.data}
+          live={!!poll.data && !poll.stale}
           liveLabel={isFrontDesk ? 'front desk & handout queue' : 'incoming orders'}
         />
         <Tiles tiles={tilesOf(orders, role)} />

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
 import type { PollResult } from '@/core/data/usePoll';
-import { isCollectable, isRedraw, type LabOrder } from '@/core/rules/lab/labOrder';
+import { isCollectable, isRedraw, type LabOrder, patientNameOf } from '@/core/rules/lab/labOrder';
+import { Subject } from '@/ui/Subject';
 
 import { LabFrontDeskPaymentSheet } from '../front-desk/LabFrontDeskPaymentSheet';
 import { LabResultHandoutSheet } from '../front-desk/LabResultHandoutSheet';
@@ -106,7 +107,7 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   };
   const sheets = (
     <>
-      {opened && sheetOf(opened)}
+      {opened && <Subject name={patientNameOf(opened.order)}>{sheetOf(opened)}</Subject>}
       {isClaiming && <LabTransferPinSheet onClaimed={refresh} onClose={() => setClaiming(false)} />}
     </>
   );

@@ -2,11 +2,12 @@ import { useState } from 'react';
 
 import { useCamera } from '@/components/shared/useCamera';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { posApi } from '@/core/api/endpoints/pos';
-import { getErrorMessage } from '@/core/api/errors';
+import { type ImportedItem, posApi } from '@/core/api/endpoints/pos';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -23,6 +24,8 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
   const [shown, setShown] = useState<'sheet' | 'camera'>();
   const [notes, setNotes] = useState('');
   const [bill, setBill] = useState(NO_BILL);
+  // Sent without an answer: put right and sent anew, all of it could go into stock twice.
+  const [lost, setLost] = useState<ImportedItem[]>();
   const camera = useCamera();
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy('import');
@@ -34,24 +37,28 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
       then: (read) => {
         if (!read) return;
         setBill(read);
+        setLost(undefined);
         setShown('sheet');
       },
     });
   const importBill = () => {
-    const rows = importRowsOf(bill);
+    const rows = lost ?? importRowsOf(bill);
     void run('import', () => posApi.bulkImportInventory(rows), {
       check: () => faultOf(bill),
       ok: `Imported ${rows.length} item(s) into inventory`,
       fail: 'Bulk import failed',
       refresh: onImported,
+      otherwise: (failure) => setLost(isUnanswered(failure) ? rows : undefined),
       then: () => {
         setBill(NO_BILL);
+        setLost(undefined);
         setShown(undefined);
       },
     });
   };
   const openIntake = () => {
     setBill(NO_BILL);
+    setLost(undefined);
     setShown('sheet');
   };
   const openCamera = async () => {
@@ -96,7 +103,15 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
           )}
           {bill.items.length > 0 && (
             <>
-              <BillReview bill={bill} onChange={setBill} />
+              {lost ? (
+                <Notice
+                  tone="warning"
+                  text="No answer came: these items may be in stock already"
+                  note="Sent again as they are, they are imported once. Close this to look at the stock first."
+                />
+              ) : (
+                <BillReview bill={bill} onChange={setBill} />
+              )}
               <Button
                 label={`Import ${bill.items.length} Item(s)`}
                 loading={busy('import')}

@@ -8,6 +8,7 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
+import { Subject } from '@/ui/Subject';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { type PrescriptionView, viewOf } from '../status';
@@ -27,7 +28,6 @@ export function PrescriptionDetail() {
       <RecordState
         of={read}
         skeletons={2}
-        whenStale="nothing"
         whenRefused="banner"
         fail="Could not load prescription"
         missing={{
@@ -38,14 +38,16 @@ export function PrescriptionDetail() {
         }}
       >
         {(prescription) => (
-          <OpenPrescription
-            key={scope}
-            prescription={prescription}
-            readAt={read.updatedAt}
-            view={view}
-            facilityId={facilityId}
-            reload={read.reload}
-          />
+          <Subject name={prescription.patientName}>
+            <OpenPrescription
+              key={scope}
+              prescription={prescription}
+              readAt={read.updatedAt}
+              view={view}
+              facilityId={facilityId}
+              reload={read.reload}
+            />
+          </Subject>
         )}
       </RecordState>
     </Screen>

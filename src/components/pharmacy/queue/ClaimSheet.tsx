@@ -32,6 +32,6 @@ export const ClaimSheet = ({ visible, facilityId, onClaimed, onClose }: ClaimShe
     ok="Prescription claimed!"
     fail="Could not find or claim prescription for that code"
     refresh={onClaimed}
-    then={(id) => id && openPrescription(id)}
+    open={(id) => id && openPrescription(id)}
   />
 );

@@ -40,7 +40,6 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
       state={{
         of: queue,
         skeletons: 4,
-        whenStale: 'nothing',
         whenRefused: 'banner',
         empty: tab === 'pending' ? words.empty : NO_HISTORY,
       }}
@@ -50,7 +49,7 @@ export function WorkQueue({ desk, queue, parcels, place, tiles, children }: Work
           <CredentialRequiredCard state={licence} />
           <WorkHeader
             context={words.context}
-            live={!!waiting}
+            live={!!waiting && !queue.stale}
             liveLabel={words.live}
             stats={{ [words.work]: waiting, Processed: lists?.history.length }}
           />

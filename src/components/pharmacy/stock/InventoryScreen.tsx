@@ -10,6 +10,7 @@ import { PairedList } from '@/ui/PairedList';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
+import { Subject } from '@/ui/Subject';
 import { useOpenRow } from '@/ui/useOpenRow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -55,7 +56,6 @@ export function InventoryScreen() {
         state={{
           of: stock,
           skeletons: 5,
-          whenStale: 'nothing',
           empty: {
             emoji: '📦',
             title: isLaboratory ? 'No reagents or consumables yet' : 'No items',
@@ -76,9 +76,11 @@ export function InventoryScreen() {
           </Stack>
         }
       />
-      {item && task === 'adjust' && <AdjustSheet {...sheet} item={item} onRestock={() => setTask('restock')} />}
-      {item && task === 'restock' && <RestockSheet {...sheet} item={item} />}
-      {item && task === 'reorder' && <ReorderSheet {...sheet} item={item} />}
+      <Subject name={item?.name}>
+        {item && task === 'adjust' && <AdjustSheet {...sheet} item={item} onRestock={() => setTask('restock')} />}
+        {item && task === 'restock' && <RestockSheet {...sheet} item={item} />}
+        {item && task === 'reorder' && <ReorderSheet {...sheet} item={item} />}
+      </Subject>
       {isAdding && <AddItemSheet {...sheet} onClose={() => setAdding(false)} />}
     </>
   );
