@@ -6,7 +6,7 @@ import { useInView } from './useInView';
 import { useKeyed, useReading, type LiveResult } from './useReading';
 
 export interface LoadOptions {
-  /** Reads on opening and whenever the screen gains the focus, on opening alone, or only when told to. */
+  /** Reads on opening and whenever the person comes back to the screen or the app, on opening alone, or only when told to. */
   on?: 'focus' | 'open' | 'reload';
   /** Shows the former key's data until the new answer is in: for a search whose text goes on changing. */
   keep?: boolean;
@@ -48,8 +48,8 @@ export const useLoadParts = <Needed extends object, Others extends object>(
 
 function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: LoadOptions = {}): LoadResult<Data> {
   const { on = 'focus', keep = false, fail } = options;
-  const { focused } = useInView();
-  const isDue = key !== null && (on === 'open' || (on === 'focus' && focused));
+  const { focused, appActive } = useInView();
+  const isDue = key !== null && (on === 'open' || (on === 'focus' && focused && appActive));
 
   const worded: Fetcher<Data> = async (signal, held) => {
     try {

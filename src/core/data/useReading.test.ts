@@ -214,6 +214,15 @@ describe('useLoad', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
+  it('reads again when the app comes back to the front', async () => {
+    const { read, call } = server();
+    renderHook(() => useLoad('chart', read));
+    await call(1).answer('an hour ago');
+    await bringToFront(false);
+    await bringToFront(true);
+    expect(read).toHaveBeenCalledTimes(2);
+  });
+
   it("keeps a former search's rows until the new ones are in", async () => {
     const { read, call } = server();
     const { result, rerender } = renderHook((text: string) => useLoad(text, read, { keep: true }), {

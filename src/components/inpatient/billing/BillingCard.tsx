@@ -9,6 +9,7 @@ import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
+import { Notice } from '@/ui/Notice';
 import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -111,8 +112,15 @@ const DeferOnFinalize = ({ deferral, name }: { deferral: Deferral; name: string 
       note="Clears Accounts gate via Central Credit Book when finalizing discharge clearance."
       {...deferral.toggle}
     />
-    {!deferral.policy.credit && (
+    {deferral.policy.isKnown && !deferral.policy.credit && (
       <Caption tone="warning" text="Credit / Pay-Later deferral is disabled in hospital billing policy." />
+    )}
+    {deferral.policy.retry && (
+      <Notice
+        tone="warning"
+        text="The hospital's billing policy could not be read."
+        button={{ label: 'Try again', onPress: deferral.policy.retry }}
+      />
     )}
     {deferral.isOn && (
       <>

@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react-native';
 
+import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { press, type } from '../../../../dev/test/app';
@@ -64,6 +65,14 @@ test('the balance is deferred in the name of the patient', async () => {
   expect(bodiesOf(server, `POST ${CHART}/bill/defer-credit`)).toEqual([
     { paymentMethod: 'pay_later', method: 'pay_later', customerName: 'Chinedu Okeke', waivePayLaterFee: true },
   ]);
+});
+
+test('a billing policy that could not be read is not a disabled one', async () => {
+  const server = new StandIn();
+  server.answer('GET /facilities/fac-1/profile', new Refusal(500, 'Down'));
+  await openChart('nurse', 'Summary', { server });
+  await screen.findByText("The hospital's billing policy could not be read.");
+  expect(screen.queryByText(/is disabled in hospital billing policy/)).toBeNull();
 });
 
 test('a nurse takes no money, and clears the patient by deferring', async () => {

@@ -74,10 +74,8 @@ export function Discharge({ chart, deferral }: { chart: Chart; deferral: Deferra
             : 'Patient discharged and follow-up scheduled'
         }
         word={dischargeFailure}
-        then={() => {
-          deferral.clear();
-          goBackOr('/(tabs)');
-        }}
+        then={deferral.clear}
+        leave={() => goBackOr('/(tabs)')}
         refresh={chart.reload}
       >
         <DeferralCard deferral={deferral} name={patientName} />

@@ -10,6 +10,10 @@ export interface CreditPolicy {
   /** Never without `credit`. */
   payLater: boolean;
   fee: PayLaterFeeConfig;
+  /** Until then nothing is offered, but nothing is disabled either. */
+  isKnown: boolean;
+  /** Reads it again, after that has failed. */
+  retry?: () => unknown;
 }
 
 export type CreditMethod = 'credit' | 'pay_later';
@@ -17,13 +21,19 @@ export type CreditMethod = 'credit' | 'pay_later';
 /** Closed until the facility's profile says otherwise, and when that can't be read. */
 export function useCreditPolicy(facilityId: string): CreditPolicy {
   const load = async () => readCreditPolicy(await facilityProfileApi.get(facilityId));
-  return useLoad(facilityId || null, load, { on: 'open' }).data ?? NO_CREDIT;
+  const { data, error, reload } = useLoad(facilityId || null, load);
+  return data ?? { ...NO_CREDIT, isKnown: false, retry: error ? reload : undefined };
 }
 
 export function readCreditPolicy(profile: unknown): CreditPolicy {
   const { creditEnabled, payLaterAllowed, payLaterFee } = fieldsOf(profile);
   const credit = creditEnabled === true;
-  return { credit, payLater: credit && payLaterAllowed === true, fee: normalizePayLaterFeeConfig(payLaterFee) };
+  return {
+    credit,
+    payLater: credit && payLaterAllowed === true,
+    fee: normalizePayLaterFeeConfig(payLaterFee),
+    isKnown: true,
+  };
 }
 
 export const NO_CREDIT = readCreditPolicy(undefined);
@@ -42,7 +52,8 @@ const CREDIT_METHODS: Choice<CreditMethod>[] = [
 export const creditMethodsOf = (policy: CreditPolicy) => CREDIT_METHODS.filter(({ value }) => offers(policy, value));
 
 /** Why a way of paying later is missing, if one is. */
-export function policyNote({ credit, payLater }: CreditPolicy): string | undefined {
-  if (payLater) return undefined;
+export function policyNote({ credit, payLater, isKnown, retry }: CreditPolicy): string | undefined {
+  if (retry) return 'The billing policy could not be read, so nothing can be left to credit.';
+  if (payLater || !isKnown) return undefined;
   return `${credit ? '' : 'Credit / '}Pay-Later is disabled in facility billing policy.`;
 }
