@@ -33,6 +33,8 @@ test('a doctor walks from the email code to a live practice', async () => {
   await fill({ 'Practice name': ' Lagoon Care ', 'Video consultation fee (₦)': '0' }, 'Save and continue');
 
   await press('Upload image');
+  await press('4. Payout');
+  await press('3. MDCN');
   await screen.findByText('✓ Attached: mdcn.png');
   const year = 'End of your current practising licence year';
   await fill({ 'MDCN registration number': 'R/1', [year]: '2027-02-31' }, 'Save registration');
@@ -40,6 +42,8 @@ test('a doctor walks from the email code to a live practice', async () => {
   await fill({ [year]: '2027-12-31' }, 'Save registration');
   await fill({ 'Bank code': '044', 'Account number': '0123 456789' }, 'Save account');
   await fill({ 'Type your full name to sign': ' Adaeze Okonkwo ' }, 'I accept and sign');
+  // It arrives, and the doctor must see that before pressing again.
+  server.lose('POST /practice/onboarding/submit');
   await press('Send for verification');
   await screen.findByText('With Quenmara for verification');
   await pass(61);

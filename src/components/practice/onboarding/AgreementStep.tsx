@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import type { ReadResult } from '@/core/data/useReading';
 import { Button } from '@/ui/Button';
@@ -15,16 +13,17 @@ import { useAction } from '@/ui/useAction';
 
 import { AGREEMENT_TITLE, type PracticeAgreement } from './agreement';
 import { StepCard } from './StepCard';
-import type { OnDone } from './steps';
+import type { AfterStep } from './steps';
+import { useStepFields } from './useStepFields';
 
 interface AgreementStepProps {
   agreement: ReadResult<PracticeAgreement | null>;
   signed: boolean;
-  onSigned: OnDone;
+  after: AfterStep;
 }
 
-export function AgreementStep({ agreement: { data, loading }, signed, onSigned }: AgreementStepProps) {
-  const [typed, setTyped] = useState('');
+export function AgreementStep({ agreement: { data, loading }, signed, after }: AgreementStepProps) {
+  const { fields, bind, clear } = useStepFields('agreement', { fullName: '' });
   const { run, busy } = useAction();
   if (loading) {
     return (
@@ -38,12 +37,17 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
   }
 
   const { title, version, sections } = data;
-  const fullName = typed.trim();
+  const fullName = fields.fullName.trim();
+  const send = async () => {
+    await practiceOnboardingApi.signAgreement({ version, accepted: true, fullName });
+    haptic.medium();
+    clear();
+  };
   const sign = () =>
-    run('sign', () => practiceOnboardingApi.signAgreement({ version, accepted: true, fullName }).then(haptic.medium), {
+    run('sign', send, {
       check: () => fullName.length < 3 && 'Type your full name to sign',
       fail: 'We could not record your signature',
-      then: onSigned,
+      ...after,
     });
 
   return (
@@ -64,7 +68,7 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned }
         <Caption text="Signed." tone="success" />
       ) : (
         <>
-          <Input label="Type your full name to sign" autoCapitalize="words" value={typed} onChangeText={setTyped} />
+          <Input label="Type your full name to sign" autoCapitalize="words" {...bind('fullName')} />
           <Button label="I accept and sign" loading={busy()} onPress={sign} />
         </>
       )}

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { getErrorMessage } from '@/core/api/errors';
@@ -12,43 +10,51 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { pickLicenceDocument, pickLicencePhoto, type LicenceFile } from './licenceFile';
 import { StepCard } from './StepCard';
-import type { OnDone } from './steps';
+import type { AfterStep } from './steps';
+import { useStepFields } from './useStepFields';
 
-export function CredentialStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }) {
+export function CredentialStep({ me, after }: { me: PracticeMe; after: AfterStep }) {
   const { registrationNumber = '', expiresAt = '', ...attached } = me.credentialDraft;
-  const { fields, bind } = useFields({ number: registrationNumber, day: expiresAt.slice(0, 10) });
-  const [licence, setLicence] = useState(attached);
-  const { run, busy } = useAction();
+  const { fields, change, bind, clear } = useStepFields('credential', {
+    number: registrationNumber,
+    day: expiresAt.slice(0, 10),
+    documentName: attached.documentName ?? '',
+    documentUrl: attached.documentUrl ?? '',
+  });
+  const { documentName, documentUrl } = fields;
+  const { run, busy } = useAction({ thing: 'practice registration' });
 
   const attach = async (pick: () => Promise<LicenceFile | undefined>, ok: string, fail: string) => {
     const file = await pick().catch((failure: unknown) => toast.error(getErrorMessage(failure, fail)));
     if (!file) return;
-    await run('upload', () => practiceOnboardingApi.uploadCredentialDocument(file).then(fieldsOf), {
-      ok,
-      fail,
-      buzz: 'success',
-      then: ({ documentName, documentUrl }) =>
-        setLicence({ documentName: text(documentName), documentUrl: text(documentUrl) }),
-    });
+    const upload = async () => {
+      const stored = fieldsOf(await practiceOnboardingApi.uploadCredentialDocument(file));
+      // It belongs to the application, whichever step is open by now.
+      change({ documentName: text(stored.documentName) ?? '', documentUrl: text(stored.documentUrl) ?? '' });
+    };
+    await run('upload', upload, { ok, fail, buzz: 'success' });
   };
 
   const save = () => {
     const number = fields.number.trim();
     const day = valueOf(readDay(fields.day));
-    const credential = { registrationNumber: number, expiresAt: `${day}T00:00:00.000Z`, ...licence };
-    void run('save', () => practiceOnboardingApi.saveCredential(credential), {
+    const credential = {
+      registrationNumber: number,
+      expiresAt: `${day}T00:00:00.000Z`,
+      documentName: documentName || undefined,
+      documentUrl: documentUrl || undefined,
+    };
+    void run('save', () => practiceOnboardingApi.saveCredential(credential).then(clear), {
       check: () =>
         number ? !day && 'Enter the licence end date as YYYY-MM-DD' : 'Enter your MDCN registration number',
       fail: 'We could not save your MDCN registration',
-      then: onSaved,
+      ...after,
     });
   };
 
-  const { documentName } = licence;
   return (
     <StepCard
       title="Your MDCN registration"

@@ -10,9 +10,14 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { StepCard } from './StepCard';
-import type { OnDone } from './steps';
 
-export function EmailStep({ email, verified, onRecheck }: { email?: string; verified: boolean; onRecheck: OnDone }) {
+interface EmailStepProps {
+  email?: string;
+  verified: boolean;
+  reload: () => Promise<void>;
+}
+
+export function EmailStep({ email, verified, reload }: EmailStepProps) {
   const [code, setCode] = useState('');
   const [wasResent, setResent] = useState(false);
   const { run, busy } = useAction();
@@ -22,7 +27,7 @@ export function EmailStep({ email, verified, onRecheck }: { email?: string; veri
       check: () => code.length !== 6 && 'Enter the 6-digit confirmation code sent to your email.',
       ok: 'Email verified!',
       fail: 'Could not verify code',
-      then: onRecheck,
+      refresh: reload,
     });
   const resend = () =>
     email &&
@@ -57,7 +62,7 @@ export function EmailStep({ email, verified, onRecheck }: { email?: string; veri
         label="I already clicked my email link"
         variant="outline"
         loading={busy('recheck')}
-        onPress={() => run('recheck', onRecheck)}
+        onPress={() => run('recheck', reload)}
       />
       <Button label="Send code again" variant="ghost" loading={busy('resend')} onPress={resend} />
     </StepCard>

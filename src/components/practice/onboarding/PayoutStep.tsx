@@ -6,26 +6,26 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { StepCard } from './StepCard';
-import type { OnDone } from './steps';
+import type { AfterStep } from './steps';
+import { useStepFields } from './useStepFields';
 
-export function PayoutStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }) {
+export function PayoutStep({ me, after }: { me: PracticeMe; after: AfterStep }) {
   const { bankCode: bank, accountNumberMasked } = me.onboarding.payout;
   const onFile = dots(bank && `bank ${bank}`, accountNumberMasked);
-  const { fields, bind, set } = useFields({ bankCode: '', accountNumber: '' });
+  const { fields, bind, clear } = useStepFields('payout', { bankCode: '', accountNumber: '' });
   const { run, busy } = useAction();
 
   const save = () => {
     const account = { ...fields, bankCode: fields.bankCode.trim() };
-    void run('save', () => practiceOnboardingApi.savePayout(account), {
+    void run('save', () => practiceOnboardingApi.savePayout(account).then(clear), {
       check: () =>
         account.bankCode
           ? !/^\d{6,20}$/.test(account.accountNumber) && 'Enter a valid account number'
           : 'Enter your bank code',
       fail: 'We could not save that account',
-      then: onSaved,
+      ...after,
     });
   };
 
@@ -36,12 +36,7 @@ export function PayoutStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone })
     >
       <Caption text={onFile && `On file: ${onFile}`} />
       <Input label="Bank code" helperText="Your bank's NIBSS code." keyboardType="number-pad" {...bind('bankCode')} />
-      <Input
-        label="Account number"
-        keyboardType="number-pad"
-        value={fields.accountNumber}
-        onChangeText={(typed) => set('accountNumber', onlyDigits(typed))}
-      />
+      <Input label="Account number" keyboardType="number-pad" {...bind('accountNumber', onlyDigits)} />
       <Button label="Save account" loading={busy()} onPress={save} />
     </StepCard>
   );

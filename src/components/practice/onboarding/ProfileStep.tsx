@@ -4,14 +4,14 @@ import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/ty
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { StepCard } from './StepCard';
-import type { OnDone } from './steps';
+import type { AfterStep } from './steps';
+import { useStepFields } from './useStepFields';
 
-export function ProfileStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }) {
+export function ProfileStep({ me, after }: { me: PracticeMe; after: AfterStep }) {
   const { name = '', specialty = '', slug = '' } = me.onboarding.draft;
-  const { fields, bind, set } = useFields({ name, specialty, slug, fee: '' });
+  const { fields, bind, clear } = useStepFields('profile', { name, specialty, slug, fee: '' });
   const { run, busy } = useAction();
 
   const save = () => {
@@ -23,10 +23,10 @@ export function ProfileStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }
       slug: fields.slug.trim().toLowerCase() || undefined,
       feeSchedule: price === undefined ? undefined : [videoFee(price)],
     };
-    void run('save', () => practiceOnboardingApi.saveDraft(draft), {
+    void run('save', () => practiceOnboardingApi.saveDraft(draft).then(clear), {
       check: () => (draft.name.length < 3 ? 'Give your practice a name' : fee === UNREADABLE && NOT_WHOLE_NAIRA),
       fail: 'We could not save your practice profile',
-      then: onSaved,
+      ...after,
     });
   };
 
@@ -42,8 +42,7 @@ export function ProfileStep({ me, onSaved }: { me: PracticeMe; onSaved: OnDone }
         helperText="Leave blank and we will suggest one. It cannot be changed once your practice is live."
         autoCapitalize="none"
         autoCorrect={false}
-        value={fields.slug}
-        onChangeText={(typed) => set('slug', typed.replace(/[^a-z\d-]/gi, '').toLowerCase())}
+        {...bind('slug', (typed) => typed.replace(/[^a-z\d-]/gi, '').toLowerCase())}
       />
       <Input
         label="Video consultation fee (₦)"

@@ -7,17 +7,16 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
 import { StepCard } from './StepCard';
-import type { OnDone } from './steps';
 
 /** Whether the application is complete is for the server to say. */
-export function SubmitStep({ me, onSubmitted }: { me: PracticeMe; onSubmitted: OnDone }) {
+export function SubmitStep({ me, reload }: { me: PracticeMe; reload: () => Promise<void> }) {
   const { status, verificationId } = me.onboarding;
   const { run, busy } = useAction();
-  const recheck = { loading: busy('recheck'), onPress: () => void run('recheck', onSubmitted) };
+  const recheck = { loading: busy('recheck'), onPress: () => void run('recheck', reload) };
   const submit = () =>
     run('submit', () => practiceOnboardingApi.submit().then(haptic.medium), {
       fail: 'We could not submit your application',
-      then: onSubmitted,
+      refresh: reload,
     });
 
   if (status === 'submitted') {

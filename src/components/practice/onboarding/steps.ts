@@ -1,4 +1,5 @@
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
+import type { ActionWords } from '@/ui/useAction';
 
 /** In their order, each with the test of whether it is done. */
 export const STEPS = [
@@ -18,5 +19,5 @@ export type Step = (typeof STEPS)[number]['step'];
 
 export const firstOpenStep = (me: PracticeMe): Step => STEPS.find(({ isDone }) => !isDone(me))?.step ?? 'submit';
 
-/** A step's button stays busy until this is done. */
-export type OnDone = () => Promise<void>;
+/** What follows once a step is saved: the next one opens, and the application is read again. */
+export type AfterStep = Pick<ActionWords<unknown>, 'then' | 'refresh'>;
