@@ -68,7 +68,8 @@ export function Autocomplete<Item>(props: AutocompleteProps<Item>) {
     setLoading(false);
     if (!focused.current) return;
     setSuggestions(Array.isArray(found) ? found : []);
-    if (found) setOpen(true);
+    // A search that failed hasn't found "no matches".
+    setOpen(!!found);
   };
   /** Whatever is under way answers to nobody. */
   const stop = () => {

@@ -10,6 +10,6 @@ export const catalogueSearch =
       (answer) => listOf(answer).flatMap(read),
       (failure: unknown) => {
         toast.error(getErrorMessage(failure, fail));
-        return [];
+        throw failure;
       },
     );

@@ -13,8 +13,9 @@ export const rowsOf = <Row>(answer: unknown, read: (fields: Loose, place: number
 
 export const textsOf = (answer: unknown): string[] => listOf(answer).filter((entry) => typeof entry === 'string');
 
-/** Whatever a list holds, as texts to be shown; what gives none is passed over. */
-export const displayTextsOf = (answer: unknown): string[] => listOf(answer).map(toDisplayText).filter(isFilled);
+/** Whatever a list holds, as texts to be shown; what gives none is passed over. A text alone is a list of one. */
+export const displayTextsOf = (answer: unknown): string[] =>
+  (typeof answer === 'string' ? [answer] : listOf(answer)).map(toDisplayText).filter(isFilled);
 
 /** How many entries a list has. An answer that is no list tells nothing, which is not 0. */
 export const lengthOf = (answer: unknown): number | null => (Array.isArray(answer) ? answer.length : null);

@@ -4,20 +4,18 @@ import { type } from '../../../../dev/test/app';
 import { bodiesOf, said, showSheet, tap } from '../../../../dev/test/sheet';
 import { ConsultRecordSheet } from './ConsultRecordSheet';
 
-test('vitals and added tests are sent; what is no number, or was never added, is not', async () => {
+test('vitals and tests are sent, the one being typed too; what is no number is not', async () => {
   const server = await showSheet(
-    <ConsultRecordSheet visible consultationId="con-6" onClose={jest.fn()} onSaved={jest.fn()} />,
+    <ConsultRecordSheet visible consultationId="con-6" onClose={jest.fn()} refresh={jest.fn()} />,
   );
-  type('Result (e.g. Positive / Negative)', 'Positive');
   await tap('Add to patient');
   expect(said()).toBe('Add at least one vital or rapid test');
-
+  type('Result (e.g. Positive / Negative)', 'Positive');
   await tap('+ Add rapid test');
   await tap('Blood glucose');
   type('Value', '0');
   type('Unit', 'mmol/L');
-  await tap('+ Add rapid test');
-  expect(screen.getByText('0 mmol/L')).toBeTruthy();
+  expect(screen.queryByText('0 mmol/L')).toBeNull();
   type('Temperature', '3..6');
   await tap('Add to patient');
   expect(said()).toBe('Temperature must be a number');

@@ -19,7 +19,7 @@ interface ConsultRecordSheetProps {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
-  onSaved: () => void;
+  refresh: () => unknown;
 }
 
 const VITALS: VitalField<'bp' | 'temp' | 'hr' | 'spo2'>[][] = [
@@ -33,7 +33,7 @@ export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
   return props.visible && <BedsideRecord key={props.consultationId} {...props} />;
 }
 
-function BedsideRecord({ onClose, consultationId, onSaved }: ConsultRecordSheetProps) {
+function BedsideRecord({ onClose, consultationId, refresh }: ConsultRecordSheetProps) {
   const { fields, set } = useFields({ bp: '', temp: '', hr: '', spo2: '' });
   const [tests, setTests] = useState<PointOfCareTest[]>([]);
   const { run, busy } = useAction();
@@ -51,10 +51,8 @@ function BedsideRecord({ onClose, consultationId, onSaved }: ConsultRecordSheetP
       check: () => unreadableVital(VITALS.flat(), fields) ?? (isEmpty && 'Add at least one vital or rapid test'),
       ok: 'Added to this patient',
       fail: 'Could not add records',
-      then: () => {
-        onSaved();
-        onClose();
-      },
+      refresh,
+      then: onClose,
     });
   };
 

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -15,39 +17,50 @@ interface PocComposerProps {
   onChange: (tests: PointOfCareTest[]) => void;
 }
 
-/** The list of rapid tests belongs to the form around this; only the entry being typed is its own. */
+/**
+ * The list of rapid tests belongs to the form around this, and the one being typed is its last: a save takes it along,
+ * added or not.
+ */
 export function PocComposer({ tests, onChange }: PocComposerProps) {
-  const { fields, bind, bindChoice, reset } = useFields({
+  const { fields, set, reset } = useFields({
     type: 'malaria_rdt',
     result: '',
     value: '',
     unit: '',
     notes: '',
   });
-  const entry: PointOfCareTest = { type: fields.type, ...compact(fields) };
+  const [isTyping, setTyping] = useState(false);
+  // The form has been sent and emptied.
+  if (isTyping && !tests.length) {
+    setTyping(false);
+    reset();
+  }
+  const added = isTyping ? tests.slice(0, -1) : tests;
+  const edit = (name: keyof typeof fields) => (text: string) => {
+    const { type, ...told } = { ...fields, [name]: text };
+    const isTold = !!(told.result.trim() || told.value.trim() || told.notes.trim());
+    set(name, text);
+    setTyping(isTold);
+    onChange(isTold ? [...added, { type, ...compact<PointOfCareTest>(told) }] : [...added]);
+  };
+  const bind = (name: keyof typeof fields) => ({ value: fields[name], onChangeText: edit(name) });
   const add = () => {
-    onChange([...tests, entry]);
+    setTyping(false);
     reset();
   };
   return (
     <Stack>
-      {tests.map((test, place) => (
+      {added.map((test, place) => (
         <AddedTest key={place} test={test} onRemove={() => onChange(tests.filter((_, other) => other !== place))} />
       ))}
-      <Choices<string> label="Test type" options={POC_TYPES} {...bindChoice('type')} />
+      <Choices<string> label="Test type" options={POC_TYPES} value={fields.type} onChange={edit('type')} />
       <Input label="Result (e.g. Positive / Negative)" autoCapitalize="sentences" {...bind('result')} />
       <Row equal={100}>
         <Input label="Value" {...bind('value')} />
         <Input label="Unit" autoCapitalize="none" {...bind('unit')} />
       </Row>
       <Input label="Notes (optional)" multiline {...bind('notes')} />
-      <Button
-        label="+ Add rapid test"
-        variant="secondary"
-        size="sm"
-        disabled={!entry.result && !entry.value && !entry.notes}
-        onPress={add}
-      />
+      <Button label="+ Add rapid test" variant="secondary" size="sm" disabled={!isTyping} onPress={add} />
     </Stack>
   );
 }

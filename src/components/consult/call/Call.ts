@@ -23,6 +23,9 @@ const DEFAULT_ICE_SERVERS = [{ urls: 'stun:stun.l.google.com:19302' }];
 const REALTIME_LIMIT_MS = 30_000;
 const STATISTICS_INTERVAL_MS = 5000;
 
+/** Two at once would let one patient hear the other's consultation. */
+let underWay: Call | undefined;
+
 /** The doctor's side of one call, from the first request until camera and microphone are given back. */
 export class Call {
   readonly store: StoreApi<CallState>;
@@ -44,6 +47,8 @@ export class Call {
 
   /** What it gives tears the call down, and tells nobody: the room stays open for coming back. */
   start(): () => void {
+    if (underWay !== this) underWay?.end();
+    underWay = this;
     this.life = new AbortController();
     const { signal } = this.life;
     this.startUp(signal).catch((failure: unknown) => {
@@ -60,6 +65,12 @@ export class Call {
     const { roomId } = this;
     if (roomId) videoApi.endRoom(roomId).catch(() => videoApi.leaveRoom(roomId).catch(ignore));
     this.tearDown();
+  };
+
+  /** Camera and microphone are off while another screen lies on top, and come back as they were. */
+  cover = (isCovered: boolean): void => {
+    this.set({ isCovered });
+    this.obeyControls();
   };
 
   toggleMic = (): void => this.control({ isMicOn: !this.state.isMicOn });
@@ -91,7 +102,7 @@ export class Call {
     try {
       await this.captureAgain(signal);
       if (signal.aborted) return;
-      this.control({ isAudioOnly: false, isMicOn: true, isCameraOn: true });
+      this.control({ isAudioOnly: false, isCameraOn: true });
       this.announce('video');
     } catch (failure) {
       if (!signal.aborted) toast.error(getErrorMessage(failure, 'Could not start the camera'));
@@ -203,11 +214,11 @@ export class Call {
   }
 
   private obeyControls(): void {
-    const { localStream, isMicOn, isCameraOn, isAudioOnly } = this.state;
-    for (const track of localStream?.getAudioTracks() ?? []) track.enabled = isMicOn;
+    const { localStream, isMicOn, isCameraOn, isCovered, isAudioOnly } = this.state;
+    for (const track of localStream?.getAudioTracks() ?? []) track.enabled = isMicOn && !isCovered;
     for (const track of localStream?.getVideoTracks() ?? []) {
       if (isAudioOnly) track.stop();
-      else track.enabled = isCameraOn;
+      else track.enabled = isCameraOn && !isCovered;
     }
   }
 
@@ -217,6 +228,7 @@ export class Call {
   }
 
   private tearDown(): void {
+    if (underWay === this) underWay = undefined;
     this.life.abort();
     this.toGiveBack.splice(0).forEach(attempt);
     this.set({ localStream: undefined, remoteStream: undefined });

@@ -119,11 +119,22 @@ test('a poor network offers audio; a camera that will not start again leaves the
   await press('Switch');
   expect(sending()).toEqual(['audio']);
 
+  await press('Mute');
+  await press('Switch to video');
+  await pass(0.1);
+  expect(sending()).toEqual(['video']);
+  await press('Switch to audio');
+  await press('Mute');
+
   capture.mockRejectedValue(new Error('The camera is in use'));
   await press('Switch to video');
   await screen.findByText('The camera is in use');
   screen.getByText('Audio-only call');
-  expect(server.requests('POST /video/rooms/:id/switch-mode').map(({ body }) => body.mode)).toEqual(['audio']);
+  expect(server.requests('POST /video/rooms/:id/switch-mode').map(({ body }) => body.mode)).toEqual([
+    'audio',
+    'video',
+    'audio',
+  ]);
 });
 
 test('what was muted while the call started stays muted, and leaving frees the devices but not the room', async () => {
@@ -156,6 +167,21 @@ test('a call that is ended while it asks for the camera gives it back, and leave
   screen.getByText('Call ended');
   expect(sending()).toEqual([]);
   expect(server.requests('POST /video/rooms/room-con-7/leave')).toHaveLength(1);
+});
+
+test('a covered call sends nothing, comes back as it was, and ends when another begins', async () => {
+  const { peer, sending } = playMedia();
+  const server = await call();
+  await press('Camera');
+  await act(async () => router.push('/consult/con-6'));
+  expect(sending()).toEqual([]);
+  await act(async () => router.back());
+  expect(sending()).toEqual(['audio']);
+
+  await act(async () => router.push('/video/con-6'));
+  await pass(0.1);
+  expect(server.requests('POST /video/rooms/room-con-7/end')).toHaveLength(1);
+  expect(peer.close).toHaveBeenCalledTimes(1);
 });
 
 test('a device that cannot carry a call still tells who is there', async () => {

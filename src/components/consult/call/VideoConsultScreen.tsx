@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 
+import { useInView } from '@/core/data/useInView';
 import { wordOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
@@ -41,6 +42,8 @@ function DoctorVideoCall({ consultationId, startAudio }: { consultationId: strin
   const user = useAuthStore((session) => session.user);
   const [call] = useState(() => new Call(consultationId, startAudio, asParty(user)));
   useEffect(() => call.start(), [call]);
+  const { focused } = useInView();
+  useEffect(() => call.cover(!focused), [call, focused]);
   const state = useStore(call.store);
   const { startedAt, summary } = useCalledConsultation(consultationId);
   const [isEnding, setEnding] = useState(false);

@@ -11,6 +11,8 @@ export interface CallState {
   remoteStream?: MediaStream;
   isMicOn: boolean;
   isCameraOn: boolean;
+  /** Another screen lies on top: nothing is sent that the doctor can't see. */
+  isCovered: boolean;
   quality: NetworkQuality;
   isAudioOnly: boolean;
   /** A call that began without video has no way to send any. */
@@ -28,6 +30,7 @@ export const callAtFirst = (startAudio: boolean): CallState => ({
   error: '',
   isMicOn: true,
   isCameraOn: true,
+  isCovered: false,
   quality: 'good',
   isAudioOnly: false,
   isModeLocked: startAudio,

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { POLL_INTERVALS } from '@/core/api/settings';
+import { useInView } from '@/core/data/useInView';
 import { usePoll } from '@/core/data/usePoll';
 import { formatTime } from '@/core/rules/time';
 import { useAuthStore } from '@/core/session/authStore';
@@ -41,15 +42,22 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
   useReceipts(id, unread.map((message) => message.id).join(), updatedAt, refresh);
   useOnGrowth(messages.length, onActivity);
 
-  function send(message: string) {
+  /** Gives whether it was sent, whoever is looking. */
+  async function send(message: string): Promise<boolean> {
     const echo = { id: `opt_${Date.now()}`, message };
     setEchoes((now) => [...now, echo]);
-    return run('send', () => consultationsApi.sendMessage(id, { message }), {
+    let isSent = false;
+    const deliver = async () => {
+      await consultationsApi.sendMessage(id, { message });
+      isSent = true;
+    };
+    await run('send', deliver, {
       fail: "Message didn't send — tap send to retry.",
       refresh,
       then: onActivity,
       otherwise: () => setEchoes((now) => now.filter((other) => other !== echo)),
     });
+    return isSent;
   }
 
   const isListed = (text: string) => messages.some(({ senderId, message }) => senderId === ownId && message === text);
@@ -105,19 +113,19 @@ function useReceipts(id: string, unreadIds: string, listedAt: number | null, ref
   // A nurse who follows the chat must not tell the patient that the doctor has read it.
   const marks = useAuthStore(({ user }) => ['doctor', 'patient', ''].includes(user?.role ?? ''));
   const marked = useRef('');
+  const { focused, appActive } = useInView();
+  const isSeen = focused && appActive;
   const { run } = useAction();
   const mark = useEffectEvent(() => {
-    if (!marks || !unreadIds || unreadIds === marked.current) return;
+    if (!marks || !isSeen || !unreadIds || unreadIds === marked.current) return;
     void run('read', () => consultationsApi.markRead(id), {
       fail: 'Could not save the read receipt.',
       refusals: { 403: null },
-      then: () => {
-        marked.current = unreadIds;
-        void refresh();
-      },
+      then: () => void (marked.current = unreadIds),
+      refresh,
     });
   });
-  useEffect(() => mark(), [unreadIds, listedAt]);
+  useEffect(() => mark(), [unreadIds, listedAt, isSeen]);
 }
 
 /** The first messages are no news. */

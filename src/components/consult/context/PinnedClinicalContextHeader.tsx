@@ -26,7 +26,8 @@ interface PinnedProps {
 
 /** What a clinician must not lose sight of, above every tab. */
 export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: PinnedProps) {
-  const { consult, clinician, brief, summary, context, vitalEntries, pocTests, orderRapidTests } = workspace;
+  const { consult, clinician, brief, isBriefRead, summary, context, vitalEntries, pocTests, orderRapidTests } =
+    workspace;
   const { height, fontScale } = useWindowDimensions();
   const [isExpanded, toggle] = useFolding(height < SHORT_WINDOW, keyboardVisible);
   const pinned = resolveConsultClinicalContext({
@@ -70,7 +71,7 @@ export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: Pinn
       {isExpanded && (
         // However much it holds, the tabs below keep most of the screen.
         <Scroller maxHeight={(height * 0.3) / fontScale}>
-          <Details pinned={pinned} isRecordLoaded={!!summary} />
+          <Details pinned={pinned} isAllRead={!!summary && isBriefRead} />
         </Scroller>
       )}
     </Card>
@@ -96,15 +97,15 @@ function activeSections(pinned: ConsultClinicalContext): string {
 const percentOf = ({ completenessPercent }: ConsultClinicalContext) =>
   completenessPercent !== undefined && `${completenessPercent}% Hx`;
 
-function Details({ pinned, isRecordLoaded }: { pinned: ConsultClinicalContext; isRecordLoaded: boolean }) {
+function Details({ pinned, isAllRead }: { pinned: ConsultClinicalContext; isAllRead: boolean }) {
   const { allergies, vitals, pocTests, staffObservations, anythingElseForDoctor, historyGaps } = pinned;
   return (
     <Stack gap="xs">
       <Line label="⚠️ Allergies:" tone={allergies.length ? 'danger' : undefined}>
         <Badges texts={allergies.slice(0, 4)} tone="danger" />
         {allergies.length > 4 && <Caption text={`+${allergies.length - 4} more`} />}
-        {/* The health record holds the allergies: without it "none" would be a guess. */}
-        {!allergies.length && <Caption text={isRecordLoaded ? 'None reported' : 'Not loaded'} />}
+        {/* Record and brief hold the allergies: without either, "none" would be a guess. */}
+        {!allergies.length && <Caption text={isAllRead ? 'None reported' : 'Not loaded'} />}
       </Line>
       <Line label="🔬 Vitals & POCT:">
         <Badges texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />

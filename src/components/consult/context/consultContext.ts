@@ -1,5 +1,5 @@
 /** What a consultation, its patient summary and its intake brief say together. The first two come as the server sent them. */
-import { entriesOf } from '@/components/queue/brief/clinicalText';
+import { entriesOf, knownOf } from '@/components/queue/brief/clinicalText';
 import { normalizeDomainCmpKey } from '@/components/queue/brief/domains';
 import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
 import { soapSections } from '@/components/queue/visit/timeline';
@@ -151,7 +151,7 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
       fieldsOf(consult.historyState).anythingElseForDoctor,
       brief.handoffSummarySections?.anythingElseForDoctor,
     ),
-    allergies: distinctTextsOf(allergies.flatMap(entriesOf)).filter(saysSomething),
+    allergies: knownOf(displayTextsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
     vitals: vitalEntries.length ? vitalEntries : brief.vitals,
     pocTests,
     historyGaps: distinctTextsOf([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),

@@ -1,3 +1,4 @@
+import { knownOf } from '@/components/queue/brief/clinicalText';
 import type { StructuredHistory } from '@/core/api/endpoints/consultations';
 import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
@@ -24,9 +25,9 @@ export function storedHistory(known: KnownHistory): Record<HistoryField, Stored>
   const summary = fieldsOf(known.patientSummary);
   const stored = fieldsOf(summary.structuredHistory);
   return {
-    allergies: firstFilled(stored.allergies, known.ehrAllergies, known.briefAllergies),
+    allergies: firstFilled(stored.allergies, known.ehrAllergies, knownOf(known.briefAllergies)),
     pastMedicalHistory: firstFilled(stored.pastMedicalHistory, known.ehrConditions),
-    currentMedications: firstFilled(stored.currentMedications, known.ehrMedications, known.briefMedications),
+    currentMedications: firstFilled(stored.currentMedications, known.ehrMedications, knownOf(known.briefMedications)),
     pastSurgical: firstFilled(stored.pastSurgical, stored.surgicalHistory, summary.pastSurgical),
     familyHistory: firstFilled(stored.familyHistory, summary.familyHistory),
     socialHistory: firstFilled(stored.socialHistory, summary.socialHistory),

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 
+import { knownOf } from '@/components/queue/brief/clinicalText';
+
 import { EMPTY_HX, type NurseHxValues } from './nurseHx';
 
 /** What is known of the patient before the nurse asks. */
@@ -29,8 +31,8 @@ export function useNurseHxDraft(consultationId: string) {
   const prefill = ({ consult, brief, ehrAllergies, ehrMedications, ehrConditions }: HxPrefill) =>
     change((now) => ({
       hxComplaint: now.hxComplaint || (consult.complaint ?? ''),
-      hxAllergies: now.hxAllergies || brief.allergies.join(', ') || ehrAllergies.join(', '),
-      hxMedications: now.hxMedications || brief.medications.join(', ') || ehrMedications.join(', '),
+      hxAllergies: now.hxAllergies || knownOf(ehrAllergies, brief.allergies).join(', '),
+      hxMedications: now.hxMedications || knownOf(ehrMedications, brief.medications).join(', '),
       hxPmh: now.hxPmh || ehrConditions.join(', '),
     }));
 

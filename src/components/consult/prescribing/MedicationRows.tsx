@@ -99,6 +99,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
         </Row>
         <Choices
           label="Medication Type / Form"
+          oneLine
           options={FORM_CHOICES}
           value={row.form}
           onChange={(form: string) => set({ form })}
@@ -106,6 +107,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
         {full && (
           <Choices
             label="Dosing Regimen"
+            oneLine
             options={REGIMEN_CHOICES}
             value={row.dosingType}
             onChange={(regimen: Regimen) => edit((now) => withRegimen(now, regimen))}

@@ -27,7 +27,7 @@ import {
   type RefillType,
   useSending,
 } from './prescription';
-import { type Destination, FIRST_ROUTING, resolveRouting } from './routing';
+import { type Destination, FIRST_ROUTING, resolveRouting, settled } from './routing';
 import { RoutingSection } from './RoutingSection';
 import { Toggle } from './Toggle';
 
@@ -58,7 +58,8 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
   const [rows, setRows] = useState([blankRow()]);
   const [instructions, setInstructions] = useState('');
   const [policy, setPolicy] = useState<RefillPolicy>({ type: 'one_time', count: '1' });
-  const [routing, setRouting] = useState(FIRST_ROUTING);
+  const [chosen, setRouting] = useState(FIRST_ROUTING);
+  const routing = settled(chosen, options);
   const terms = useTerms(routing);
   const send = useSending();
   const { run, busy } = useAction();

@@ -2,7 +2,7 @@ import { parseInterventionToMedication } from './medicationDraft';
 import { blankRow, rowOfDraft, withChange, withDrug, withName, withQuantity, withUnitPrice } from './medicationRow';
 import { readTerms, revenueShare } from './platformFee';
 import { withRegimen } from './regimens';
-import { FIRST_ROUTING, PATIENTS_OWN, resolveRouting, withChannel, withSite } from './routing';
+import { FIRST_ROUTING, PATIENTS_OWN, resolveRouting, settled, withChannel, withSite } from './routing';
 
 test.each([
   ['Amoxicillin 500mg three times daily for 5 days', 'Amoxicillin|Tablet|500mg|three times daily|5 days|false|15'],
@@ -100,6 +100,7 @@ describe('routing', () => {
     isPatientPreferred: false,
   };
   const direct = withChannel(FIRST_ROUTING, 'direct_to_pharmacy', []);
+  const store = { ...alpha, facilityId: 'store', isPpmv: true };
 
   test.each([
     ['untouched', FIRST_ROUTING, [], 'quenmara_ppmv', false, false],
@@ -110,8 +111,12 @@ describe('routing', () => {
     ['direct to a named pharmacy', withSite(direct, 'quenmara_pharmacy'), [], 'quenmara_pharmacy', true, false],
     ['direct to a medicine store', direct, [], undefined, true, true],
     ['direct to nobody', withSite(direct, PATIENTS_OWN), [], undefined, true, true],
+    ['direct, before the partners came', direct, [store, alpha], 'alpha', true, false],
+    ["to the patient's own, before they came", withSite(FIRST_ROUTING, PATIENTS_OWN), [alpha], undefined, false, false],
+    ['direct, where only a store would take it', direct, [store], undefined, true, true],
+    ['to a typed pharmacy', { ...direct, siteId: 'beta' }, [alpha], 'beta', true, false],
   ])('%s', (_, routing, options, ...expected) => {
-    const { pharmacyId, isStraightToPatient, refusal } = resolveRouting(routing, options);
+    const { pharmacyId, isStraightToPatient, refusal } = resolveRouting(settled(routing, options), options);
     expect([pharmacyId, isStraightToPatient, !!refusal]).toEqual(expected);
   });
 });

@@ -1,4 +1,4 @@
-import type { PartnerRoutingOption, RoutingChannel } from './partners';
+import { type PartnerRoutingOption, type RoutingChannel, takesDirect } from './partners';
 
 /** Not a site: the patient takes the prescription to a pharmacy of their own that has a pharmacist. */
 export const PATIENTS_OWN = '__direct_patient__';
@@ -13,13 +13,27 @@ export interface Routing {
 
 export const FIRST_ROUTING: Routing = { channel: 'onboard_pharmacist_first', siteId: 'quenmara_ppmv', isDirect: false };
 
-export const firstEligible = (options: PartnerRoutingOption[]) =>
-  options.find(({ isDirectEligible }) => isDirectEligible);
+export const firstEligible = (options: PartnerRoutingOption[]) => options.find(takesDirect);
 
 export function withChannel(routing: Routing, channel: RoutingChannel, options: PartnerRoutingOption[]): Routing {
   const eligible = channel === 'direct_to_pharmacy' && firstEligible(options);
   if (eligible) return { channel, siteId: eligible.facilityId, isDirect: true };
   return { channel, siteId: channel === 'open_partner_network' ? '' : routing.siteId, isDirect: false };
+}
+
+/** Offered until the partners are known. */
+const BUILT_IN = ['quenmara_ppmv', 'quenmara_pharmacy', PATIENTS_OWN, ''];
+
+/** The choice over the list as it is now: a site that came with no list, and isn't on this one, is chosen anew. */
+export function settled(routing: Routing, options: PartnerRoutingOption[]): Routing {
+  const { channel, siteId } = routing;
+  const isDirect = channel === 'direct_to_pharmacy';
+  const isListed = options.some((option) => option.facilityId === siteId && (!isDirect || takesDirect(option)));
+  const isOwn = !BUILT_IN.includes(siteId) && !options.some(({ facilityId }) => facilityId === siteId);
+  if (!options.length || channel === 'open_partner_network' || isListed || isOwn) return routing;
+  return isDirect
+    ? withChannel({ ...routing, siteId: '' }, channel, options)
+    : { channel, siteId: '', isDirect: false };
 }
 
 export const withSite = ({ channel }: Routing, siteId: string): Routing => ({

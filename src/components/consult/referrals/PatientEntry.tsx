@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -37,6 +39,9 @@ interface PatientEntryProps {
 }
 
 export function PatientEntry({ patient, onChange, isKnown, search, unregistered }: PatientEntryProps) {
+  const [picked, setPicked] = useState<NamedPatient | null>(null);
+  // The phone that came with a picked patient is theirs alone.
+  const ownPhone = patient.id && patient.phone === picked?.phone ? '' : patient.phone;
   if (isKnown) {
     return (
       <Card elevation="none">
@@ -50,7 +55,10 @@ export function PatientEntry({ patient, onChange, isKnown, search, unregistered 
         <PatientPicker
           {...search}
           chosen={patient.id ? patient : null}
-          onChoose={(hit) => onChange(hit ?? namedPatient({}))}
+          onChoose={(hit) => {
+            setPicked(hit);
+            onChange(hit ?? namedPatient({}));
+          }}
         />
       )}
       {unregistered && (
@@ -60,7 +68,7 @@ export function PatientEntry({ patient, onChange, isKnown, search, unregistered 
             placeholder="e.g. Amina Bello"
             autoCapitalize="words"
             value={patient.name}
-            onChangeText={(name) => onChange({ ...patient, id: '', name })}
+            onChangeText={(name) => onChange({ id: '', name, phone: ownPhone })}
           />
           <Input
             label={unregistered.phone}

@@ -34,6 +34,20 @@ test('a walk-in can be reviewed at once, but rounds need a registered patient, t
   ]);
 });
 
+test("a picked patient's phone goes with no other name, and a typed one stays", async () => {
+  const server = await showSheet(<NetworkReferralSheet {...host} />);
+  type('Reason for referral', 'Murmur');
+  type('Find registered patient', 'fatima');
+  await tap(/Fatima Aliyu/);
+  type('Patient full name', 'Bola Ige');
+  await tap('Send Network Referral');
+  expect(said()).toBe('Select a patient or enter patient name and phone');
+  type('Patient phone', '0803');
+  type('Patient full name', 'Bola A. Ige');
+  await tap('Send Network Referral');
+  expect(bodiesOf(server, 'POST /referrals')).toMatchObject([{ patientName: 'Bola A. Ige', patientPhone: '0803' }]);
+});
+
 test("a referral's partner outlives an opening; what was written of one patient never goes with the next", async () => {
   const referral = (patientId: string, visible = true) => (
     <NetworkReferralSheet {...host} visible={visible} patientId={patientId} />

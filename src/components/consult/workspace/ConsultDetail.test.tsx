@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import * as keyboard from '@/platform/keyboard';
 
 import { Refusal } from '../../../../dev/server/api';
+import { chat } from '../../../../dev/server/areas/consult/workspace';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { pass, press, type } from '../../../../dev/test/app';
@@ -366,6 +367,32 @@ describe('the chat', () => {
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Any pain?\nOr blurred sight?');
   });
 
+  test('a message that was sent does not come back, whoever is looking', async () => {
+    const server = await open('con-6');
+    const letGo = server.hold('POST /consultations/:id/messages');
+    await showTab('Chat');
+    type(FIELD, 'Take two tablets now');
+    await press('Send message');
+    await showTab('Orders');
+    await act(async () => letGo());
+    await showTab('Chat');
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
+  });
+
+  test('a message that comes under another screen is not marked as read', async () => {
+    const server = await open('con-6');
+    await showTab('Chat');
+    await pass(0.1);
+    const before = server.requests(READ).length;
+    await act(async () => router.push('/notification-settings'));
+    chat(server.world).push({ ...chat(server.world)[0]!, id: 'new', message: 'I feel faint', read: false });
+    await pass(30);
+    expect(server.requests(READ)).toHaveLength(before);
+    await act(async () => router.back());
+    await pass(15);
+    expect(server.requests(READ)).toHaveLength(before + 1);
+  });
+
   test.each([
     ['doctor', 1],
     ['nurse', 0],
@@ -393,13 +420,17 @@ describe('the chat', () => {
 });
 
 test('a nurse escalates, and completes the history with what the chips wrote', async () => {
-  const server = await open('con-9', { as: 'nurse' });
+  const server = new StandIn();
+  server.answer('GET /consultations/:id/patient-summary', { allergies: 'Penicillin' });
+  server.answer('GET /ai-intake/:id/brief', { brief: { allergies: ['No known allergies'] } });
+  await open('con-9', { as: 'nurse', server });
   expect(screen.queryByRole('tab', { name: 'Orders' })).toBeNull();
   expect(screen.queryByRole('button', { name: /^Video|Complete consultation|Claim/ })).toBeNull();
   await press(/^\+ Suggest Escalation/);
   await screen.findByText('Escalation recorded — facility doctors have been alerted');
 
   await press('Complete Walk-In Nurse Hx Intake');
+  expect(screen.getByLabelText('Drug allergies')).toHaveDisplayValue('Penicillin');
   await press('Complete Hx Intake');
   await screen.findAllByText(/^Enter red flags screened/);
   await press('Confirm: No red flags reported');

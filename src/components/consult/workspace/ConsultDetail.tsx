@@ -11,6 +11,7 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { createComposerDraft, ThreadScreen } from '@/ui/Thread';
+import { keptFor } from '@/ui/useDraft';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BriefTab } from '../brief/BriefTab';
@@ -81,7 +82,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
   const workspace = useWorkspace(id, consult, records, clinician);
   const { name, advice, canWrite, sheets, writes, differential, reloadConsultOrders } = workspace;
   const nurseHx = useNurseHxDraft(id);
-  const [chatDraft] = useState(createComposerDraft);
+  const [chatDraft] = useState(() => keptFor(`chat ${id}`, createComposerDraft));
 
   // The address chooses the tab until the person does.
   const [picked, pick] = useState<Tab>();

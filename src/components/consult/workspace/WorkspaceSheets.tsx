@@ -27,7 +27,7 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
       {!clinician.isNurseView && <ImagingSheets workspace={workspace} />}
       {!clinician.isNurseView && <CompletionSheets workspace={workspace} />}
       {clinician.canRecordVitals && (
-        <ConsultRecordSheet {...sheets.bind('record')} consultationId={id} onSaved={loadConsult} />
+        <ConsultRecordSheet {...sheets.bind('record')} consultationId={id} refresh={loadConsult} />
       )}
       <AddendumModal
         {...sheets.bind('addendum')}

@@ -86,6 +86,7 @@ export function useConsultRecords(id: string, clinicianId: string) {
     loadConsult: record.reload,
     change,
     brief: brief.data ?? NO_BRIEF,
+    isBriefRead: !!brief.data,
     isBriefAwaited: !brief.data && !brief.error,
     summary,
     changeSummary,

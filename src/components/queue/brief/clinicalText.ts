@@ -44,6 +44,13 @@ export const answersOf = (value: unknown): string[] => itemsOf(value).filter(isN
 export const realText = (...values: unknown[]): string | undefined =>
   values.find((value): value is string => typeof value === 'string' && isNonPlaceholderClinicalValue(value))?.trim();
 
+// "No known allergies", but not "none except penicillin".
+const DENIAL = /^(no|none|nil|nothing|not|denies|nkd?a)\b(?!.*\b(except|but|apart)\b)/i;
+
+/** What several sources know together, each thing once: where one knows something, another's "none" is no answer. */
+export const knownOf = (...sources: readonly string[][]): string[] =>
+  dedupeStrings(sources.flat()).filter((text) => isNonPlaceholderClinicalValue(text) && !DENIAL.test(text));
+
 /** Each text once, whatever its letter case, as it was first written. */
 export function dedupeStrings(texts: readonly string[]): string[] {
   const kept = new Map<string, string>();

@@ -44,7 +44,18 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
     ? '🟢 Online & available now'
     : '🕒 Joined earlier today — claiming will notify patient';
   return (
-    <Sheet visible onClose={actions.closeBrief} title="Patient brief">
+    <Sheet
+      visible
+      onClose={actions.closeBrief}
+      title="Patient brief"
+      footer={
+        viewer.mayClaim && (
+          <Stack gap="sm">
+            <Claim {...props} />
+          </Stack>
+        )
+      }
+    >
       <Stack>
         <Row between>
           <Text variant="heading" grow>
@@ -66,11 +77,7 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
             }}
           />
         )}
-        {viewer.mayClaim ? (
-          <Claim {...props} />
-        ) : (
-          <Caption text={viewer.isReceptionist ? FOR_RECEPTION : FOR_OTHERS} center />
-        )}
+        {!viewer.mayClaim && <Caption text={viewer.isReceptionist ? FOR_RECEPTION : FOR_OTHERS} center />}
       </Stack>
     </Sheet>
   );
@@ -99,17 +106,18 @@ function Claim({ row, viewer, gate, refusal, actions }: PatientBriefSheetProps) 
         <Button label={recovery.ctaLabel} variant="outline" size="sm" onPress={() => actions.recover(recovery, row)} />
       )}
       {viewer.mayControl && !row.doctorId && isYetToBeSeen(row) && (
-        <>
+        <Row equal={140}>
           {!!row.queueId && (
             <Button
               label={isRequeuing ? 'Re-queuing…' : '↩ Re-queue (Back of Line)'}
               variant="outline"
+              size="sm"
               loading={isRequeuing}
               onPress={() => actions.requeue(row)}
             />
           )}
-          <Button label="Can't see this patient" variant="ghost" onPress={() => actions.askDecline(row)} />
-        </>
+          <Button label="Can't see this patient" variant="ghost" size="sm" onPress={() => actions.askDecline(row)} />
+        </Row>
       )}
     </>
   );

@@ -4,7 +4,7 @@ import { fieldsOf, listOf, type Loose, present, text } from '@/core/base/readers
 import { recordsOf, timeOf } from '../answers';
 import { finiteNumber } from '../numbers';
 import { formatDateTime } from '../time';
-import { docId, firstStr } from '../words';
+import { docId, dots, firstStr } from '../words';
 
 export interface Prescription {
   id: string;
@@ -55,6 +55,8 @@ export interface PrescriptionLine {
   frequency?: string;
   duration?: string;
   route?: string;
+  /** Its form, and what the doctor wrote of it, such as the days of a taper. */
+  remarks: string;
   prescribedQty: number;
   dispensedQty: number;
   /** Only where the server says so. */
@@ -157,6 +159,10 @@ export const readLine = (line: Loose): PrescriptionLine => ({
   frequency: firstStr(line.frequency),
   duration: firstStr(line.duration),
   route: firstStr(line.route),
+  remarks: dots(
+    firstStr(line.form, line.medicationType),
+    firstStr(line.notes, fieldsOf(line.variableRegimen).instructions),
+  ),
   prescribedQty: numberOf(line.prescribedQty, line.quantity) ?? 1,
   dispensedQty: numberOf(line.dispensedQty) ?? 0,
   remainingQty: numberOf(line.remainingQty),
