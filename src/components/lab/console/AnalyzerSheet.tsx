@@ -2,6 +2,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -12,14 +13,20 @@ import type { AnalyzerDesk } from './useAnalyzerDesk';
 
 export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
   const { isAdmin } = useLabRole();
-  const { runs, conflicts, claim, resolve, busy } = desk;
+  const { runs, conflicts, hasFailed, claim, resolve, busy } = desk;
   return (
     <Sheet visible={desk.isOpen} onClose={desk.close} title="Analyzer Runs & Sync Conflicts">
       <Stack gap="lg">
-        <Section title={`Unmatched Analyzer Runs (${runs.length})`}>
-          {runs.length === 0 ? (
-            <Text muted>No unmatched LIS analyzer runs.</Text>
-          ) : (
+        {hasFailed && (
+          <Notice
+            tone="danger"
+            text="Runs and conflicts could not all be read"
+            button={{ label: 'Try again', onPress: () => void desk.reload() }}
+          />
+        )}
+        <Section title={`Unmatched Analyzer Runs (${runs?.length ?? '—'})`}>
+          {runs?.length === 0 && <Text muted>No unmatched LIS analyzer runs.</Text>}
+          {!!runs?.length && (
             <Input
               label="Target Order ID to claim run"
               placeholder="Enter Lab Order ID"
@@ -28,16 +35,16 @@ export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
               onChangeText={desk.setTarget}
             />
           )}
-          {runs.map(({ id, instrument, barcode, analytes }, place) => (
+          {runs?.map(({ id, instrument, barcode, analytes }, place) => (
             <Card key={id || place} title={`${instrument} · Barcode: ${barcode}`} elevation="none">
               <Caption text={`${analytes} analyte(s) waiting claim`} />
               <Button label="Claim to Order" size="sm" disabled={!id} loading={busy(id)} onPress={() => claim(id)} />
             </Card>
           ))}
         </Section>
-        <Section title={`Offline Sync Conflicts (${conflicts.length})`}>
-          {conflicts.length === 0 && <Text muted>Zero unresolved offline sync conflicts.</Text>}
-          {conflicts.map(({ id, subject, summary }, place) => (
+        <Section title={`Offline Sync Conflicts (${conflicts?.length ?? '—'})`}>
+          {conflicts?.length === 0 && <Text muted>Zero unresolved offline sync conflicts.</Text>}
+          {conflicts?.map(({ id, subject, summary }, place) => (
             <Card key={id || place} title={`Conflict: ${subject}`} elevation="none">
               {!!summary && <Text variant="caption">{summary}</Text>}
               {isAdmin ? (

@@ -59,7 +59,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
 
   const incoming = orders?.filter(isIncoming);
   const processed = orders?.filter(isProcessed);
-  const strays = analyzer.runs.length + analyzer.conflicts.length;
+  const strays = analyzer.runs && analyzer.conflicts && analyzer.runs.length + analyzer.conflicts.length;
   const openMatch = (order: LabOrder) => {
     const step = consoleStepForMatch(order, role);
     if (step) open(step, order);
@@ -101,8 +101,8 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
           isDeskOrAdmin && { label: 'Assist Patient', onPress: () => router.push('/patient-assist') },
           isDeskOrAdmin && { label: 'Verify Patient', onPress: () => router.push('/patient-verify') },
           isBench && {
-            label: `Analyzer & Sync (${strays})`,
-            variant: strays > 0 ? 'secondary' : 'outline',
+            label: `Analyzer & Sync (${strays ?? '—'})`,
+            variant: strays ? 'secondary' : 'outline',
             onPress: analyzer.open,
           },
           isAdmin && seedCatalog,

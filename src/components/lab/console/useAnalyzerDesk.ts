@@ -14,7 +14,7 @@ export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promi
   const lab = labId ?? '';
   const parts = { runs: () => loadUnmatchedRuns(lab), conflicts: () => loadSyncConflicts(lab) };
   const { data, reload } = useLoadParts(labId, {}, parts, { on: 'open' });
-  const { runs = [], conflicts = [] } = data ?? {};
+  const { runs, conflicts, failed } = data ?? {};
   const { run, busy } = useAction({ exclusive: true });
   const [isOpen, setOpen] = useState(false);
   const [target, setTarget] = useState('');
@@ -38,7 +38,21 @@ export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promi
       refresh: reload,
     });
 
-  return { runs, conflicts, isOpen, open, close: () => setOpen(false), target, setTarget, claim, resolve, busy };
+  return {
+    /** Absent until it is known what there is. */
+    runs,
+    conflicts,
+    hasFailed: Boolean(failed?.runs || failed?.conflicts),
+    reload,
+    isOpen,
+    open,
+    close: () => setOpen(false),
+    target,
+    setTarget,
+    claim,
+    resolve,
+    busy,
+  };
 }
 
 const RESOLUTION = 'Verified and reconciled from mobile lab console';

@@ -39,6 +39,6 @@ export const LabTransferPinSheet = ({ onClaimed, onClose }: LabTransferPinSheetP
     ok={(answer) => `Order ${firstStr(fieldsOf(answer).orderId) ?? ''} claimed to your laboratory!`}
     fail="Invalid order code or transfer PIN"
     buzz="success"
-    then={onClaimed}
+    refresh={onClaimed}
   />
 );

@@ -48,6 +48,7 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
       visible
       onClose={onClose}
       title="MLSCN Result Release Sign-Off"
+      readFirst
       above={
         <>
           <PatientCard order={order} />

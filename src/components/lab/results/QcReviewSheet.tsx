@@ -29,7 +29,7 @@ export const QcReviewSheet = ({ order, onApproved, onClose }: QcReviewSheetProps
     submit="Approve QC"
     ok="QC approved — awaiting validation"
     fail="Could not approve QC"
-    then={onApproved}
+    refresh={onApproved}
   >
     <Caption text="By approving QC, you confirm the results have been reviewed and are ready for final validation and release." />
   </FormSheet>

@@ -55,7 +55,7 @@ export const LabRejectSampleSheet = ({ order, onRejected, onClose }: LabRejectSa
     ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
     fail="Could not reject sample"
     buzz="success"
-    then={onRejected}
+    refresh={onRejected}
   >
     {({ reasonCode }) => (
       <Notice tone="warning" text={`Code: ${reasonCode} · Redraw suffix: -R1 · Patient is notified automatically.`} />
