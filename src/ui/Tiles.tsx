@@ -4,7 +4,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { longestWord } from './fitLine';
 import { MetricCard, type MetricCardProps } from './MetricCard';
 import { spacing } from './tokens';
-import { useIsWide } from './useCentred';
+import { useIsRoomy, useIsWide } from './useCentred';
 
 export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 'tone' | 'trend' | 'onPress'> {
   /** Nothing, and so a dash, until the first answer is in: a 0 would be taken for a count. */
@@ -17,6 +17,7 @@ export interface Tile extends Pick<MetricCardProps, 'label' | 'hint' | 'icon' | 
 export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
   const shown = tiles.filter((tile) => tile !== false);
   const isWide = useIsWide();
+  const isRoomy = useIsRoomy();
   const { fontScale } = useWindowDimensions();
   const areShort = shown.every(({ value }) => String(value ?? '').length < 5);
   const usual = !isWide && areShort && shown.length % 3 === 0 ? 96 : 140;
@@ -31,7 +32,7 @@ export function Tiles({ tiles }: { tiles: readonly (Tile | false)[] }) {
           key={tile.label}
           value={value ?? '—'}
           tone={alarm ? (Number(value) > 0 ? alarm : (tone ?? 'neutral')) : tone}
-          dense={!isWide}
+          dense={!isRoomy}
           style={[styles.tile, size]}
         />
       ))}

@@ -1,4 +1,4 @@
-import { type ReactNode, useSyncExternalStore } from 'react';
+import { type ReactNode, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { formatDoctorName } from '@/core/rules/names';
@@ -8,12 +8,13 @@ import { useAuthStore } from '@/core/session/authStore';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { onForegroundChange } from '@/platform/foreground';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
+import { fitLine, longestWord } from '@/ui/fitLine';
 import { Gradient } from '@/ui/Gradient';
 import { Row } from '@/ui/Row';
-import { Stack } from '@/ui/Stack';
 import type { StatItem } from '@/ui/StatChips';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
+import { useIsRoomy } from '@/ui/useCentred';
 
 import { ProOfflineSyncPill } from '../sync/ProOfflineSyncPill';
 import { PulseDot } from './PulseDot';
@@ -37,7 +38,23 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
   // Read at every draw and on return to the app, which may stay open from the morning round to the night shift.
   const greeting = useSyncExternalStore(onForegroundChange, greetingNow);
   const accent = resolveProAccent(mode);
-  const chip = <PlaceChip place={placeOf(user)} accent={accent} />;
+  const isRoomy = useIsRoomy();
+  const name = nameOf(user);
+  // Beside the actions, unless it would have to be tiny there.
+  const [room, setRoom] = useState(0);
+  const size = fitLine(name, 26, room, 0.62);
+  const isBeside = size >= 16;
+  const heading = (
+    <Text
+      role="heading"
+      color="#fff"
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.2}
+      style={[styles.name, { fontFamily: fontFamily.extrabold }, isBeside && { fontSize: size }]}
+    >
+      {name}
+    </Text>
+  );
   return (
     <View style={[styles.frame, { boxShadow: `0px 14px 22px rgba(0, 0, 0, ${mode === 'dark' ? 0.5 : 0.22})` }]}>
       <Gradient
@@ -45,33 +62,24 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
         start={{ x: 0.15, y: 0 }}
         end={{ x: 0.9, y: 1 }}
         radius={28}
-        style={{ padding: 20 }}
+        style={{ padding: isRoomy ? 20 : 14 }}
       >
         <BrandLogoMark variant="mono-white" size={120} style={styles.watermark} />
-        <View style={styles.top}>
-          {left ? (
-            <Stack gap="none" bottom="md">
-              {left}
-            </Stack>
-          ) : (
-            chip
-          )}
-          {!!right && <View style={styles.right}>{right}</View>}
-        </View>
-        {!!left && <View style={styles.top}>{chip}</View>}
-        <Text variant="caption" color="rgba(255, 255, 255, 0.7)">
-          {greeting}
-        </Text>
-        <Text
-          role="heading"
-          color="#fff"
-          numberOfLines={1}
-          maxFontSizeMultiplier={1.2}
-          style={[styles.name, { fontFamily: fontFamily.extrabold }]}
-        >
-          {nameOf(user)}
-        </Text>
-        <Row top="sm">
+        <Row>
+          {left}
+          <PlaceChip place={placeOf(user)} accent={accent} />
+        </Row>
+        <Row>
+          <View style={styles.who} onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.width))}>
+            <Text variant="caption" color="rgba(255, 255, 255, 0.7)">
+              {greeting}
+            </Text>
+            {isBeside && heading}
+          </View>
+          {right}
+        </Row>
+        {!isBeside && heading}
+        <Row top={isRoomy ? 'sm' : 'xs'}>
           {live && <PulseDot color={accent} />}
           <Text variant="label" color="rgba(255, 255, 255, 0.86)" grow>
             {live ? `${context} · ${liveLabel}` : context}
@@ -79,7 +87,7 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
         </Row>
         <ProOfflineSyncPill />
         {stats.length > 0 && (
-          <Row align="stretch" gap="md" wrap top="lg">
+          <Row align="stretch" gap="sm" wrap top={isRoomy ? 'lg' : 'sm'}>
             {stats.map((stat) => (
               <StatTile key={stat.label} {...stat} />
             ))}
@@ -111,9 +119,20 @@ function PlaceChip({ place, accent }: { place: string; accent: string }) {
 function StatTile({ label, value }: StatItem) {
   const { fontFamily } = useTheme();
   const { fontScale } = useWindowDimensions();
+  const padding = useIsRoomy() ? 12 : 8;
+  const [room, setRoom] = useState(0);
+  // No word of the label breaks: a tile that lacks the room takes the next line.
+  const least = longestWord(label).length * 6.6 * fontScale + 2 * padding + 2;
   return (
-    <View style={[styles.tile, { flexBasis: roomFor(label, value) * fontScale }]}>
-      <Text color="#fff" style={[styles.figure, { fontFamily: fontFamily.extrabold }]}>
+    <View style={[styles.tile, { padding, flexBasis: least }]}>
+      <Text
+        color="#fff"
+        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+        style={[
+          styles.figure,
+          { fontFamily: fontFamily.extrabold, fontSize: fitLine(String(value), 22, room / fontScale, 0.66) },
+        ]}
+      >
         {value}
       </Text>
       <Text variant="caption" color="rgba(255, 255, 255, 0.72)">
@@ -122,10 +141,6 @@ function StatTile({ label, value }: StatItem) {
     </View>
   );
 }
-
-/** The width in which neither the figure nor a word of its label breaks: a tile that lacks it takes the next line. */
-const roomFor = (label: string, value: StatItem['value']) =>
-  26 + Math.max(48, String(value).length * 14, ...label.split(' ').map((word) => word.length * 6.6));
 
 function greetingNow(): string {
   const hour = new Date().getHours();
@@ -144,15 +159,13 @@ function nameOf(user: SessionUser | null): string {
 const styles = StyleSheet.create({
   frame: { borderRadius: 28, marginBottom: 18 },
   watermark: { position: 'absolute', top: -10, right: -10, opacity: 0.08 },
-  // On a narrow window what stands at the right gets a line of its own, above.
-  top: { flexDirection: 'row', flexWrap: 'wrap-reverse', alignItems: 'center', columnGap: 12 },
-  right: { marginBottom: 12, marginLeft: 'auto' },
+  who: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    maxWidth: '100%',
-    marginBottom: 12,
+    flexShrink: 1,
+    marginBottom: 6,
     borderRadius: 999,
     borderWidth: 1,
     paddingHorizontal: 10,
@@ -169,7 +182,6 @@ const styles = StyleSheet.create({
     flexShrink: 1,
     borderRadius: 16,
     borderWidth: 1,
-    padding: 12,
     backgroundColor: 'rgba(255, 255, 255, 0.09)',
     borderColor: 'rgba(255, 255, 255, 0.14)',
   },
