@@ -6,12 +6,14 @@ import { Button, type ButtonVariant } from './Button';
 import { Choices, type Choice } from './Choices';
 import { showFirstError } from './firstError';
 import { Input, type InputProps } from './Input';
-import { Sheet } from './Sheet';
+import { Row } from './Row';
+import { Sheet, usePinsFooter } from './Sheet';
 import { Stack } from './Stack';
 import { useSubjectName } from './Subject';
 import { Text } from './Text';
 import { type ActionWords, useAction } from './useAction';
 import { useDraft } from './useDraft';
+import { useFieldChain } from './useFieldChain';
 import { type IfChanged, shownOf, type Typed, typedOver } from './useRecordFields';
 
 export type Values<Name extends string> = Record<Name, string>;
@@ -66,8 +68,10 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
   thing?: string;
   /** More than fields can show, above the buttons. */
   children?: ReactNode | ((values: Values<Name>) => ReactNode);
-  /** Under the button that sends, which it would else push out of sight: what was sent before, say. */
+  /** Under the fields and the button that sends: what was sent before, say. */
   below?: ReactNode;
+  /** The button that sends waits at the end: nobody should sign before having passed what lies between. */
+  readFirst?: boolean;
 }
 
 /**
@@ -111,6 +115,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
   const subject = useSubjectName();
 
   const asked = fields.filter(({ when }) => when?.(values) ?? true);
+  const chain = useFieldChain(asked.filter(isOneLine).map(({ name }) => name));
   const faultOf = (field: Field<Name>) => field.check?.(values[field.name], values) || undefined;
 
   const keep = (texts: typeof typed) => props.draft && setUnsent(texts);
@@ -145,8 +150,33 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     (text: string | null) =>
       setTyped((before) => ({ ...before, [name]: typedOver(before[name], text ?? '', now[name], ifChanged) }));
 
+  const isPinned = usePinsFooter() && !props.readFirst;
+  const submitButton = (
+    <Button
+      label={props.submit}
+      variant={props.submitVariant}
+      onPress={submit}
+      disabled={props.canSubmit?.(values) === false}
+      loading={isSending}
+    />
+  );
+  const cancelButton = (
+    <Button
+      label={props.cancel ?? 'Cancel'}
+      variant="ghost"
+      fullWidth={!isPinned}
+      onPress={close}
+      disabled={isLocked}
+    />
+  );
+  const footer = isPinned && (
+    <Row>
+      <Stack grow>{submitButton}</Stack>
+      {cancelButton}
+    </Row>
+  );
   return (
-    <Sheet visible={visible} onClose={close} title={title} locked={isLocked}>
+    <Sheet visible={visible} onClose={close} title={title} locked={isLocked} footer={footer}>
       <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}
@@ -154,7 +184,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
           {asked.map((field) => (
             <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
               <FormField
-                field={field}
+                field={{ ...chain(field.name), ...field }}
                 {...shown(field)}
                 fault={wasTried ? faultOf(field) : undefined}
                 isLocked={isLocked}
@@ -164,19 +194,15 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
           ))}
         </View>
         {typeof props.children === 'function' ? props.children(values) : props.children}
-        <Button
-          label={props.submit}
-          variant={props.submitVariant}
-          onPress={submit}
-          disabled={props.canSubmit?.(values) === false}
-          loading={isSending}
-        />
+        {!isPinned && submitButton}
         {props.below}
-        <Button label={props.cancel ?? 'Cancel'} variant="ghost" onPress={close} disabled={isLocked} />
+        {!isPinned && cancelButton}
       </Stack>
     </Sheet>
   );
 }
+
+const isOneLine = ({ options, multiline }: Field<string>) => !options && !multiline;
 
 interface FormFieldProps<Name extends string> {
   field: Field<Name>;

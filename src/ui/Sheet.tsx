@@ -13,7 +13,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useInView } from '@/core/data/useInView';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
-import { KeyboardAvoider } from './keyboard';
+import { KeyboardAvoider, useKeyboardVisible } from './keyboard';
 import { springTo, useAnimatedValue } from './motion';
 import { scrollerProps } from './Scroller';
 import { Text } from './Text';
@@ -36,10 +36,15 @@ export type SheetProps = {
   locked?: boolean;
   /** For a sheet of several steps: each new one is shown from its top. */
   page?: string;
+  /** The button that the sheet is there for: in sight under the content, and above the keyboard. */
+  footer?: ReactNode;
 };
 
 /** The second half of a double tap must not press what the first half has opened. */
 const UNTOUCHED_MS = 500;
+
+/** Much enlarged, a footer would leave no room for the fields above the keyboard: it goes to the end of the content. */
+export const usePinsFooter = (): boolean => useWindowDimensions().fontScale <= 1.3;
 
 /**
  * Its content is unmounted while another screen lies on top. So fields and `useAction` live in the component that draws
@@ -50,9 +55,12 @@ export function Sheet({ visible, ...sheet }: SheetProps) {
 }
 
 function OpenSheet(props: Omit<SheetProps, 'visible'>) {
-  const { onClose, title, children, scroll = true, maxHeightRatio = 0.9, locked = false, page } = props;
+  const { onClose, title, children, scroll = true, maxHeightRatio = 0.9, locked = false, page, footer } = props;
   const { color, radii, shadow, spacing } = useTheme();
-  const { bottom } = useSafeAreaInsets();
+  const insets = useSafeAreaInsets();
+  // The keyboard lies over the system's bar.
+  const bottom = useKeyboardVisible() ? 0 : insets.bottom;
+  const isPinned = usePinsFooter() || !scroll;
   const { height } = useWindowDimensions();
   const centred = useCentred(640);
   const { focused } = useInView();
@@ -147,9 +155,15 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
                 contentContainerStyle={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}
               >
                 {children}
+                {!!footer && !isPinned && <View style={styles.end}>{footer}</View>}
               </ScrollView>
             ) : (
               <View style={[styles.plain, { paddingHorizontal: spacing.gutter }]}>{children}</View>
+            )}
+            {!!footer && isPinned && (
+              <View style={[styles.footer, { paddingHorizontal: spacing.gutter, borderTopColor: color.border }]}>
+                {footer}
+              </View>
             )}
           </Animated.View>
         </KeyboardAvoider>
@@ -173,4 +187,6 @@ const styles = StyleSheet.create({
   handle: { paddingTop: 10, userSelect: 'none' },
   bar: { width: 40, height: 5, borderRadius: 3, alignSelf: 'center' },
   plain: { flexShrink: 1 },
+  end: { paddingTop: 12 },
+  footer: { paddingTop: 8, borderTopWidth: 1 },
 });

@@ -61,6 +61,7 @@ export function Discharge({ chart, deferral }: { chart: Chart; deferral: Deferra
         visible={isOpen}
         onClose={() => setOpen(false)}
         title="Discharge patient"
+        readFirst
         intro={`Complete this admission for ${patientName}. Authorize discharge, sign summary, and schedule follow-up.`}
         keepsDraft
         fields={FIELDS}

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { type Ref, useState } from 'react';
+import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 
 import type { VitalLevel } from '@/core/rules/clinical/vitalLevels';
 import { Row } from '@/ui/Row';
@@ -15,6 +15,10 @@ interface VitalInputProps {
   placeholder?: string;
   keyboard?: 'numeric' | 'decimal-pad';
   level?: VitalLevel;
+  ref?: Ref<TextInput>;
+  returnKeyType?: TextInputProps['returnKeyType'];
+  submitBehavior?: TextInputProps['submitBehavior'];
+  onSubmitEditing?: () => void;
 }
 
 const TAGS = { danger: 'CRITICAL', warning: 'CHECK' };
@@ -22,6 +26,7 @@ const TAGS = { danger: 'CRITICAL', warning: 'CHECK' };
 /** One vital sign, large enough for the bedside, in the colour of how far it is out of range. */
 export function VitalInput(props: VitalInputProps) {
   const { label, unit, value, onChangeText, placeholder, keyboard = 'numeric', level = 'normal' } = props;
+  const { ref, returnKeyType = 'done', submitBehavior, onSubmitEditing } = props;
   const theme = useTheme();
   const { color, radii, fontFamily } = theme;
   const [focused, setFocused] = useState(false);
@@ -55,7 +60,10 @@ export function VitalInput(props: VitalInputProps) {
           placeholder={placeholder}
           placeholderTextColor={color.placeholder}
           keyboardType={keyboard}
-          returnKeyType="done"
+          ref={ref}
+          returnKeyType={returnKeyType}
+          submitBehavior={submitBehavior}
+          onSubmitEditing={onSubmitEditing}
           maxFontSizeMultiplier={1.3}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}

@@ -1,5 +1,6 @@
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
+import { useFieldChain } from '@/ui/useFieldChain';
 
 import { typedVitalLevel, type VitalField } from './typedVitals';
 import { VitalInput } from './VitalInput';
@@ -13,6 +14,7 @@ interface VitalInputsProps<Name extends string> {
 
 /** The fields of a vitals form, each graded while it is typed. */
 export function VitalInputs<Name extends string>({ rows, texts, onType }: VitalInputsProps<Name>) {
+  const chain = useFieldChain(rows.flat().map(({ key }) => key));
   return (
     <Stack>
       {rows.map((fields, line) => (
@@ -20,6 +22,7 @@ export function VitalInputs<Name extends string>({ rows, texts, onType }: VitalI
           {fields.map(({ key, gradedAs, isPressure, ...field }) => (
             <VitalInput
               {...field}
+              {...chain(key)}
               key={key}
               value={texts[key] ?? ''}
               level={typedVitalLevel(gradedAs ?? key, texts[key])}

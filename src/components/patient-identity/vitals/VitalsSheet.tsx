@@ -71,7 +71,13 @@ export function VitalsSheet({
   };
 
   return (
-    <Sheet visible={visible} onClose={onClose} title="Record vitals" locked={isSending}>
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title="Record vitals"
+      locked={isSending}
+      footer={<Button label="Save vitals" size="lg" loading={isSending} onPress={submit} />}
+    >
       <Stack>
         <Row between wrap>
           <Button
@@ -87,7 +93,6 @@ export function VitalsSheet({
         <VitalInputs rows={form.rows} texts={texts} onType={type} />
         {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
         <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
-        <Button label="Save vitals" size="lg" loading={isSending} onPress={submit} />
       </Stack>
     </Sheet>
   );
