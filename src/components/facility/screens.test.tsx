@@ -9,6 +9,7 @@ import * as sharing from '@/ui/share';
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { accountNamed } from '../../../dev/server/people';
 import { debtors } from '../../../dev/server/records/debtors';
+import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openScreen, pass, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
@@ -177,6 +178,18 @@ describe('the console', () => {
     await tap('Turn off');
     await screen.findByText(/turned this off: "We have our own doctors"/);
     expect(screen.getByRole('switch', { name: 'Quenmara Central cover' })).not.toBeChecked();
+  });
+
+  test('a support mode outlives a slow reading from before it was chosen', async () => {
+    const server = new StandIn();
+    const letGo = server.hold('GET /facilities/fac-2/profile');
+    const stored = { ...profileOf(server.world, 'fac-2'), supportHandlingMode: 'central_managed' };
+    server.answer('GET /facilities/fac-2/profile', stored);
+    await openScreen('/facility-console', { as: 'clinic_admin', server });
+    await tap('Hybrid Co-Managed');
+    await act(async () => letGo());
+    await settle();
+    expect(screen.getByRole('button', { name: 'Hybrid Co-Managed' })).toBeSelected();
   });
 
   test('a message to staff names the site, or it would go to the whole platform', async () => {
@@ -509,6 +522,22 @@ test('a credit account is recorded by hand, and its reminder never opens an unsa
   await screen.findByText('Items: Deferred clinical balance');
   await tap('WhatsApp Reminder');
   expect(shared.mock.calls).toEqual([[{ message: 'Please pay' }]]);
+});
+
+test('a reminder that gets no answer holds no bill link up, and goes out in our own words', async () => {
+  const shared = jest.spyOn(sharing, 'share').mockResolvedValue('shared');
+  const server = new StandIn();
+  server.answer('GET /pos/debtors', [
+    { debtorId: 'd', customerName: 'Ada', outstandingBalance: 500, sharedBillUrl: 'https://bill.example/d' },
+  ]);
+  server.answer('POST /pos/debtors/:id/whatsapp-slip', {});
+  server.hold('POST /pos/debtors/:id/whatsapp-slip');
+  await openScreen('/facility/credit-book', { as: 'clinic_admin', server });
+  await tap('WhatsApp Reminder');
+  await tap('Share Bill Link');
+  expect(shared).toHaveBeenCalledTimes(1);
+  await pass(15);
+  expect(shared.mock.lastCall?.[0].message).toMatch(/^Friendly payment reminder/);
 });
 
 test('a radiology centre designates who signs off, and goes over to practice', async () => {

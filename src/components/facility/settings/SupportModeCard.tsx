@@ -32,13 +32,10 @@ export function SupportModeCard({ facilityId, intro, stored, onSaved, fail }: Su
 
   const choose = (mode: string) =>
     mode !== shown &&
-    save(mode, () => facilityProfileApi.update(facilityId, { supportHandlingMode: mode }), {
+    save(mode, () => facilityProfileApi.update(facilityId, { supportHandlingMode: mode }).then(() => onSaved(mode)), {
       ok: `Support handling set to ${SUPPORT_HANDLING_MODES.find(({ value }) => value === mode)?.label}`,
       fail,
-      then: () => {
-        onSaved(mode);
-        setKnown(mode);
-      },
+      then: () => setKnown(mode),
     });
 
   return (
