@@ -91,6 +91,19 @@ test('surveillance: a classification is sent only once it differs', async () => 
   expect(bodiesOf(server, 'PATCH /surveillance/fac-1/cases/case-2/status')).toEqual([{ status: 'confirmed' }]);
 });
 
+test('surveillance: what a colleague has confirmed meanwhile is not put back', async () => {
+  const server = await openScreen('/surveillance', { as: 'surveillance-officer' });
+  await tapOneOf('Change classification', 0);
+  await tap('Probable', 'radio');
+  const confirmed = [{ caseId: 'case-2', status: 'confirmed' }];
+  server.answer('GET /surveillance/fac-1/tier1-worklist', confirmed);
+  server.answer('GET /surveillance/fac-1/cases', confirmed);
+  await pass(60);
+  await screen.findByText('Changed meanwhile: Confirmed');
+  await tap('Update classification');
+  expect(server.requests('PATCH /surveillance/fac-1/cases/case-2/status')).toEqual([]);
+});
+
 test('mortuary: a check shows on both tabs, until the paperwork changes or one that fails takes it away', async () => {
   const server = await openScreen('/mortuary', { as: 'mortuary-attendant' });
   await tapOneOf('Check release readiness', 0);

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 
 import { surveillanceApi } from '@/core/api/endpoints/surveillance';
+import { titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
+import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 
 import { BoardCard } from '../board/BoardCard';
@@ -26,16 +28,26 @@ interface ClassificationSheetProps {
 export function ClassificationSheet({ caseId, entry, ...sheet }: ClassificationSheetProps) {
   const facilityId = useFacilityId();
   const current = entry.status ?? '';
-  const [status, setStatus] = useState(current);
+  const [chosen, setChosen] = useState({ status: current, over: current });
+  // What was chosen over another classification is no answer to this one.
+  const isChanged = chosen.over !== current;
+  const status = isChanged ? current : chosen.status;
   return (
     <FormSheet
       {...sheet}
       visible
       title="Case classification"
+      about={entry.title}
       above={
         <>
           <BoardCard title={entry.title} subtitle={entry.subtitle} />
-          <RadioRows label="Classification" options={CLASSIFICATIONS} value={status} onChange={setStatus} />
+          <RadioRows
+            label="Classification"
+            options={CLASSIFICATIONS}
+            value={status}
+            onChange={(wanted) => setChosen({ status: wanted, over: current })}
+          />
+          {isChanged && <Notice tone="warning" text={`Changed meanwhile: ${titleCase(current)}`} />}
           <Caption text="Recorded against your account and audited. Changing the classification does not notify the DSNO or submit anything externally — those are separate sign-offs on the web dashboard." />
         </>
       }

@@ -18,14 +18,23 @@ import { byUrgency, loadCases, loadWorklist, statutoryClock, type SurveillanceEn
 
 export function SurveillanceTab() {
   const [segment, setSegment] = useState<'immediate' | 'all'>('immediate');
-  const [classifying, setClassifying] = useState<SurveillanceEntry>();
+  const [opened, setOpened] = useState<string>();
   const worklist = useBoardPoll(loadWorklist, 20_000);
   const cases = useBoardPoll(loadCases, 60_000);
   // As often as the worklist is read: an answer without news draws nothing, yet a window may have passed.
   const now = useNow(20_000);
   const passed = countWhere(worklist.data, (entry) => statutoryClock(entry, now)?.overdue);
+  const refresh = () => Promise.all([worklist.refresh(), cases.refresh()]);
+  // As the later of the two answers has it, and read again on opening: a colleague may have confirmed it.
+  const [latest, other] = (worklist.updatedAt ?? 0) > (cases.updatedAt ?? 0) ? [worklist, cases] : [cases, worklist];
+  const isOpened = ({ caseId }: SurveillanceEntry) => caseId !== undefined && caseId === opened;
+  const classifying = latest.data?.find(isOpened) ?? other.data?.find(isOpened);
+  const classify = (caseId: string) => {
+    setOpened(caseId);
+    void refresh();
+  };
   const cardOf = (entry: SurveillanceEntry) => (
-    <EntryCard key={entry.id} entry={entry} now={now} onClassify={setClassifying} />
+    <EntryCard key={entry.id} entry={entry} now={now} onClassify={classify} />
   );
 
   const immediate: BoardList = {
@@ -87,8 +96,8 @@ export function SurveillanceTab() {
         <ClassificationSheet
           caseId={classifying.caseId}
           entry={classifying}
-          refresh={() => Promise.all([worklist.refresh(), cases.refresh()])}
-          onClose={() => setClassifying(undefined)}
+          refresh={refresh}
+          onClose={() => setOpened(undefined)}
         />
       )}
     </>
@@ -100,11 +109,11 @@ const TONES = { confirmed: 'danger', probable: 'warning', discarded: 'neutral' }
 interface EntryCardProps {
   entry: SurveillanceEntry;
   now: number;
-  onClassify: (entry: SurveillanceEntry) => void;
+  onClassify: (caseId: string) => void;
 }
 
 function EntryCard({ entry, now, onClassify }: EntryCardProps) {
-  const { status, approval, detectedAt } = entry;
+  const { caseId, status, approval, detectedAt } = entry;
   const clock = statutoryClock(entry, now);
   return (
     <BoardCard
@@ -119,8 +128,8 @@ function EntryCard({ entry, now, onClassify }: EntryCardProps) {
           detectedAt && `Detected ${formatDateTime(detectedAt)}`,
         ]}
       />
-      {entry.caseId ? (
-        <Button label="Change classification" variant="outline" size="sm" onPress={() => onClassify(entry)} />
+      {caseId ? (
+        <Button label="Change classification" variant="outline" size="sm" onPress={() => onClassify(caseId)} />
       ) : (
         <Caption text="Routed in from maternal / perinatal death notification — managed in the MPDSR record." />
       )}
