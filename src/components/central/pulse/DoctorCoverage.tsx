@@ -29,7 +29,7 @@ export function DoctorCoverage({ of: read }: { of: ReadResult<CoverageStatus> })
         return notified === undefined ? 'On-duty doctors notified' : `Notified ${plural(notified, 'on-duty doctor')}`;
       },
       fail: 'Could not notify on-duty doctors',
-      then: () => void read.refresh(),
+      refresh: read.refresh,
     });
   const tone = waiting ? 'danger' : 'warning';
 

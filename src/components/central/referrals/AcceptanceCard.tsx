@@ -27,8 +27,8 @@ export function AcceptanceCard() {
         const now = autoAcceptOf(answer) ?? wanted;
         setSaved(now);
         preference.update(() => now);
-        void preference.refresh();
       },
+      refresh: preference.refresh,
     });
 
   if (preference.data === undefined) {

@@ -49,7 +49,7 @@ export function TicketPane({ desk, canForward, onBack }: TicketPaneProps) {
   const handOn = {
     ticket,
     onAnswer: desk.take,
-    refresh: () => void desk.refreshQueue(),
+    refresh: desk.refresh,
     onClose: () => setSheet(undefined),
   };
   return (

@@ -39,6 +39,8 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
     setOpen(!isWide);
   };
 
+  // Nobody waits for it: what the write answered is on show already.
+  const refresh = () => void Promise.all([detail.refresh(), refreshQueue()]);
   const draft = drafts[id] ?? '';
   const send = async (sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
     await supportApi.replyToTicket(id, draft.trim(), sync);
@@ -57,7 +59,7 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
       about: copy?.subject,
       ok: status === 'resolved' ? 'Ticket marked resolved.' : 'Ticket marked in progress.',
       then: take,
-      refresh: () => void refreshQueue(),
+      refresh,
     });
 
   return {
@@ -72,7 +74,7 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
     reply,
     mark,
     take,
-    refreshQueue,
+    refresh,
   };
 }
 
