@@ -533,6 +533,7 @@ test('a reminder that gets no answer holds no bill link up, and goes out in our 
   server.answer('POST /pos/debtors/:id/whatsapp-slip', {});
   server.hold('POST /pos/debtors/:id/whatsapp-slip');
   await openScreen('/facility/credit-book', { as: 'clinic_admin', server });
+  shared.mockClear();
   await tap('WhatsApp Reminder');
   await tap('Share Bill Link');
   expect(shared).toHaveBeenCalledTimes(1);
