@@ -9,32 +9,44 @@ import { Text } from '@/ui/Text';
 interface AvailabilityCardProps {
   title: string;
   caption: string;
-  online: boolean;
+  isWarning?: boolean;
+  /** Nothing while it isn't known: then both ways are open. */
+  online?: boolean;
   saving: boolean;
   disabled?: boolean;
-  onSwitch: () => void;
+  onSwitch: (isOn: boolean) => void;
 }
 
-/** Whether work is sent to the person now, and the button that changes it. */
-export function AvailabilityCard({ title, caption, online, saving, disabled, onSwitch }: AvailabilityCardProps) {
+/** Whether work is sent to the person now, and what changes it. */
+export function AvailabilityCard(props: AvailabilityCardProps) {
+  const { title, caption, isWarning, online, saving, disabled, onSwitch } = props;
+  const button = (isOn: boolean) => (
+    <Button
+      label={isOn ? 'Go online' : 'Go offline'}
+      variant={isOn ? 'primary' : 'outline'}
+      size="sm"
+      fullWidth={false}
+      loading={saving}
+      disabled={disabled}
+      onPress={() => onSwitch(isOn)}
+    />
+  );
   return (
-    <Card>
+    <Card gap="sm">
       <Row gap="md">
-        <Dot tone={online ? 'success' : 'neutral'} size={10} />
+        <Dot tone={isWarning ? 'warning' : online ? 'success' : 'neutral'} size={10} />
         <Stack gap="xs" grow aria-live="polite">
           <Text variant="bodyMedium">{title}</Text>
-          <Caption text={caption} />
+          <Caption tone={isWarning ? 'warning' : undefined} text={caption} />
         </Stack>
-        <Button
-          label={online ? 'Go offline' : 'Go online'}
-          variant={online ? 'outline' : 'primary'}
-          size="sm"
-          fullWidth={false}
-          loading={saving}
-          disabled={disabled}
-          onPress={onSwitch}
-        />
+        {online !== undefined && button(!online)}
       </Row>
+      {online === undefined && (
+        <Row end>
+          {button(false)}
+          {button(true)}
+        </Row>
+      )}
     </Card>
   );
 }

@@ -7,15 +7,19 @@ import { type StatusTone, toneColors, useTheme } from '@/ui/theme';
 
 import type { DoctorAvailabilityState } from './useDoctorAvailability';
 
-interface AvailabilityPillProps extends Pick<DoctorAvailabilityState, 'online' | 'saving' | 'ready'> {
+interface AvailabilityPillProps extends Pick<DoctorAvailabilityState, 'online' | 'saving' | 'ready' | 'trouble'> {
   blocked?: boolean;
   onPress: () => void;
 }
 
 /** A doctor's switch between online and offline, for the top of a list. */
-export function AvailabilityPill({ online, saving, ready, blocked = false, onPress }: AvailabilityPillProps) {
+export function AvailabilityPill(props: AvailabilityPillProps) {
+  const { online, saving, ready, trouble, blocked = false, onPress } = props;
   const theme = useTheme();
-  const { tone, text, label } = LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline'];
+  const look = LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline'];
+  const { tone, text, label } = trouble
+    ? { tone: 'warning' as const, text: `${online ? 'Online' : 'Offline'} — ${trouble}`, label: look.label }
+    : look;
   const { bg, fg } = toneColors(theme, tone);
   return (
     <PressScale

@@ -8,12 +8,13 @@ import { useDoctorAvailability } from './useDoctorAvailability';
 /** A doctor's switch for new consults, and what keeps it off. */
 export function DoctorAvailabilityCard() {
   const gate = useCredentialGate();
-  const { online, saving, blocked, toggle } = useDoctorAvailability({ blocked: gate.blocked });
+  const { online, saving, blocked, toggle, trouble } = useDoctorAvailability({ blocked: gate.blocked });
   return (
     <Section title="Availability">
       <CredentialRequiredCard state={gate} />
       <AvailabilityCard
         {...LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline']}
+        {...(trouble && { caption: trouble, isWarning: true })}
         online={online}
         saving={saving}
         disabled={blocked}

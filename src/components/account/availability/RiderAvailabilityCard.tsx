@@ -1,32 +1,22 @@
-import { useState } from 'react';
-
-import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { Section } from '@/ui/Section';
-import { useAction } from '@/ui/useAction';
 
 import { AvailabilityCard } from './AvailabilityCard';
+import { useRiderAvailability } from './useRiderAvailability';
 
-/** A rider's switch for new runs. The server doesn't tell where it stands: it starts as offline. */
+/** A rider's switch for new runs. */
 export function RiderAvailabilityCard() {
-  const [online, setOnline] = useState(false);
-  const { run, busy } = useAction();
-  const toggle = () => {
-    if (busy()) return;
-    setOnline(!online);
-    void run('switch', () => deliveryApi.setAvailability(!online), {
-      word: () => null,
-      otherwise: () => setOnline(online),
-    });
-  };
+  const { isOnline, turn, saving } = useRiderAvailability();
+  const look = isOnline === undefined ? UNKNOWN : isOnline ? ONLINE : OFFLINE;
   return (
     <Section title="Availability">
-      <AvailabilityCard
-        title={online ? 'You are online' : 'You are offline'}
-        caption={online ? 'Dispatch can assign you deliveries' : 'Go online to receive new runs'}
-        online={online}
-        saving={busy()}
-        onSwitch={toggle}
-      />
+      <AvailabilityCard {...look} online={isOnline} saving={saving} onSwitch={turn} />
     </Section>
   );
 }
+
+const UNKNOWN = {
+  title: 'Are you on duty?',
+  caption: 'Dispatch goes by what you last chose. Choose again to be sure.',
+};
+const ONLINE = { title: 'You are online', caption: 'Dispatch can assign you deliveries' };
+const OFFLINE = { title: 'You are offline', caption: 'Go online to receive new runs' };

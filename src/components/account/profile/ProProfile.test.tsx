@@ -45,6 +45,7 @@ test('a choice stands against the older answer of a slow server', async () => {
   await press('Go online');
   await screen.findByText('New consults are routed to you');
   await act(async () => answer({ availability: { isAcceptingConsultations: false, isAvailable: true } }));
+  server.answer('GET /doctors/me/profile', ONLINE);
   await pass(46);
   expect(screen.getByText('New consults are routed to you')).toBeOnTheScreen();
   expect(sent(server)).toEqual([true, true]);
@@ -54,6 +55,42 @@ test('a choice stands against the older answer of a slow server', async () => {
   await press('Go offline');
   await screen.findByText('A consult is open');
   expect(screen.getByText('New consults are routed to you')).toBeOnTheScreen();
+});
+
+describe('the server’s word and the switch', () => {
+  test('after a slow sign of life, "offline" is said once more', async () => {
+    const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
+    await screen.findByText('New consults are routed to you');
+    const before = sent(server).length;
+    const letGo = server.hold('PUT /doctors/me/availability');
+    await pass(45);
+    await press('Go offline');
+    await act(async () => letGo());
+    await pass(1);
+    expect(sent(server).slice(before)).toEqual([true, false, false]);
+  });
+
+  test('a refusal takes the doctor offline, with its reason; silence is told, too', async () => {
+    const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
+    await screen.findByText('New consults are routed to you');
+    server.answer('PUT /doctors/me/availability', new Refusal(503, 'Busy'));
+    await pass(45 + 70);
+    await screen.findByText(/^The server can’t be reached/);
+    server.answer('PUT /doctors/me/availability', new Refusal(403, 'Your contract has ended.'));
+    await pass(45);
+    await screen.findByText('Your contract has ended.');
+    expect(screen.getByText('You are offline')).toBeOnTheScreen();
+  });
+
+  test('an "offline" from another device stands', async () => {
+    const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
+    await screen.findByText('New consults are routed to you');
+    const before = sent(server).length;
+    server.answer('GET /doctors/me/profile', { availability: { isAcceptingConsultations: false } });
+    await pass(46);
+    await screen.findByText(/^You were taken offline from another device/);
+    expect(sent(server)).toHaveLength(before);
+  });
 });
 
 test('the late failure of one doctor puts no other online', async () => {
@@ -89,4 +126,17 @@ test('without a valid licence a doctor is offline and told why', async () => {
 
   await press('Renew your licence');
   await screen.findByText('Global provider ID');
+});
+
+test('a rider on duty never reads "offline" before anything was sent, nor after an answer was lost', async () => {
+  const server = await openScreen('/(tabs)/profile', { as: 'delivery_agent' });
+  await screen.findByText('Are you on duty?');
+  await press('Go online');
+  await screen.findByText('Dispatch can assign you deliveries');
+  const mend = server.lose('PATCH /deliveries/agents/me/availability');
+  await press('Go offline');
+  await screen.findByText('Are you on duty?');
+  mend();
+  await press('Go offline');
+  await screen.findByText('Go online to receive new runs');
 });

@@ -1,5 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { heavy } from '@/core/api/limits';
+import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import { consultationsApi } from './consultations';
 import { intakeApi } from './intake';
@@ -44,7 +45,11 @@ export const doctorSelfApi = {
   profile: () => apiClient.get('/doctors/me/profile'),
   getSchedule: doctorApi.schedule,
   setSchedule: (schedule: object) => apiClient.put('/doctors/me/schedule', schedule),
-  // The server knows the one switch under two names.
+  /** Each is a new sign of life, also after one that got no answer. The server knows the one switch under two names. */
   setAvailability: (available: boolean) =>
-    apiClient.put('/doctors/me/availability', { isAcceptingConsultations: available, isAvailable: available }),
+    apiClient.put(
+      '/doctors/me/availability',
+      { isAcceptingConsultations: available, isAvailable: available },
+      { idempotencyKey: newIdempotencyKey('availability') },
+    ),
 };
