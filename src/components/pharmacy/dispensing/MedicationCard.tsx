@@ -1,4 +1,5 @@
 import { dots } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Input } from '@/ui/Input';
@@ -29,6 +30,7 @@ export function MedicationCard({ line, onChange }: MedicationCardProps) {
         <Text variant="label">{dots(line.dosage, line.frequency, line.duration) || 'No dosage details'}</Text>
         {line.controlled && <StatusBadge label="Controlled" tone="urgent" />}
       </Row>
+      <Caption text={line.remarks} />
       {onChange && checked && (
         <>
           <Row gap="md">

@@ -40,12 +40,13 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
         ]}
       />
       <Text variant="label">Medication order</Text>
-      {medications.map(({ name, dosage, frequency, duration, route }, place) => (
+      {medications.map(({ name, dosage, frequency, duration, route, remarks }, place) => (
         <Card key={place} elevation="none">
           <CardHead
             title={name || 'Medication'}
             caption={dots(dosage, frequency, duration, route) || 'Directions not provided'}
           />
+          <Caption text={remarks} />
         </Card>
       ))}
       {!medications.length && (
