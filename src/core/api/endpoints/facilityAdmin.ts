@@ -37,10 +37,27 @@ export const facilityAdminApi = {
     apiClient.post('/admin/broadcast', message),
 };
 
+export interface CreditPolicyBody {
+  creditEnabled: boolean;
+  payLaterAllowed: boolean;
+  defaultCreditLimitKobo: number;
+  creditReportReleaseMode: string;
+  payLaterFee: { mode: string; value: number; allowPerInvoiceWaiver: boolean; label: string };
+  upfrontDiscount: { mode: string; value: number; label: string };
+}
+
+interface FacilityProfileBody extends CreditPolicyBody {
+  deliveryEnabled: boolean;
+  supportHandlingMode: string;
+  radiologyModalities: string[];
+  radiologySlaTargets: { routineHours: number; urgentHours: number; statMinutes: number };
+}
+
 /** The facility's settings record. Callers send the group of settings that changed. */
 export const facilityProfileApi = {
   get: (facilityId: Id) => apiClient.get(path`/facilities/${facilityId}/profile`),
-  update: (facilityId: Id, settings: object) => apiClient.put(path`/facilities/${facilityId}/profile`, settings),
+  update: (facilityId: Id, settings: Partial<FacilityProfileBody>) =>
+    apiClient.put(path`/facilities/${facilityId}/profile`, settings),
 };
 
 export const facilityAgreementsApi = {

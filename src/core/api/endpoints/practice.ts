@@ -5,6 +5,34 @@ import { facilityWithdrawalApi } from './facilityWallet';
 /** The server's word that independent practice is switched off: a state of the feature, no failure. */
 export const PRACTICE_DISABLED_CODE = 'INDEPENDENT_PRACTICE_DISABLED';
 
+export interface PracticeNote {
+  subjective: string;
+  objective: string;
+  assessment: string;
+  plan: string;
+}
+
+export interface PracticeVitals {
+  bloodPressure?: string;
+  temperature?: number;
+  heartRate?: number;
+  respiratoryRate?: number;
+  oxygenSaturation?: number;
+  weight?: number;
+}
+
+export interface PracticePrescription {
+  medications: { name: string; dosage: string; frequency: string; duration: string }[];
+  instructions?: string;
+}
+
+export interface PracticeInvite {
+  channelHint?: string;
+  label?: string;
+  maxUses?: number;
+  expiresInDays?: number;
+}
+
 const redeemPath = (token: string) => path`/practice-invites/${token}/redeem`;
 
 /** A doctor's own practice, and the patient's side of belonging to one. */
@@ -23,20 +51,21 @@ export const practiceApi = {
   archivePatient: (practiceId: Id, patientId: Id) =>
     apiClient.requestFull(path`/practice/${practiceId}/panel/${patientId}/archive`, { method: 'POST' }),
 
-  createNote: (practiceId: Id, patientId: Id, note: object) =>
+  createNote: (practiceId: Id, patientId: Id, note: PracticeNote) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/notes`, note),
-  recordVitals: (practiceId: Id, patientId: Id, vitals: object) =>
+  recordVitals: (practiceId: Id, patientId: Id, vitals: PracticeVitals) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/vitals`, vitals),
-  createPrescription: (practiceId: Id, patientId: Id, prescription: object) =>
+  createPrescription: (practiceId: Id, patientId: Id, prescription: PracticePrescription) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/prescriptions`, prescription),
-  orderLabs: (practiceId: Id, patientId: Id, order: object) =>
+  orderLabs: (practiceId: Id, patientId: Id, order: { tests: string[]; clinicalIndication?: string }) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/labs`, order),
   records: (practiceId: Id, patientId: Id) =>
     apiClient.get(path`/practice/${practiceId}/patients/${patientId}/records`),
-  addAddendum: (practiceId: Id, patientId: Id, addendum: object) =>
+  addAddendum: (practiceId: Id, patientId: Id, addendum: { content: string }) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/addendum`, addendum),
 
-  createInvite: (practiceId: Id, invite: object = {}) => apiClient.post(path`/practice/${practiceId}/invites`, invite),
+  createInvite: (practiceId: Id, invite: PracticeInvite = {}) =>
+    apiClient.post(path`/practice/${practiceId}/invites`, invite),
   invites: (practiceId: Id, query?: Query) => apiClient.requestFull(path`/practice/${practiceId}/invites`, { query }),
   revokeInvite: (practiceId: Id, inviteId: Id) =>
     apiClient.post(path`/practice/${practiceId}/invites/${inviteId}/revoke`),

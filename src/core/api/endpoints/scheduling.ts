@@ -1,6 +1,18 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
+/** A visit that staff book for a patient, with the platform's own doctors if they ask for one. */
+export interface StaffBooking {
+  patientId?: Id;
+  facilityId?: Id | null;
+  date: string;
+  startTime: string;
+  type: string;
+  reason: string;
+  notes?: string;
+  useCentralDoctor?: boolean;
+}
+
 const bookSlot = (booking: object) => apiClient.post('/scheduling/slots/book', booking);
 
 /** Bookable doctors, their slots, and appointments. */
@@ -11,14 +23,14 @@ export const schedulingApi = {
   agenda: (query?: Query) => apiClient.get('/scheduling/agenda', query),
   bookSlot,
   book: bookSlot,
-  staffBook: (booking: object) => apiClient.post('/scheduling/staff-book', booking),
+  staffBook: (booking: StaffBooking) => apiClient.post('/scheduling/staff-book', booking),
 
   appointments: (query?: Query) => apiClient.get('/scheduling/appointments', query),
   appointment: (appointmentId: Id) => apiClient.get(path`/scheduling/appointments/${appointmentId}`),
   checkIn: (appointmentId: Id) => apiClient.post(path`/scheduling/appointments/${appointmentId}/check-in`, {}),
   confirm: (appointmentId: Id, confirmation: object = {}) =>
     apiClient.post(path`/scheduling/appointments/${appointmentId}/confirm`, confirmation),
-  reschedule: (appointmentId: Id, change: object) =>
+  reschedule: (appointmentId: Id, change: { scheduledAt: string; adminOverride: boolean }) =>
     apiClient.patch(path`/scheduling/appointments/${appointmentId}`, change),
   cancel: (appointmentId: Id) => apiClient.del(path`/scheduling/appointments/${appointmentId}`),
   acceptAdjustment: (appointmentId: Id, acceptance: object) =>
