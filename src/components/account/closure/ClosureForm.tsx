@@ -57,7 +57,6 @@ export function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
         onClose={() => setConfirming(false)}
         title="Verify your identity"
         intro="Enter your current password and type CLOSE to confirm permanent closure of your Quenmara Pro account."
-        keepsDraft
         fields={[
           {
             name: 'password',
@@ -98,7 +97,7 @@ export function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
         ok="Verified account-closure request submitted"
         fail="Could not submit account deletion request."
         say={setError}
-        then={refresh}
+        refresh={refresh}
       >
         {!!error && (
           <Text role="alert" tone="danger">

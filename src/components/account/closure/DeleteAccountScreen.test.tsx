@@ -1,11 +1,13 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { syncQueue } from '@/core/api/syncQueue';
+import { authStore } from '@/core/session/authStore';
 import { biometricStorage } from '@/core/session/biometricVault';
 
+import { Refusal } from '../../../../dev/server/api';
 import { PASSWORD } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
 
 const REQUEST = 'POST /account/deletion-request';
 
@@ -37,6 +39,21 @@ it('files a request with a fresh proof, and takes it back', async () => {
   await screen.findByText('Continue to account deletion');
 });
 
+it('offers no request while it is unknown whether there is one, and keeps no password of who keeps the account', async () => {
+  const server = new StandIn();
+  server.answer('GET /account/deletion-request', new Refusal(500, 'Down'));
+  await openScreen('/profile/delete-account', { as: 'nurse', server });
+  await screen.findByText('Down');
+  expect(screen.queryByText('Continue to account deletion')).toBeNull();
+  server.answer('GET /account/deletion-request', null);
+  await press('Try again');
+  await press('Continue to account deletion');
+  type('Current password', PASSWORD);
+  await press('Keep my account');
+  await press('Continue to account deletion');
+  expect(valueOf('Current password')).toBe('');
+});
+
 it('follows a request in any state, and clears the device without waiting for the server', async () => {
   const server = new StandIn();
   server.answer('GET /account/deletion-request', { status: 'sent_to_archive', caseId: 'C-7' });
@@ -52,6 +69,9 @@ it('follows a request in any state, and clears the device without waiting for th
   expect(localStorage.getItem('quenmara.syncQueue')).toContain('/notes');
   server.answer('POST /auth/logout', () => new Promise(() => {}));
   await press('Sign out & clear this device');
+  await screen.findByText('Lose 1 unsent record?');
+  expect(authStore.getState().status).toBe('authenticated');
+  await press('Clear and lose them');
   await waitFor(() => expect(address()).toBe('/login'));
   await waitFor(async () => expect(await biometricStorage.hasVaultSession()).toBe(false));
   expect(localStorage.getItem('quenmara.syncQueue')).not.toContain('/notes');

@@ -1,18 +1,24 @@
+import { useState } from 'react';
+
 import { signOutToLogin } from '@/components/shell/gates/signOut';
 import { accountApi } from '@/core/api/endpoints/account';
 import { syncQueue } from '@/core/api/syncQueue';
 import { fieldsOf, text } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { closureStatusCopy } from '@/core/rules/accountClosureCopy';
-import { dots, inWords } from '@/core/rules/words';
+import { dots, inWords, plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { biometricStorage } from '@/core/session/biometricVault';
 import { userIdOf } from '@/core/session/sessionUser';
 import { BackNav } from '@/ui/BackNav';
+import { briefly } from '@/ui/briefly';
+import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -27,10 +33,10 @@ interface ClosureCase {
 
 /** Asks for the account to be closed, and follows the request. */
 export function DeleteAccountScreen() {
-  const { data: closure, refresh } = usePoll(async () => readClosure(await accountApi.getDeletion()), {
+  const closure = usePoll(async () => ({ request: readOpenRequest(await accountApi.getDeletion()) }), {
     interval: 15_000,
   });
-  const isOpen = closure && closure.status !== 'cancelled' && closure.status !== 'denied';
+  const { refresh } = closure;
   return (
     <Screen
       scroll
@@ -39,14 +45,20 @@ export function DeleteAccountScreen() {
       subtitle="Close your Quenmara Pro account and remove personal login access across devices."
       gap="base"
     >
-      {isOpen ? <ClosureStatus closure={closure} refresh={refresh} /> : <ClosureForm refresh={refresh} />}
+      {/* Who can't see whether there is a request makes no second one. */}
+      <RecordState of={closure} skeletons={2} whenStale="nothing" fail="Could not read whether a request is open.">
+        {({ request }) =>
+          request ? <ClosureStatus closure={request} refresh={refresh} /> : <ClosureForm refresh={refresh} />
+        }
+      </RecordState>
     </Screen>
   );
 }
 
-function readClosure(answer: unknown): ClosureCase | null {
+function readOpenRequest(answer: unknown): ClosureCase | undefined {
   const { status, caseId } = fieldsOf(answer);
-  return typeof status === 'string' ? { status, caseId: text(caseId) } : null;
+  const isOpen = typeof status === 'string' && status !== 'cancelled' && status !== 'denied';
+  return isOpen ? { status, caseId: text(caseId) } : undefined;
 }
 
 const CANCELLABLE = ['requested', 'identity_verified', 'under_review', 'care_hold'];
@@ -60,8 +72,15 @@ function ClosureStatus({ closure, refresh }: { closure: ClosureCase; refresh: ()
     run('cancel', accountApi.cancelDeletion, {
       ok: 'Account-closure request cancelled',
       fail: 'This request can no longer be cancelled',
-      then: refresh,
+      refresh,
     });
+  const [unsent, setUnsent] = useState<string[]>([]);
+  const clear = async () => {
+    await briefly(() => syncQueue.flush());
+    const left = syncQueue.getState().actions.map(({ label }) => label);
+    if (left.length) setUnsent(left);
+    else await signOutAndClear();
+  };
   return (
     <>
       <Card tone="warning" gap="sm">
@@ -78,8 +97,20 @@ function ClosureStatus({ closure, refresh }: { closure: ClosureCase; refresh: ()
         label="Sign out & clear this device"
         variant="danger"
         loading={busy('clear')}
-        onPress={() => run('clear', signOutAndClear)}
+        onPress={() => run('clear', clear)}
       />
+      <ConfirmSheet
+        visible={unsent.length > 0}
+        title={`Lose ${plural(unsent.length, 'unsent record')}?`}
+        text="The server has yet to get what you wrote here. Cleared now, it is lost for good."
+        verb="Clear and lose them"
+        cancel="Keep them and stay signed in"
+        danger
+        onConfirm={() => void signOutAndClear()}
+        onClose={() => setUnsent([])}
+      >
+        <Bullets lines={unsent} />
+      </ConfirmSheet>
     </>
   );
 }
