@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { openScreen, press, type } from '../../../../dev/test/app';
 
@@ -6,6 +6,15 @@ async function connect(code: string) {
   fireEvent.changeText(await screen.findByLabelText('Connect code'), code);
   await press('Connect');
 }
+
+it('takes no other code while it connects', async () => {
+  const server = await openScreen('/care-connect', { as: 'nurse' });
+  const letGo = server.hold('POST /care-connect/redeem');
+  await connect('K7M2QX');
+  expect(screen.getByLabelText('Connect code').props.editable).toBe(false);
+  await act(async () => letGo());
+  await screen.findByText(/^Connected to/);
+});
 
 it('records onto the visit or the chart, and leaves nothing for the next patient', async () => {
   const server = await openScreen('/care-connect', { as: 'nurse' });

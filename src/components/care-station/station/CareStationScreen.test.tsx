@@ -21,6 +21,7 @@ const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
 const VITALS = 'POST /ai-intake/walk-ins/:id/vitals';
 const SEND = 'POST /ai-intake/walk-ins/:id/send';
 const CREATE = 'POST /ai-intake/walk-ins';
+const FACE_PHOTO = 'POST /ai-intake/care-station/patients/:id/face-photo';
 const KIOSK = 'Quenmara Care Station Kiosk';
 const ASSISTED = 'Care Station & Outpost';
 const STATION_TOKEN = stationTokenOf({ stationId: 'station-1' });
@@ -141,6 +142,19 @@ describe('on a staff phone', () => {
     await screen.findByText(/100% complete/);
     const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
     expect(history?.body).toMatchObject({ chiefComplaint: 'Crushing chest pain', triagePriority: 'emergency' });
+  });
+
+  it('takes over a claimed patient without the facts that were typed for somebody else', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await fill('Patient Phone Number *', '08093334444');
+    type('Chief Complaint', 'Rash');
+    await tap('Emergency', 'tab');
+    server.answer('POST /ai-intake/walk-ins/claim-handoff', { sessionId: 'con-9', phone: '+2348091112222' });
+    type('6-Character Code', 'AB12CD');
+    await press('Claim');
+    await screen.findByText('Handoff session AB12CD claimed');
+    expect([valueOf('Patient Phone Number *'), valueOf('Chief Complaint')]).toEqual(['+2348091112222', '']);
+    expect(screen.getByRole('tab', { name: 'Routine' })).toBeSelected();
   });
 
   it("stamps a cuff's reading, and keeps one that comes late from the next patient", async () => {
@@ -279,7 +293,9 @@ describe('on a staff phone', () => {
     const server = new StandIn();
     server.answer('GET /admin/facilities/fac-1/care-station-config', { hasStationPin: true });
     await openScreen('/care-station', { as: 'nurse', server });
+    await fill('Chief Complaint', 'Rash');
     await launchKiosk('');
+    expect(screen.queryByDisplayValue('Rash')).toBeNull();
     await press('Staff Unlock 🔒');
     await unlock('1111');
     await screen.findByText('That is not the Station PIN.');
@@ -539,6 +555,26 @@ describe('on a station device', () => {
     expect(server.requests('POST /auth/logout')).toHaveLength(1);
   });
 
+  it("leaves one person's save unfinished when another has stepped in meanwhile", async () => {
+    const server = await startStation();
+    await checkIn();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await tap('📋 Structured Hx', 'tab');
+    const values = { 'Blood pressure': '120/80', Temperature: '37', 'Heart rate': '72', 'SpO₂': '98', Weight: '70' };
+    Object.entries({ ...values, 'Presenting Complaint *': 'Cough' }).forEach((field) => type(...field));
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    const letGo = server.hold(VITALS);
+    await press('Save Vitals & Complete Hx Intake');
+    await press('Lock');
+    await press('Staff Unlock 🔒');
+    await stepIn('Ngozi Umeh, Hospital admin');
+    await act(async () => letGo());
+    await screen.findByText(/^Somebody else has taken over since/);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')).toEqual([]);
+  });
+
   it('takes back a cry for help that got no answer, and sends the patient to somebody nearby', async () => {
     const server = await startStation();
     await checkIn();
@@ -661,12 +697,19 @@ describe('on a station device', () => {
     await press('Clear Station');
 
     await checkIn();
+    const mend = server.lose(FACE_PHOTO);
     await takePhoto();
     await stepIn();
+    await screen.findByText(/^No answer/);
+    await act(async () => mend());
+    await press('📷 Capture Live Face Photo');
+    await press('Save Live Face Photo');
+    await stepIn();
     await screen.findByText('Live face photo captured and saved.');
-    const photos = server.requests('POST /ai-intake/care-station/patients/:id/face-photo');
+    const photos = server.requests(FACE_PHOTO);
     expect(photos.map(({ account, body }) => [account?.user.role, body.facePhotoSource])).toEqual([
       [undefined, 'live_camera_kiosk'],
+      ['midwife', 'live_camera_staff'],
       ['midwife', 'live_camera_staff'],
     ]);
     // What the patient does next is their own.
