@@ -83,12 +83,13 @@ const WAYS = [
   'pharmacist /prescriptions > History > Claim by Code',
   'pharmacist /prescription/rx-1 > Pay Later > Verify Patient ID',
   'pharmacist /prescription/rx-1 > Partial Dispense > Less Metformin > Next: Preview',
+  'pharmacist /prescription/rx-1 > Substitution note = Another brand > Dispense all',
   'pharmacist /prescription/rx-1 > Transfer Rx',
   'pharmacist /prescription/rx-2 > Confirm Stock & Price',
   'pharmacist /prescription/rx-3 > Dispense all',
   'pharmacist /prescription/rx-11',
   'platform-pharmacist /prescription/rx-4 > Complete clinical review',
-  'doctor /prescription/rx-4 > Modify',
+  'doctor /prescription/rx-4 > Modify > Duration = until better',
   'doctor /prescription/rx-4 > Cancel Rx',
   'pharmacist /scan > Medicine name = Tramadol > Check',
   `pharmacist /scan > Scan purpose > Patient check-in > Presentation code = ${tokenFor('patient', 'pat-1')} > Resolve`,
@@ -127,7 +128,7 @@ const WAYS = [
 
   // Laboratory and imaging
   'lab-technician /lab > Lease 50 Codes > Claim Transfer PIN',
-  'lab-technician /lab/incoming > Quick Tube = 003-SA > Lookup > Open Order > Critical',
+  'lab-technician /lab/incoming > Quick Tube = 003-SA > Lookup > Open Order > Critical > Submit Results',
   'lab-technician /lab/incoming > Gate #1 > Offline Lease',
   'lab-technician /lab/incoming > Redraw (-R1) > Allocate Tube Code',
   'lab-technician /lab/incoming > Reject Sample',
