@@ -12,7 +12,7 @@ const CHART = '/hospitals/fac-1/admissions/adm-1';
 const ORDERS = '/hospitals/admissions/adm-1/orders';
 const NOTE = 'Document care, observations, handover…';
 
-test("a link can't lead a hospital's staff into another hospital, and nothing typed follows to the next patient", async () => {
+test("a link can't lead a hospital's staff into another hospital, and what is typed stays with its patient", async () => {
   const server = await openScreen('/admission/adm-1?hospitalId=fac-9', { as: 'nurse' });
   await tap(/^Notes/, 'tab');
   type(NOTE, 'About Mr Okeke');
@@ -25,6 +25,10 @@ test("a link can't lead a hospital's staff into another hospital, and nothing ty
   await tap(/^Notes/, 'tab');
   expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('');
   expect(screen.queryByText(/Penicillin/)).toBeNull();
+
+  await act(async () => router.setParams({ id: 'adm-1' }));
+  await tap(/^Notes/, 'tab');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('About Mr Okeke');
   expect(server.received.filter(({ path }) => path.includes('fac-9'))).toEqual([]);
 });
 

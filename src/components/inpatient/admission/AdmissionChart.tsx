@@ -88,7 +88,7 @@ function OpenChart({ scope }: { scope: ChartScope }) {
 function ChartTabs({ chart }: { chart: Chart }) {
   const [chosen, setTab] = useState<Tab>('summary');
   const briefing = useWardRoundBrief(chart);
-  const composer = useComposer();
+  const composer = useComposer(chart);
 
   const tabs = tabsOf(chart);
   const tab = tabs.some(({ value }) => value === chosen) ? chosen : 'summary';

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -7,20 +5,24 @@ import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { NoteCard } from '../notes/NoteCard';
 import type { AdmissionResource } from './carePlanResource';
 import type { TaskBoardState } from './useAdmissionPlan';
 
 export function CareNotes({ resource, board: { plan, read } }: { resource: AdmissionResource; board: TaskBoardState }) {
-  const [note, setNote] = useState('');
+  const [note, setNote] = useDraft(`care note ${resource.admissionId}`, '');
   const { run, busy } = useAction();
+  const send = async () => {
+    await inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim());
+    setNote('');
+  };
   const postNote = () =>
-    run('note', () => inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim()), {
+    run('note', send, {
       check: () => !note.trim() && 'Write a note first',
       ok: 'Note added',
       fail: 'Could not add note',
-      then: () => setNote(''),
       refresh: read.reload,
     });
   return (

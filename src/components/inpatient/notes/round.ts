@@ -1,5 +1,5 @@
 /** The forms that a doctor's round can take. They share their texts, so that changing the form loses none. */
-import type { CentralAssessment } from '@/core/api/endpoints/inpatient';
+import type { CentralAssessment, WardRound } from '@/core/api/endpoints/inpatient';
 import { formatDoctorName } from '@/core/rules/names';
 import { commaList } from '@/core/rules/typed';
 
@@ -84,7 +84,7 @@ export const SAME_PLAN = 'Continue current inpatient plan';
 
 export const defaultSignature = ({ name }: Author): string => formatDoctorName(name, 'Dr. Physician');
 
-export const wardRoundRequest = (format: RoundFormat, texts: RoundTexts, author: Author) => ({
+export const wardRoundRequest = (format: WardRound['noteFormat'], texts: RoundTexts, author: Author): WardRound => ({
   noteFormat: format,
   ordersPlaced: ordersOf(texts),
   authorRole: author.role || 'doctor',
@@ -101,7 +101,7 @@ export const centralAssessmentRequest = (texts: RoundTexts, author: Author): Cen
   signature: signatureOf(texts, author),
 });
 
-function contentOf(format: RoundFormat, texts: RoundTexts) {
+function contentOf(format: WardRound['noteFormat'], texts: RoundTexts) {
   const { subjective, objective, assessment, plan, situation, background, sbarAssessment, recommendation } = texts;
   if (format === 'SOAP') {
     const soap = trimmed({ subjective, objective, assessment, plan });
@@ -116,8 +116,9 @@ function contentOf(format: RoundFormat, texts: RoundTexts) {
 
 export const paragraphs = (...texts: string[]): string => texts.filter(Boolean).join('\n\n');
 
-const trimmed = (texts: Record<string, string>) =>
-  Object.fromEntries(Object.entries(texts).map(([name, typed]) => [name, typed.trim()]));
+const trimmed = <Name extends string>(texts: Record<Name, string>) =>
+  // The same names.
+  Object.fromEntries(Object.entries<string>(texts).map(([name, typed]) => [name, typed.trim()])) as typeof texts;
 
 const ordersOf = ({ ordersPlaced }: RoundTexts) => commaList(ordersPlaced);
 

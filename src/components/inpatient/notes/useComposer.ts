@@ -1,17 +1,23 @@
 import { useState } from 'react';
 
-import { useFields } from '@/ui/useFields';
+import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
+import { useDraft } from '@/ui/useDraft';
 
 import type { WardRoundBrief } from '../admission/brief';
 import { BLANK_TEXTS, paragraphs, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';
 
 export type Composer = ReturnType<typeof useComposer>;
 
-/** The note being written. It is the chart's, not its tab's: the brief is adopted into it from the summary. */
-export function useComposer() {
+/** The note being written, which is still there when its author comes back to this patient. */
+export function useComposer({ admissionId }: AdmissionIds) {
   const [mode, setMode] = useState<'nursing' | 'rounding'>('nursing');
   const [format, setFormat] = useState<RoundFormat>('SOAP');
-  const { fields: texts, bind, set, reset } = useFields(BLANK_TEXTS);
+  const [texts, setTexts] = useDraft(`round ${admissionId}`, BLANK_TEXTS);
+  const set = (name: keyof RoundTexts, text: string) => setTexts((now) => ({ ...now, [name]: text }));
+  const bind = (name: keyof RoundTexts) => ({
+    value: texts[name],
+    onChangeText: (text: string) => set(name, text),
+  });
 
   const adopt = (brief: WardRoundBrief) => {
     const adopted = Object.entries(textsOfBrief(brief, format));
@@ -20,14 +26,14 @@ export function useComposer() {
       const written = texts[name as keyof RoundTexts];
       return [name, written.includes(words) ? written : paragraphs(written, words)];
     });
-    reset({ ...texts, ...Object.fromEntries(below) });
+    setTexts({ ...texts, ...Object.fromEntries(below) });
     setMode('rounding');
   };
   const addVitals = (line: string) => {
     const name = ROUND_FORMS[format].vitalsGoTo;
     set(name, texts[name] ? `${texts[name]}\n${line}` : line);
   };
-  return { mode, setMode, format, setFormat, texts, bind, set, reset, adopt, addVitals };
+  return { mode, setMode, format, setFormat, texts, bind, set, setTexts, adopt, addVitals };
 }
 
 function textsOfBrief(brief: WardRoundBrief, format: RoundFormat): Partial<RoundTexts> {

@@ -48,7 +48,7 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
       refresh: chart.reload,
     });
   return (
-    <Sheet visible onClose={onClose} title="Inpatient Lab Investigation">
+    <Sheet visible onClose={onClose} title="Inpatient Lab Investigation" locked={busy()}>
       <Stack>
         <CardHead title={patientName} caption={dots(wardName, bedNumber && `Bed ${bedNumber}`)}>
           <PriorityBadge priority={order.priority} />

@@ -1,6 +1,6 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { fieldsOf, listOf } from '@/core/base/readers';
-import { readNumber, UNREADABLE } from '@/core/rules/typed';
+import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
@@ -52,7 +52,10 @@ export function ObservationSheet({ episode, attempt, onAlarm, ...sheet }: Observ
   };
 
   const send = async (values: Values<Code>) => {
-    const entries = readingsOf(values).map(({ code, value }) => ({ definitionCode: code, value }));
+    const entries = fieldsFor(episode).flatMap(({ code }) => {
+      const value = valueOf(readNumber(values[code], { signed: true }));
+      return value === undefined ? [] : { definitionCode: code, value };
+    });
     const answer = await attempt([episode.id, entries], (idempotencyKey) =>
       maternityApi.recordObservation(facilityId, episode.id, { entries, idempotencyKey }),
     );

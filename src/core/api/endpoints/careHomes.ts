@@ -1,10 +1,11 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 
 /** The residents of a care home. */
 export const careHomeApi = {
   resident: (careHomeId: Id, residentId: Id) => apiClient.get(path`/care-homes/${careHomeId}/residents/${residentId}`),
-  recordVitals: (careHomeId: Id, residentId: Id, vitals: object) =>
+  recordVitals: (careHomeId: Id, residentId: Id, vitals: VitalsPayload) =>
     apiClient.post(path`/care-homes/${careHomeId}/residents/${residentId}/vitals`, vitals),
   carePlans: (careHomeId: Id, residentId: Id) =>
     apiClient.get(path`/care-homes/${careHomeId}/care-plans`, { residentId }),

@@ -2,6 +2,7 @@ import { apiClient, type Query } from '@/core/api/client';
 import { forHelp } from '@/core/api/limits';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import type { CreditTerms } from './creditTerms';
 
 export interface NewAdmission {
@@ -65,6 +66,19 @@ export type Administration =
   | { status: 'administered'; ppidAuthorization: string; nursePin?: string }
   | { status: 'withheld'; withheldReason: string };
 
+/** In one of its forms: `soap` and `sbar` only where that is the format. */
+export interface WardRound {
+  noteFormat: 'SOAP' | 'SBAR' | 'free_text';
+  soap?: { subjective: string; objective: string; assessment: string; plan: string };
+  sbar?: { situation: string; background: string; assessment: string; recommendation: string };
+  findings: string;
+  plan: string;
+  ordersPlaced: string[];
+  authorRole: string;
+  authorName: string;
+  signature: string;
+}
+
 export interface CentralAssessment {
   assessment: string;
   recommendations: string;
@@ -97,7 +111,12 @@ export const inpatientApi = {
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/timeline`),
   getVitals: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/vitals`),
-  recordVitals: (hospitalId: Id, admissionId: Id, vitals: object, idempotencyKey = newIdempotencyKey('vitals')) =>
+  recordVitals: (
+    hospitalId: Id,
+    admissionId: Id,
+    vitals: VitalsPayload,
+    idempotencyKey = newIdempotencyKey('vitals'),
+  ) =>
     apiClient.post(
       path`/hospitals/${hospitalId}/admissions/${admissionId}/vitals`,
       { ...vitals, idempotencyKey },
@@ -167,7 +186,7 @@ export const inpatientApi = {
 
   rounds: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/rounding`),
-  addRounding: (hospitalId: Id, admissionId: Id, round: object) =>
+  addRounding: (hospitalId: Id, admissionId: Id, round: WardRound) =>
     apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/rounding`, round),
   aiRoundBrief: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/ai-round-brief`),

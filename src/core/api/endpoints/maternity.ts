@@ -27,7 +27,7 @@ export interface AncContact {
 }
 
 export interface LabourObservation {
-  entries: object[];
+  entries: { definitionCode: string; value: number }[];
   /** Kept by the screen for one set of observations, so that trying again charts it once. */
   idempotencyKey: string;
 }
