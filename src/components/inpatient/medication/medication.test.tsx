@@ -8,7 +8,7 @@ import { admissionOf, packCodeOf, wristbandOf } from '../../../../dev/server/rec
 import { StandIn } from '../../../../dev/server/standIn';
 import { press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
-import { loseAnswer, openChart } from '../../../../dev/test/ward';
+import { openChart } from '../../../../dev/test/ward';
 import { nearestTime } from './bedside';
 
 const DOSE = '/hospitals/admissions/adm-1/medications/dose-1';
@@ -213,7 +213,7 @@ test('the scheduled time nearest to now is offered', () => {
   expect([at('19:00'), at('14:00')]).toEqual([times[2], times[1]]);
 });
 
-test('a doctor prescribes and withholds; a prescription whose answer was lost shows before it is sent again', async () => {
+test('a doctor prescribes and withholds; a prescription whose answer was lost shows, and is made once', async () => {
   const server = await openChart('doctor', 'MAR');
   const PRESCRIBE = 'POST /hospitals/admissions/adm-1/medications';
   await act(async () => fireEvent.press(card().getByRole('button', { name: 'Withhold' })));
@@ -225,12 +225,16 @@ test('a doctor prescribes and withholds; a prescription whose answer was lost sh
   await prescribeOndansetron('tds');
   await screen.findByText('Enter a valid next scheduled date and time');
   type('Next scheduled time (ISO)', '2026-07-27T14:30:00-04:00');
-  loseAnswer(server, PRESCRIBE);
+  const mend = server.lose(PRESCRIBE);
   await press('Prescribe');
   await screen.findByText('4mg · IV · TDS', { includeHiddenElements: true });
   expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
     { gtin: '06151100000009', scheduledTimes: ['2026-07-27T18:30:00.000Z'] },
   ]);
+  mend();
+  await press('Prescribe');
+  await screen.findByText('Medication prescribed');
+  expect(screen.getAllByText('4mg · IV · TDS')).toHaveLength(1);
 });
 
 test('a prescription on its way is not typed over with the next, which its answer would wipe', async () => {
