@@ -19,7 +19,7 @@ import { loadAssets, loadWorkOrders, type FacilityAsset } from './assets';
 import { RegisterScreen } from './RegisterScreen';
 
 export function AssetStatusScreen() {
-  const [selected, setSelected] = useState<FacilityAsset>();
+  const [selectedId, setSelectedId] = useState<string>();
   return (
     <RegisterScreen
       title="Asset Status"
@@ -29,22 +29,36 @@ export function AssetStatusScreen() {
       searched={({ name, tag, serialNumber }) => [name, tag, serialNumber]}
       empty={{ title: 'No assets', description: 'No assets found for this facility.' }}
       renderItem={({ item }) => (
-        <Card onPress={() => setSelected(item)}>
+        <Card onPress={() => setSelectedId(item.id)}>
           <CardHead title={item.name} caption={dots(item.tag, item.model || '—')}>
             {!!item.status && <StatusBadge {...item.badge} />}
           </CardHead>
         </Card>
       )}
     >
-      {() => selected && <AssetSheet key={selected.id} asset={selected} onClose={() => setSelected(undefined)} />}
+      {({ data, refresh }) => {
+        const asset = data?.find(({ id }) => id === selectedId);
+        return (
+          asset && (
+            <AssetSheet key={asset.id} asset={asset} onChanged={refresh} onClose={() => setSelectedId(undefined)} />
+          )
+        );
+      }}
     </RegisterScreen>
   );
 }
 
-function AssetSheet({ asset, onClose }: { asset: FacilityAsset; onClose: () => void }) {
+interface AssetSheetProps {
+  asset: FacilityAsset;
+  /** Work on it changes its status too. */
+  onChanged: () => Promise<void>;
+  onClose: () => void;
+}
+
+function AssetSheet({ asset, onChanged, onClose }: AssetSheetProps) {
   const orders = useLoad(asset.id, () => loadWorkOrders(asset.id), { on: 'open', fail: 'Could not load work orders' });
   const { run, busy } = useAction();
-  const { refresh } = orders;
+  const refresh = () => Promise.all([orders.refresh(), onChanged()]);
   const start = (id: string) =>
     run(id, () => procurementApi.startWorkOrder(id, { trackDowntime: true }), {
       ok: 'Work order started',

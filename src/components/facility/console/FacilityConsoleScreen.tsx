@@ -65,7 +65,7 @@ function Console({ facilityId }: { facilityId: string }) {
     >
       <WorkHeader
         context={isLaboratory ? 'Laboratory site console' : 'Facility console'}
-        live={!!staff.data}
+        live={!!staff.data && !staff.stale}
         liveLabel={isLaboratory ? 'my laboratory' : 'my facility'}
       />
       <Stack bottom="lg">

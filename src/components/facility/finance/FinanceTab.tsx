@@ -47,7 +47,7 @@ export function FinanceTab() {
     <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
       <WorkHeader
         context="Finance"
-        live={!!overview.data}
+        live={!!overview.data && !overview.stale}
         liveLabel="ledger"
         stats={{ Outstanding: amountText(outstanding), Overdue: overdue }}
       />

@@ -49,7 +49,7 @@ export function PlatformHrTab() {
     <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
       <WorkHeader
         context="People"
-        live={!!people.data}
+        live={!!people.data && !people.stale}
         liveLabel="platform roster"
         stats={{ Present: present, 'On leave': leave }}
       />

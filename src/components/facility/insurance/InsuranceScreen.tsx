@@ -46,7 +46,7 @@ export function InsuranceScreen() {
     <Screen scroll refreshing={claims.isRefreshing} onRefresh={claims.refresh}>
       <WorkHeader
         context="HMO & Insurance"
-        live={!!inFlight}
+        live={!!inFlight && !claims.stale}
         liveLabel={`${inFlight} pending`}
         stats={{
           Drafts: claims.data?.filter(({ isDraft }) => isDraft).length,

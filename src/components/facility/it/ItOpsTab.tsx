@@ -47,7 +47,7 @@ export function ItOpsTab() {
     <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
       <WorkHeader
         context="Systems"
-        live={!!integrations.data}
+        live={!!integrations.data && !integrations.stale}
         liveLabel="platform posture"
         stats={{ Configured: configured, 'Not configured': missing }}
       />

@@ -36,7 +36,9 @@ export function RadiologyCatalogScreen() {
   const { refresh } = studies;
   const { run, busy } = useAction({ exclusive: true });
   const [filter, setFilter] = useState('all');
-  const [editing, setEditing] = useState<{ study?: RadiologyStudy }>();
+  const [editing, setEditing] = useState<{ id?: string }>();
+
+  const edited = studies.data?.find(({ id }) => id === editing?.id);
 
   const remove = ({ id }: RadiologyStudy) =>
     run(id, () => radiologyStaffApi.deleteStudy(facilityId, id), {
@@ -45,7 +47,7 @@ export function RadiologyCatalogScreen() {
       refresh,
     });
   const buttonsOf = (study: RadiologyStudy): SmallButton[] => [
-    { label: 'Edit', variant: 'outline', onPress: () => setEditing({ study }) },
+    { label: 'Edit', variant: 'outline', onPress: () => setEditing({ id: study.id }) },
     { label: 'Delete', variant: 'ghost', disabled: busy() || !study.id, onPress: () => remove(study) },
   ];
 
@@ -67,10 +69,11 @@ export function RadiologyCatalogScreen() {
         state={{ of: studies, empty: EMPTY, idle: !facilityId && EMPTY }}
         renderItem={({ item }) => <StudyCard study={item} buttons={mayEdit ? buttonsOf(item) : []} />}
       />
-      {editing && (
+      {editing && (editing.id === undefined || edited) && (
         <StudySheet
+          key={editing.id}
           centerId={facilityId}
-          study={editing.study}
+          study={edited}
           onSaved={refresh}
           onClose={() => setEditing((now) => (now === editing ? undefined : now))}
         />

@@ -33,7 +33,8 @@ interface StudySheetProps {
 }
 
 export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProps) {
-  const [contrastCapable, setContrast] = useState(study?.contrastCapable ?? false);
+  const [contrast, setContrast] = useState<boolean>();
+  const contrastCapable = contrast ?? study?.contrastCapable ?? false;
   const send = (values: Values<Name>) => {
     const body = { ...bodyOf(values), contrastCapable };
     return study?.id

@@ -43,8 +43,8 @@ export function RadiologyCommissionsScreen() {
         <Stack bottom="md">
           <Tiles
             tiles={[
-              { label: 'Total Accrued', value: totalOf(lines), tone: 'primary' },
-              { label: 'On Paid Orders', value: totalOf(paid), tone: 'neutral' },
+              { label: 'Total Accrued', value: ledger.data && totalOf(lines), tone: 'primary' },
+              { label: 'On Paid Orders', value: ledger.data && totalOf(paid), tone: 'neutral' },
             ]}
           />
         </Stack>

@@ -45,7 +45,7 @@ export function ImagingTab() {
       <Stack gap="none">
         <WorkHeader
           context="Imaging"
-          live={!!poll.data}
+          live={!!poll.data && !poll.stale}
           liveLabel="worklist"
           stats={{ Pending: pending, 'In progress': count(orders.filter(statusIn('in_progress'))) }}
         />
