@@ -31,7 +31,7 @@ import {
 interface CredentialFormSheetProps {
   visible: boolean;
   onClose: () => void;
-  onSaved: () => void;
+  onSaved: () => unknown;
   role?: string;
   /** The licence that is renewed; a new one is added without it. */
   renewing?: ProfessionalCredential;
@@ -77,9 +77,9 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
       fail: 'Could not save your licence',
       then: () => {
         setDraft(blank());
-        onSaved();
         onClose();
       },
+      refresh: onSaved,
     });
 
   const title = renewing ? `Renew ${inWords(renewing.type)} licence` : 'Add your licence';
@@ -164,8 +164,15 @@ async function send(draft: Draft, renewing?: ProfessionalCredential): Promise<un
     : practitionerApi.addCredential({ type, authority, registrationNumber: registrationNumber.trim(), ...claim });
 }
 
+/** A second try names the same document: sent up anew, it would make the licence another one to the server. */
+const uploads = new WeakMap<PickedDocument, string>();
+
 async function upload(evidence: PickedDocument): Promise<string | undefined> {
+  const known = uploads.get(evidence);
+  if (known) return known;
   const form = new FormData();
   form.append('document', await filePart(evidence.uri, nameOf(evidence), evidence.type || 'image/jpeg'));
-  return text(fieldsOf(await practitionerApi.uploadCredentialDocument(form)).documentUrl);
+  const address = text(fieldsOf(await practitionerApi.uploadCredentialDocument(form)).documentUrl);
+  if (address) uploads.set(evidence, address);
+  return address;
 }

@@ -3,9 +3,12 @@ import { useState } from 'react';
 import type { ProofOptions } from '@/components/auth/second-factor/ConfirmItsYouSheet';
 import { StepUpSheet } from '@/components/auth/second-factor/StepUpSheet';
 import { careStationApi } from '@/core/api/endpoints/careStations';
+import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { onlyDigits } from '@/core/rules/typed';
+import { labelOf } from '@/core/rules/words';
+import { isReauthRequired } from '@/core/session/stepUp';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -47,19 +50,22 @@ export function CareStationPinCard(proof: ProofOptions) {
     haptic.success();
     toast.success('Care Station PIN saved');
   };
+  // Whoever has closed the sheet meanwhile would believe that it was saved.
+  const refuse = (text: string) => {
+    setError(text);
+    setOpen(true);
+  };
+  /** May run only once the person has confirmed: by then no button waits for it, and its refusal stands at the field. */
+  const setPin = () =>
+    careStationApi.setPin(fields.pin).catch((failure: unknown) => {
+      if (!isReauthRequired(failure)) refuse(wordsOf(failure));
+      throw failure;
+    });
   const save = () =>
-    run('save', () => manager.protect(() => careStationApi.setPin(fields.pin), saved), {
+    run('save', () => manager.protect(setPin, saved), {
       check: () => (fields.pin.length < 6 ? SIX_TO_EIGHT : fields.pin !== fields.again && 'The two PINs do not match.'),
-      refusals: {
-        WEAK_PIN: 'That PIN is too easy to guess. Avoid repeated digits and simple sequences like 1234.',
-        INVALID_PIN: SIX_TO_EIGHT,
-      },
-      fail: 'Could not save your PIN. Please try again.',
-      // Whoever has closed the sheet meanwhile would believe that it was saved.
-      say: (text) => {
-        setError(text);
-        setOpen(true);
-      },
+      word: wordsOf,
+      say: refuse,
     });
   const bind = (name: 'pin' | 'again') => ({
     value: fields[name],
@@ -100,6 +106,13 @@ export function CareStationPinCard(proof: ProofOptions) {
 }
 
 const SIX_TO_EIGHT = 'Use 6 to 8 digits.';
+
+const REFUSALS: Record<string, string> = {
+  WEAK_PIN: 'That PIN is too easy to guess. Avoid repeated digits and simple sequences like 1234.',
+  INVALID_PIN: SIX_TO_EIGHT,
+};
+const wordsOf = (failure: unknown) =>
+  labelOf(REFUSALS, getErrorCode(failure), getErrorMessage(failure, 'Could not save your PIN. Please try again.'));
 
 /** No password manager should offer to keep it, or to fill in the account's password. */
 const PIN = { secureTextEntry: true, keyboardType: 'number-pad', autoComplete: 'off', returnKeyType: 'done' } as const;

@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { passkeyAuthenticator } from '@/platform/passkeys';
 
@@ -107,4 +108,26 @@ it('saves a care-station PIN that the server takes, after a proof', async () => 
   await press('Change PIN');
   await save('111111');
   await screen.findByText(/too easy to guess/);
+});
+
+it('never lets a refused station PIN pass for a saved one', async () => {
+  const server = await open();
+  await press('Set PIN');
+  type('New PIN', '111111');
+  type('Confirm PIN', '111111');
+  await press('Save PIN');
+  await confirm();
+  await screen.findAllByText(/too easy to guess/i);
+  await pass(6);
+  expect(screen.getByText(/^That PIN is too easy to guess/)).toBeOnTheScreen();
+
+  type('New PIN', '482913');
+  type('Confirm PIN', '482913');
+  const letGo = server.hold('PUT /care-stations/pin');
+  server.answer('PUT /care-stations/pin', new Refusal(500, 'Down'));
+  await press('Save PIN');
+  await press('Cancel');
+  await act(async () => router.back());
+  await act(async () => letGo());
+  await screen.findByText('Down');
 });
