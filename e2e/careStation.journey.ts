@@ -146,6 +146,8 @@ test('a reload of a station with staff signed in brings back neither their scree
   await press(page, 'Sign in');
   await page.getByRole('tab', { name: /Walk-ins/ }).click();
   await press(page, /Tobi Adewale Code/);
+  await press(page, /Clinical History/);
+  await press(page, 'Confirm: No red flags reported');
   await press(page, '🖥️ Open in Care Station Terminal');
   await press(page, 'Finish & Clear Station for Next Patient');
   await expect(page).toHaveURL(/care-station$/);

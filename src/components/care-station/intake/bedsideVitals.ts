@@ -2,6 +2,7 @@
 import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
 import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
+import type { BedsideVitals, WalkInVitals } from '@/core/api/endpoints/intakeRoutes';
 import { compact } from '@/ui/useFields';
 
 export type BedsideVital = keyof typeof BEDSIDE_FIELDS;
@@ -15,11 +16,9 @@ export const BEDSIDE_ROWS: VitalField<BedsideVital>[][] = [
 
 const FIELDS = BEDSIDE_ROWS.flat();
 
-export type BedsideVitals = NonNullable<ReturnType<typeof measuredVitals>>;
-
 /** Those that are there and can be read; nothing when none is. */
-export function measuredVitals({ bp, temp, hr, spo2, weight }: BedsideTexts) {
-  const measured = compact({
+export function measuredVitals({ bp, temp, hr, spo2, weight }: BedsideTexts): BedsideVitals | undefined {
+  const measured = compact<BedsideVitals>({
     bp,
     temp: typedVital(temp),
     hr: typedVital(hr),
@@ -34,7 +33,7 @@ export const hasAllFive = (texts: BedsideTexts): boolean =>
 
 export const unreadableBedsideVital = (texts: BedsideTexts) => unreadableVital(FIELDS, texts);
 
-export const walkInVitalsBody = (texts: BedsideTexts, tests: PointOfCareTest[], bleToken?: string) => ({
+export const walkInVitalsBody = (texts: BedsideTexts, tests: PointOfCareTest[], bleToken?: string): WalkInVitals => ({
   ...measuredVitals(texts),
   ...(tests.length > 0 && { pointOfCareTests: tests }),
   ...(bleToken && { bleToken, source: 'ble_kiosk_verified' }),

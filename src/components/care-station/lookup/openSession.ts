@@ -1,3 +1,4 @@
+import type { NewWalkIn } from '@/core/api/endpoints/intakeRoutes';
 import { fieldsOf, text } from '@/core/base/readers';
 import { onlyDigits } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
@@ -9,7 +10,7 @@ import { intakeCalls } from '../station/identity';
 import { sessionOf, type CareStationSession, type Identified } from '../station/session';
 import type { Station } from '../station/station';
 import { arrivalOf, NO_WORK, serving, type Enquiry } from '../station/stationState';
-import { walkInRequest, type Arrival, type WalkInCreateRequest } from '../walk-ins/arrival';
+import { walkInRequest, type Arrival } from '../walk-ins/arrival';
 
 export interface Opening {
   session: CareStationSession;
@@ -22,7 +23,7 @@ const NOT_OPENED = 'The visit could not be opened. Please try again.';
 
 export async function createWalkIn(patient: Identified, arrival: Arrival): Promise<Opening> {
   const { patientName, phone, patientId, lookupVerificationToken } = patient;
-  const request: WalkInCreateRequest = {
+  const request: NewWalkIn = {
     ...walkInRequest({ ...arrival, name: patientName, phone }),
     patientId,
     careSettingType: 'hospital',

@@ -1,4 +1,5 @@
 import type { TriagePriority } from '@/components/consult/history/nurseHx';
+import type { NewWalkIn, VisitFacts } from '@/core/api/endpoints/intakeRoutes';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { compact } from '@/ui/useFields';
 
@@ -14,23 +15,12 @@ export interface Arrival {
 
 export const NO_ARRIVAL: Arrival = { name: '', phone: '', age: '', gender: '', complaint: '', triage: 'routine' };
 
-/** What every request that opens a walk-in says of the visit. */
-export const visitFacts = ({ age, gender, complaint, triage }: Arrival) => ({
+export const visitFacts = ({ age, gender, complaint, triage }: Arrival): VisitFacts => ({
   ...compact({ age: valueOf(readNumber(age, { comma: 'decimal' })), gender, chiefComplaint: complaint }),
   triageCategory: triage,
 });
 
-export type WalkInCreateRequest = ReturnType<typeof visitFacts> & {
-  patientName: string;
-  phone?: string;
-  startAiIntake: true;
-  /** These three come from the care station alone. */
-  patientId?: string;
-  careSettingType?: 'hospital';
-  lookupVerificationToken?: string;
-};
-
-export const walkInRequest = (arrival: Arrival): WalkInCreateRequest => ({
+export const walkInRequest = (arrival: Arrival): NewWalkIn => ({
   patientName: arrival.name.trim(),
   ...compact({ phone: arrival.phone }),
   ...visitFacts(arrival),

@@ -19,14 +19,14 @@ beforeEach(async () => {
 afterEach(clearStation);
 
 test('a patient is served by the station, clinical steps are the work of who has stepped in', async () => {
-  await careStationIntakeApi.createWalkIn({});
+  await careStationIntakeApi.createWalkIn({ patientName: 'Kola', startAiIntake: true, triageCategory: 'routine' });
   await careStationIntakeApi.walkInVitals('w-1', {});
   await intakeEmergencyStepInApi.get('w-1');
   expect(sent.map(({ who }) => who)).toEqual(['Bearer station', 'Bearer ada', 'Bearer ada']);
   expect(sent.every(({ isStation }) => isStation)).toBe(true);
 
   lock();
-  await expect(careStationIntakeApi.nurseComplete('w-1', {})).rejects.toMatchObject({ code: 'STAFF_STEP_IN_REQUIRED' });
+  await expect(careStationIntakeApi.walkInSend('w-1')).rejects.toMatchObject({ code: 'STAFF_STEP_IN_REQUIRED' });
   expect(sent).toHaveLength(3);
 });
 

@@ -2,6 +2,7 @@ import { useCareStationStore } from '@/core/api/careStation';
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import { stationClient, stepInClient } from '@/core/api/stationClient';
+import type { RapidTestResult } from './diagnostics';
 import { emergencyRoutes, walkInRoutes, walkInStaffRoutes } from './intakeRoutes';
 
 /** The stations of a facility, and this device as one of them. */
@@ -37,6 +38,6 @@ export const intakeEmergencyStepInApi = emergencyRoutes(stepInClient);
 
 /** Nobody is signed in on a station: rapid tests are read by whoever has stepped in. */
 export const diagnosticsStepInApi = {
-  submitResults: (orderId: Id, results: object[]) =>
+  submitResults: (orderId: Id, results: RapidTestResult[]) =>
     stepInClient.post(path`/diagnostics/${orderId}/results`, { results }),
 };

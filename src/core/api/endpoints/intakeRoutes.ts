@@ -22,6 +22,82 @@ export interface LookupVerificationBody {
   fallbackEvidence?: Loose;
 }
 
+/** What every request that opens a walk-in says of the visit. */
+export interface VisitFacts {
+  age?: number;
+  gender?: string;
+  chiefComplaint?: string;
+  triageCategory: string;
+}
+
+export interface PatientLookup extends VisitFacts {
+  phone: string;
+  patientName?: string;
+  fullName?: string;
+  createIfMissing: boolean;
+}
+
+export interface NewWalkIn extends VisitFacts {
+  patientName: string;
+  phone?: string;
+  startAiIntake: true;
+  /** These three come from the care station alone. */
+  patientId?: string;
+  careSettingType?: 'hospital';
+  lookupVerificationToken?: string;
+}
+
+/** The five vital signs that a walk-in needs before a doctor sees them. */
+export interface BedsideVitals {
+  /** "120/80" */
+  bp?: string;
+  temp?: number;
+  hr?: number;
+  spo2?: number;
+  weight?: number;
+}
+
+export interface WalkInVitals extends BedsideVitals {
+  pointOfCareTests?: readonly object[];
+  bleToken?: string;
+  source?: 'ble_kiosk_verified';
+}
+
+/** One answer to the intake's assistant. */
+export interface IntakeTurn {
+  message: string;
+  careSettingType: 'hospital';
+  vitals?: BedsideVitals;
+  staffObservations?: string;
+  action?: 'skip_question';
+  skipDomain?: string;
+}
+
+/** A history as a nurse has taken it. What is absent was not asked. */
+export interface NurseHistory {
+  chiefComplaint: string;
+  presentingComplaint: string;
+  historyOfPresentIllness: string;
+  symptomDuration?: string;
+  severity: string;
+  triagePriority?: string;
+  notes?: string;
+  staffObservations?: string;
+  allergies?: string[];
+  medications?: string[];
+  pastMedicalHistory?: string[];
+  pastSurgicalHistory?: string[];
+  familyHistory?: string;
+  socialHistory?: string;
+  associatedSymptoms?: string[];
+  reviewOfSystems?: string[];
+  redFlags?: string[];
+  anythingElseForDoctor?: string;
+  missingDomains?: string[];
+  pointOfCareTests?: readonly object[];
+  vitals?: object;
+}
+
 export interface TerminalMessage {
   content?: string;
   action?: 'end_terminal_session';
@@ -29,17 +105,20 @@ export interface TerminalMessage {
 
 /** A patient's way from the front desk into an intake. `photoSource` says who takes the photos of this client. */
 export const walkInRoutes = (client: IdentityClient, photoSource: string) => ({
-  careStationPatientLookup: (lookup: object) => client.post('/ai-intake/care-station/patient-lookup', lookup),
+  careStationPatientLookup: (lookup: PatientLookup) => client.post('/ai-intake/care-station/patient-lookup', lookup),
   lookupChallenge: (challenge: LookupChallengeBody) =>
     client.post('/ai-intake/care-station/lookup/challenge', challenge),
   lookupVerify: (answer: LookupVerificationBody) => client.post('/ai-intake/care-station/lookup/verify', answer),
-  capturePatientFacePhoto: (patientId: Id, photo: { facePhotoSource?: string }) =>
+  capturePatientFacePhoto: (
+    patientId: Id,
+    photo: { facePhotoDataUrl: string; facePhotoSource?: string; lookupVerificationToken?: string },
+  ) =>
     client.post(path`/ai-intake/care-station/patients/${patientId}/face-photo`, {
       ...photo,
       facePhotoSource: photo.facePhotoSource ?? photoSource,
     }),
-  createWalkIn: (walkIn: object) => client.post('/ai-intake/walk-ins', walkIn),
-  walkInChat: (sessionId: Id, message: object) => client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, message),
+  createWalkIn: (walkIn: NewWalkIn) => client.post('/ai-intake/walk-ins', walkIn),
+  walkInChat: (sessionId: Id, turn: IntakeTurn) => client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, turn),
   createHandoffToken: (sessionId: Id) => client.post(path`/ai-intake/walk-ins/${sessionId}/handoff-token`),
   getTerminalSession: (sessionId: Id) => client.get(path`/ai-intake/care-station/${sessionId}/terminal`),
   sendTerminalMessage: (sessionId: Id, message: TerminalMessage) =>
@@ -48,11 +127,12 @@ export const walkInRoutes = (client: IdentityClient, photoSource: string) => ({
 
 /** The steps of a walk-in that need a member of staff. */
 export const walkInStaffRoutes = (client: IdentityClient) => ({
-  walkInVitals: (sessionId: Id, vitals: object) => client.post(path`/ai-intake/walk-ins/${sessionId}/vitals`, vitals),
+  walkInVitals: (sessionId: Id, vitals: WalkInVitals) =>
+    client.post(path`/ai-intake/walk-ins/${sessionId}/vitals`, vitals),
   walkInSend: (sessionId: Id, notes?: { staffObservations?: string; anythingElseForDoctor?: string }) =>
     client.post(path`/ai-intake/walk-ins/${sessionId}/send`, notes),
-  nurseComplete: (sessionId: Id, completion: object) =>
-    client.post(path`/ai-intake/${sessionId}/nurse-complete`, completion),
+  nurseComplete: (sessionId: Id, history: NurseHistory) =>
+    client.post(path`/ai-intake/${sessionId}/nurse-complete`, history),
 });
 
 /** Staff's handling of an emergency that an intake has raised. */
