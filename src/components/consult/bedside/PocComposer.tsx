@@ -53,7 +53,7 @@ export function PocComposer({ tests, onChange }: PocComposerProps) {
       {added.map((test, place) => (
         <AddedTest key={place} test={test} onRemove={() => onChange(tests.filter((_, other) => other !== place))} />
       ))}
-      <Choices<string> label="Test type" options={POC_TYPES} value={fields.type} onChange={edit('type')} />
+      <Choices<string> label="Test type" oneLine options={POC_TYPES} value={fields.type} onChange={edit('type')} />
       <Input label="Result (e.g. Positive / Negative)" autoCapitalize="sentences" {...bind('result')} />
       <Row equal={100}>
         <Input label="Value" {...bind('value')} />

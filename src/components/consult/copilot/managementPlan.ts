@@ -1,3 +1,5 @@
+import type { AcceptDraftRequest } from '@/core/api/endpoints/consultations';
+
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
 import type { ManagementPlan } from './ddx';
 
@@ -30,7 +32,7 @@ export function buildAcceptDraftPayload(
   meds: MedicationDraft[],
   planText: string,
   notes: string,
-) {
+): AcceptDraftRequest {
   return {
     acceptedManagementPlan: {
       investigations: ifAny(plan.investigations.map(({ name }) => name)),

@@ -46,6 +46,8 @@ interface HandoffSheetProps {
   stagedRadiologyOrder?: StagedRadiologyReferral | null;
   /** The owner closes the sheet. */
   onCompleted: (result: HandoffResult) => void;
+  /** Reads the consultation again: after no answer it tells whether that has ended. */
+  refresh?: () => unknown;
 }
 
 /** Ends a consultation and, in the same step, hands the patient on. */
@@ -93,6 +95,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
     void run('complete', () => completeConsultation(consultationId, words, choices), {
       check: () => handoffFault(choices, hasLabOrders),
       fail: COMPLETION_FAILED,
+      refresh: props.refresh,
       then: onCompleted,
     });
   };

@@ -34,7 +34,9 @@ function KeptChecklist(props: WrapUpProps) {
 }
 
 function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
-  const [result, setResult] = useState<HandoffResult>();
+  const [answer, setAnswer] = useState<HandoffResult>();
+  // Without the answer, the record tells that the visit is over.
+  const result = answer ?? (visit.consultation?.isDone ? {} : undefined);
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
   const step: StepProps = { visit, checklist, tick, isLocked: busy('complete') };
@@ -48,9 +50,10 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
     if (!isStillHere) return;
     await run('complete', () => completeVisit(visit, checklist), {
       fail: COMPLETION_FAILED,
+      refresh: visit.refresh,
       then: (done) => {
-        setResult(done);
-        return visit.onCompleted(done);
+        setAnswer(done);
+        visit.onCompleted(done);
       },
     });
   };

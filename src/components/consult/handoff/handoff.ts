@@ -1,4 +1,4 @@
-import { consultHandoffApi } from '@/core/api/endpoints/queueControl';
+import { consultHandoffApi, type Handoff } from '@/core/api/endpoints/queueControl';
 import { compact } from '@/ui/useFields';
 
 import type { ReferralUrgency } from '../referrals/network';
@@ -39,9 +39,9 @@ export interface HandoffChoices {
   followUp?: FollowUpChoice | false;
 }
 
-export function buildHandoff({ pharmacy, lab, radiology, referral, followUp }: HandoffChoices) {
+export function buildHandoff({ pharmacy, lab, radiology, referral, followUp }: HandoffChoices): Handoff {
   if (!(pharmacy || lab || radiology || referral || followUp)) return { endOnly: true };
-  return compact({
+  return compact<Handoff>({
     pharmacy: pharmacy ? pharmacyPart(pharmacy) : undefined,
     lab: lab ? labPart(lab.testNames) : undefined,
     radiology: radiology ? imagingPart(radiology) : undefined,
@@ -52,7 +52,10 @@ export function buildHandoff({ pharmacy, lab, radiology, referral, followUp }: H
 
 /** It may be empty: the server then takes the patient's saved pharmacy, or lets them choose. */
 const pharmacyPart = ({ channel, pharmacyId }: PharmacyChoice) =>
-  compact({ routingChannel: channel, pharmacyId: channel === 'open_partner_network' ? undefined : pharmacyId });
+  compact<NonNullable<Handoff['pharmacy']>>({
+    routingChannel: channel,
+    pharmacyId: channel === 'open_partner_network' ? undefined : pharmacyId,
+  });
 
 const labPart = (names: string[]) => ({
   tests: names.length ? names.map((name) => ({ name })) : undefined,
@@ -61,7 +64,7 @@ const labPart = (names: string[]) => ({
 
 /** An urgency alone is no referral. */
 export function referralPart({ specialty, reason, facilityId, urgency }: ReferralChoice) {
-  const told = compact({ specialty, reason, facilityId });
+  const told = compact<Omit<NonNullable<Handoff['referral']>, 'urgency'>>({ specialty, reason, facilityId });
   return Object.keys(told).length ? { ...told, urgency } : undefined;
 }
 

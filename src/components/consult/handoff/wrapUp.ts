@@ -5,7 +5,7 @@ export interface WrapUpProps {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
-  consultation?: { diagnosis?: string } | null;
+  consultation?: { diagnosis?: string; isDone?: boolean } | null;
   patientName: string;
   canDx: boolean;
   canRx: boolean;
@@ -33,7 +33,9 @@ export interface WrapUpProps {
   onOpenPoctOrder: () => void;
   onOpenRadiologyOrder?: () => void;
   onOpenFullHandoff: () => void;
-  onCompleted: (result: HandoffResult) => unknown;
+  onCompleted: (result: HandoffResult) => void;
+  /** Reads the consultation again: after no answer it tells whether that has ended. */
+  refresh?: () => unknown;
   onProceedNextCase: () => void;
 }
 

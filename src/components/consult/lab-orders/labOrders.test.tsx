@@ -45,6 +45,7 @@ test('a review outlives a closed sheet, but not its consultation', async () => {
   await redraw(<LabResultReviewSheet {...review} visible={false} />);
   await redraw(<LabResultReviewSheet {...review} />);
   await tap('Recall to Room 3');
+  expect(screen.getByLabelText(NOTES)).toHaveDisplayValue('');
   await redraw(<LabResultReviewSheet {...review} consultationId="con-6" />);
   await tap('Recall to Room 1');
   expect(said()).toBe('Enter clinical assessment notes (min 3 chars)');

@@ -38,10 +38,11 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
   const isLocked = busy();
 
   const submit = () => {
-    const { pharmacyId, ...words } = compact<typeof fields>(fields);
+    const { pharmacyId, instructions, reason = '' } = compact<typeof fields>(fields);
     const request = {
       medications: namedRows(rows).map(medicationLine),
-      ...words,
+      instructions,
+      reason,
       ...(isDirect ? straightToPatient : { pharmacyId }),
     };
     const added = isDirect ? 'Late prescription sent straight to patient' : 'Late prescription added';
@@ -52,7 +53,7 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
         () => added,
       );
     void run('prescribe', prescribe, {
-      check: () => (words.reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
+      check: () => (reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
       ok: ({ told }) => told,
       fail: 'Could not add late prescription',
       refresh,

@@ -1,5 +1,11 @@
 import { useRef } from 'react';
 
+import type {
+  MedicationLine,
+  PrescribedMedication,
+  PrescriptionRequest,
+  Refills,
+} from '@/core/api/endpoints/consultations';
 import { hasStatus, isUnanswered } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { round2 } from '@/core/rules/numbers';
@@ -35,14 +41,21 @@ function quantityFault(row: MedicationRow, place: number): string | undefined {
 }
 
 /** What every prescription, a late one too, says of a medication. */
-export function medicationLine(row: MedicationRow) {
-  const { name, form, dosage, frequency, duration, notes } = row;
-  return compact({ name, form, medicationType: form, dosage, frequency, duration, quantity: quantityOf(row), notes });
+export function medicationLine(row: MedicationRow): MedicationLine {
+  const { form, dosage, frequency, duration, notes } = row;
+  return {
+    name: row.name.trim(),
+    form,
+    medicationType: form,
+    ...compact<Partial<MedicationLine>>({ dosage, frequency, duration, notes }),
+    // `medicationsFault` lets none pass without one.
+    quantity: quantityOf(row) ?? 0,
+  };
 }
 
-export const straightToPatient = { directToPatient: true, destinationHasPharmacist: true };
+export const straightToPatient = { directToPatient: true, destinationHasPharmacist: true } as const;
 
-export type RefillType = 'one_time' | 'fixed' | 'continuous_prn';
+export type RefillType = PrescriptionRequest['refillType'];
 
 export interface RefillPolicy {
   type: RefillType;
@@ -64,7 +77,14 @@ interface PrescriptionForm {
   terms: PharmacyCommercialTerms;
 }
 
-export function prescriptionRequest({ rows, instructions, policy, channel, destination, terms }: PrescriptionForm) {
+export function prescriptionRequest({
+  rows,
+  instructions,
+  policy,
+  channel,
+  destination,
+  terms,
+}: PrescriptionForm): PrescriptionRequest {
   const named = namedRows(rows);
   const refillsAllowed = policy.type === 'fixed' ? Math.max(1, Number.parseInt(policy.count, 10) || 1) : 0;
   const refills = { refillType: policy.type, refillsAllowed, refillsRemaining: refillsAllowed };
@@ -84,7 +104,7 @@ export function prescriptionRequest({ rows, instructions, policy, channel, desti
   };
 }
 
-function fullLine(row: MedicationRow) {
+function fullLine(row: MedicationRow): Omit<PrescribedMedication, keyof Refills> {
   const { dosingType, isOtc, notes } = row;
   return {
     ...medicationLine(row),
@@ -98,7 +118,7 @@ function fullLine(row: MedicationRow) {
         : compact({
             instructions: notes,
             maxDailyDose: maximumIn(notes),
-            prnIndication: notes.includes(PRN_INDICATION) && PRN_INDICATION,
+            prnIndication: notes.includes(PRN_INDICATION) ? PRN_INDICATION : undefined,
           }),
   };
 }

@@ -4,6 +4,7 @@ import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { lagosDay } from '@/core/rules/days';
+import { callForHelp } from '@/ui/callForHelp';
 import { Choices } from '@/ui/Choices';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
@@ -92,7 +93,7 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
     void run('request', () => reviewRequestsApi.create(request), {
       check: () => noReason || patientFault(patient),
       ok: '24/7 Quenmara Remote Doctor alerted',
-      fail: 'Could not request Quenmara 24/7 Remote Doctor',
+      ...callForHelp('Call a doctor directly.', 'Could not request Quenmara 24/7 Remote Doctor'),
       buzz: 'success',
       then: finish,
     });

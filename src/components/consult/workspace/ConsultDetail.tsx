@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { wordOf } from '@/core/rules/answers';
+import { privacyName } from '@/core/rules/names';
 import { titleCase } from '@/core/rules/words';
 import { ErrorView } from '@/ui/ErrorView';
 import { useKeyboardVisible } from '@/ui/keyboard';
@@ -10,6 +11,7 @@ import { Scroller } from '@/ui/Scroller';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
+import { Subject } from '@/ui/Subject';
 import { createComposerDraft, ThreadScreen } from '@/ui/Thread';
 import { keptFor } from '@/ui/useDraft';
 import { useRouteParams } from '@/ui/useRouteParams';
@@ -53,8 +55,14 @@ export function ConsultDetail() {
 function Consultation({ id }: { id: string }) {
   const clinician = useClinician();
   const records = useConsultRecords(id, clinician.id);
-  const { consult, error, loadConsult } = records;
-  if (consult) return <OpenConsultation id={id} consult={consult} records={records} clinician={clinician} />;
+  const { consult, summary, error, loadConsult } = records;
+  if (consult) {
+    return (
+      <Subject name={privacyName(consult.patientName ?? summary?.patient.name)}>
+        <OpenConsultation id={id} consult={consult} records={records} clinician={clinician} />
+      </Subject>
+    );
+  }
   return (
     <ThreadScreen>
       <ConsultHeaderTopBar name="Consultation" subtitle="View patient records" {...linksOf(id, clinician)} />

@@ -160,7 +160,6 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
     sheets.stage({ handoff: result });
     sheets.close('handoff');
     toast.success('Consultation completed');
-    return loadConsult();
   }
   const prescription = primaryPrescription(rx, id, consult, sentPrescription);
   const visit = {
@@ -170,12 +169,14 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
     defaultRoutingChannel: prescription?.routingChannel,
     defaultPharmacyId: prescription?.pharmacyId,
     onCompleted: onHandoffCompleted,
+    refresh: loadConsult,
   };
   return (
     <>
       <HandoffSheet
         {...handoff}
         {...visit}
+        visible={handoff.visible && !consult.isDone}
         patientId={consult.patientId}
         defaultDiagnosis={diagnosis}
         defaultNote={note}

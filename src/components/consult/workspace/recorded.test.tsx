@@ -151,3 +151,36 @@ test('a staged order is sent or dropped before the visit ends without a handoff'
   await press(/Complete Visit/);
   expect(server.requests('POST /consultations/:id/complete')).toHaveLength(1);
 });
+
+test('what is added after signing is on show, and a second save says that the first is under way', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  await press('Finalize');
+  await screen.findByText('Note finalized');
+  await tapOneOf(/^\+ Add/, 0);
+  expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue(/^Feet examined\.\s+\w/);
+
+  const letGo = server.hold('PATCH /consultations/:id/diagnosis');
+  type('Diagnosis', 'Diabetes');
+  await press('Save Diagnosis');
+  await press(/^AI Co-Pilot with/);
+  await press(/^\+ Set as Diagnosis: Poorly/);
+  await screen.findByText(/^Another save is still under way/);
+  await act(async () => letGo());
+});
+
+test('a visit whose completion got no answer shows that it is over, and the next case leaves one set of tabs', async () => {
+  const server = await openConsultation('con-6');
+  const mend = server.lose('POST /consultations/:id/complete');
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await pass(1);
+  await screen.findByText('✓ This consultation is completed.');
+  expect(screen.queryByRole('button', { name: /^Complete & / })).toBeNull();
+  await act(async () => mend());
+
+  await press('🩺 Proceed to Next Case →');
+  await pass(1);
+  expect(screen.getAllByRole('tab', { name: /^Queue/, includeHiddenElements: true })).toHaveLength(1);
+});

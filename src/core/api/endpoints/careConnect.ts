@@ -15,7 +15,19 @@ export const careConnectApi = {
   close: (connectionId: Id) => apiClient.post(path`/care-connect/${connectionId}/close`),
 };
 
+interface BedsideEntry {
+  vitals?: { bp?: string; temp?: number; hr?: number; spo2?: number };
+  pointOfCareTests?: {
+    type: string;
+    name?: string;
+    result?: string;
+    value?: string | number;
+    unit?: string;
+    notes?: string;
+  }[];
+}
+
 export const pocApi = {
-  addToConsult: (consultationId: Id, body: BedsideRecord) =>
+  addToConsult: (consultationId: Id, body: BedsideEntry) =>
     apiClient.post(path`/consultations/${consultationId}/point-of-care`, body),
 };

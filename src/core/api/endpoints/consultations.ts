@@ -20,6 +20,96 @@ interface Diagnosis {
   radiologyResultIds?: Id[];
 }
 
+export interface Refills {
+  refillType: 'one_time' | 'fixed' | 'continuous_prn';
+  refillsAllowed: number;
+  refillsRemaining: number;
+}
+
+interface Price {
+  unitPrice: number;
+  totalPrice: number;
+  currency: 'NGN';
+}
+
+/** A medicine as every prescription names it. */
+export interface MedicationLine {
+  name: string;
+  form: string;
+  medicationType: string;
+  dosage?: string;
+  frequency?: string;
+  duration?: string;
+  quantity: number;
+  notes?: string;
+}
+
+export interface PrescribedMedication extends MedicationLine, Refills {
+  dosingType: 'fixed' | 'variable' | 'taper' | 'prn' | 'range';
+  isOtc: boolean;
+  drugClass: 'otc' | 'pom';
+  pricing: Price;
+  variableRegimen?: { instructions?: string; maxDailyDose?: string; prnIndication?: string };
+}
+
+/** Where a prescription goes without the platform's review. */
+interface StraightToPatient {
+  directToPatient?: true;
+  destinationHasPharmacist?: true;
+}
+
+export interface PrescriptionRequest extends Refills, StraightToPatient {
+  medications: PrescribedMedication[];
+  instructions?: string;
+  pharmacyId?: Id;
+  routingChannel: string;
+  isPRN: boolean;
+  continuousRefill: boolean;
+  isOtc: boolean;
+  pricing: Price;
+  platformRevenueShare: {
+    percentage: number;
+    platformFeeAmount: number;
+    netPharmacyAmount: number;
+    feeModel: string;
+    collectionMode: string;
+  };
+}
+
+export interface LatePrescriptionRequest extends StraightToPatient {
+  medications: MedicationLine[];
+  instructions?: string;
+  reason: string;
+  pharmacyId?: Id;
+}
+
+export interface LabOrderRequest {
+  tests: { testName: string; name: string }[];
+  priority: string;
+  notes?: string;
+}
+
+export interface AcceptDraftRequest {
+  acceptedManagementPlan: {
+    investigations?: string[];
+    treatment?: string[];
+    followUp?: string;
+    patientEducation?: string[];
+    rawPlan: string;
+  };
+  selectedMedications: {
+    name: string;
+    dosage?: string;
+    frequency?: string;
+    duration?: string;
+    instructions?: string;
+    isOtc?: boolean;
+    refillType: string;
+    allowedRefills: number;
+  }[];
+  notes: string;
+}
+
 interface ResultAcknowledgement {
   resultId: Id;
   resultType: 'radiology';
@@ -61,12 +151,13 @@ export const consultationsApi = {
   transcribe: (id: Id, audio: object) => apiClient.post(path`/consultations/${id}/transcribe`, audio, heavy),
   extractEntities: (id: Id) => apiClient.post(path`/consultations/${id}/extract-entities`, undefined, heavy),
 
-  prescribe: (id: Id, prescription: object) => apiClient.post(path`/consultations/${id}/prescription`, prescription),
-  latePrescribe: (id: Id, prescription: object) =>
+  prescribe: (id: Id, prescription: PrescriptionRequest) =>
+    apiClient.post(path`/consultations/${id}/prescription`, prescription),
+  latePrescribe: (id: Id, prescription: LatePrescriptionRequest) =>
     apiClient.post(path`/consultations/${id}/late-prescription`, prescription),
   markPrescriptionFulfilled: (id: Id, prescriptionId: Id, note?: string) =>
     apiClient.post(path`/doctors/consultations/${id}/prescriptions/${prescriptionId}/mark-fulfilled`, { note }),
-  labOrder: (id: Id, order: object) => apiClient.post(path`/consultations/${id}/lab-order`, order),
+  labOrder: (id: Id, order: LabOrderRequest) => apiClient.post(path`/consultations/${id}/lab-order`, order),
   labReviewComplete: (id: Id, review: { action: string; clinicalNotes?: string; roomId?: Id }) =>
     apiClient.post(path`/consultations/${id}/lab-review-complete`, review),
   acknowledgeResult: (id: Id, acknowledgement: ResultAcknowledgement) =>
@@ -79,7 +170,7 @@ export const consultationsApi = {
   getPacket: (id: Id) => apiClient.get(path`/consultations/${id}/packet`),
   recomputePacket: (id: Id) => apiClient.post(path`/consultations/${id}/packet/recompute`),
   getPacketStale: (id: Id) => apiClient.get(path`/consultations/${id}/packet/stale`),
-  acceptDraft: (id: Id, draft: object) => apiClient.post(path`/consultations/${id}/accept-draft`, draft),
+  acceptDraft: (id: Id, draft: AcceptDraftRequest) => apiClient.post(path`/consultations/${id}/accept-draft`, draft),
   getDdx: ddxApi.get,
   computeDdx: ddxApi.compute,
 };

@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import type { RadiologyClinicalSafety, RadiologyStudyLine } from './radiology';
 import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 
 /** What staff do with a patient who waits in the telehealth queue. */
@@ -21,8 +22,28 @@ export const consultationDispositionApi = {
     apiClient.post(path`/consultations/${consultationId}/decline`, body),
 };
 
+/** Where the patient goes next; with `endOnly` nowhere. */
+export interface Handoff {
+  endOnly?: true;
+  pharmacy?: { routingChannel?: string; pharmacyId?: Id };
+  lab?: { tests?: { name: string }[]; priority: string };
+  radiology?: {
+    radiologyCenterId?: Id;
+    studies: RadiologyStudyLine[];
+    priority: string;
+    contrastRequired: boolean;
+    allergies: string[];
+    pregnancyStatus: string;
+    clinicalSafety: RadiologyClinicalSafety;
+    notes?: string;
+    clinicalIndication?: string;
+  };
+  referral?: { specialty?: string; reason?: string; facilityId?: Id; urgency: string };
+  followUp?: { timeframe?: string; reason?: string };
+}
+
 /** A consultation ends by handing the patient on: to pharmacy, laboratory, a colleague, or home. */
 export const consultHandoffApi = {
-  complete: (consultationId: Id, body: { handoff?: object; diagnosis?: string; note?: string } = {}) =>
+  complete: (consultationId: Id, body: { handoff?: Handoff; diagnosis?: string; note?: string } = {}) =>
     apiClient.post(path`/consultations/${consultationId}/complete`, body),
 };
