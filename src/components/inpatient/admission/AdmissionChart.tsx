@@ -11,6 +11,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { ErrorView } from '@/ui/ErrorView';
+import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
 import { PillTabs } from '@/ui/PillTabs';
 import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
@@ -103,6 +104,7 @@ function ChartTabs({ chart }: { chart: Chart }) {
   return (
     <>
       <TabBar options={tabs} value={tab} onChange={setTab} />
+      <Freshness of={chart.reads.stay} offline="You're offline — showing this chart as last read" />
       <AlertStrip status={status} codeStatus={codeStatus} allergies={allergies} />
       <Kept shown={tab === 'summary'}>
         <SummaryTab chart={chart} briefing={briefing} onAdopt={adoptAiBrief} />

@@ -92,7 +92,7 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     depositCount: deposits.data?.length,
     clearance: clearance.data,
     /** How it stands with reading each of them. */
-    reads: { timeline, vitals, meds, notes, bill } satisfies Record<string, ReadResult<unknown>>,
+    reads: { stay, timeline, vitals, meds, notes, bill } satisfies Record<string, ReadResult<unknown>>,
     orders,
     flags,
     reload: async () => void (await Promise.all(reads.map(({ refresh }) => refresh()))),

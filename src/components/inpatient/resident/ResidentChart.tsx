@@ -2,9 +2,11 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import { isRefusal } from '@/core/api/errors';
 import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { useRouteParams } from '@/ui/useRouteParams';
@@ -29,7 +31,9 @@ function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
   const { careHomeId, residentId } = ids;
   const load = async () => readResident(await careHomeApi.resident(careHomeId, residentId));
   const read = useLoad(careHomeId || null, load, { fail: 'Could not load resident' });
-  const { data: resident, error, loading, reload } = read;
+  const { error, loading, reload } = read;
+  // The server's no takes the record away; its silence leaves it, with its age.
+  const resident = isRefusal(error) ? undefined : read.data;
   const failure = careHomeId ? !loading && error?.message : 'No facility is linked to your account.';
   const openCarePlan = () =>
     router.push({
@@ -42,6 +46,7 @@ function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
       subtitle={resident?.place}
       link={{ label: 'Care Plan', onPress: openCarePlan }}
     >
+      {resident && <Freshness of={read} offline="You're offline — showing this chart as last read" />}
       {resident && <Tabs ids={ids} resident={resident} reload={reload} />}
       {!resident && <ChartPlaceholder failure={failure} onRetry={reload} />}
     </PatientScreen>

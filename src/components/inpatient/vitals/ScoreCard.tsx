@@ -41,6 +41,7 @@ export function ScoreCard({ vitals, isOutdated }: ScoreCardProps) {
           <Text strong tone={isFormerAlarm ? former.tone : undefined}>
             Last complete score: {former.label}
           </Text>
+          {isFormerAlarm && <Text>{news2ClinicalResponse(complete.news2.score)}</Text>}
           <AgeCaption since={complete.at} />
         </>
       )}
