@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { apiClient } from '@/core/api/client';
-import { authApi } from '@/core/api/endpoints/auth';
+import { authApi, type ReauthProof } from '@/core/api/endpoints/auth';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
 import type { Id } from '@/core/api/path';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
@@ -20,12 +20,6 @@ export interface PasskeyRecord {
   status?: string;
   createdAt?: unknown;
   lastUsedAt?: unknown;
-}
-
-/** What a person proves with that it is them. */
-export interface ReauthSecret {
-  password?: string;
-  totpCode?: string;
 }
 
 /**
@@ -113,7 +107,7 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
       await unpark()?.();
       return true;
     },
-    confirmWithSecret: async (secret: ReauthSecret): Promise<void> => {
+    confirmWithSecret: async (secret: ReauthProof): Promise<void> => {
       await adoptSession(await authApi.reauth(secret));
       await unpark()?.();
     },

@@ -1,6 +1,6 @@
 /** What the three kinds of registration send. */
 import type { TesterRegistration } from '@/core/api/endpoints/invitations';
-import type { FacilityOnboarding } from '@/core/api/endpoints/siteInterest';
+import type { FacilityOnboarding, PracticeApplication } from '@/core/api/endpoints/siteInterest';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
 import { compact } from '@/ui/useFields';
 
@@ -35,7 +35,7 @@ export function invitedBody(
 export const practiceBody = (
   { typed, enrollmentToken }: Registration,
   { siteType: _, ...applicant }: SiteInterestBody,
-) => ({
+): PracticeApplication => ({
   ...applicant,
   password: typed.password,
   source: enrollmentToken ? 'site_onboarding_invite' : 'pro_app',

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
+import type { ReauthProof } from '@/core/api/endpoints/auth';
 import { getErrorCode } from '@/core/api/errors';
 import { labelOf } from '@/core/rules/words';
 import { describePasskeyError } from '@/core/session/passkeys';
-import type { ReauthSecret } from '@/core/session/usePasskeyManager';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
@@ -30,7 +30,7 @@ export interface ProofOptions {
 interface ConfirmationProps extends ProofOptions {
   /** False: the person closed the device's prompt. */
   onPasskey: () => Promise<boolean>;
-  onSecret: (secret: ReauthSecret) => Promise<unknown>;
+  onSecret: (secret: ReauthProof) => Promise<unknown>;
   onCancel: () => void;
   onSignOut?: () => Promise<unknown>;
 }

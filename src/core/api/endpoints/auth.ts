@@ -40,6 +40,12 @@ const resetPasswordPhoneOtp = (phone: string | PhoneReset, code?: string, newPas
 /** Nothing is lost where no answer came: the person simply tries again. */
 const asking = { ...signedOut, asks: true };
 
+/** What a person proves with that it is them. */
+export interface ReauthProof {
+  password?: string;
+  totpCode?: string;
+}
+
 /** Sign-in and account security. */
 export const authApi = {
   login: (email: string, password: string) => apiClient.post('/auth/login', { email, password }, asking),
@@ -108,7 +114,7 @@ export const authApi = {
   passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, asking),
   recoverMfa: (mfaToken: string, code: string) => apiClient.post('/mfa/recovery', { mfaToken, code }, signedOut),
   /** A refusal means a wrong password or code, not an old token. */
-  reauth: (proof: object) => apiClient.post('/auth/reauth', proof, { noRefresh: true }),
+  reauth: (proof: ReauthProof) => apiClient.post('/auth/reauth', proof, { noRefresh: true }),
   verifyDevice: (code: string, tempToken: string) =>
     apiClient.post('/auth/verify-device', { code, tempToken }, signedOut),
   trustDevice: () => apiClient.post('/auth/trust-device'),

@@ -4,6 +4,12 @@ import { newIdempotencyKey } from '@/core/api/idempotency';
 const getOverview = (query?: Query) => apiClient.get('/presence/overview', query);
 const getDashboardSummary = (query?: Query) => apiClient.get('/presence/dashboard-summary', query);
 
+export interface PresenceBeat {
+  status: 'available';
+  facilityId: string | null;
+  userName?: string;
+}
+
 /** Which staff are available. */
 export const presenceApi = {
   getOverview,
@@ -11,7 +17,7 @@ export const presenceApi = {
   getDashboardSummary,
   dashboardSummary: getDashboardSummary,
   /** Each is a new sign of life, also after one that got no answer. */
-  heartbeat: (beat: object = {}) =>
+  heartbeat: (beat: PresenceBeat) =>
     apiClient.post('/presence/heartbeat', beat, { idempotencyKey: newIdempotencyKey('beat') }),
   setOnline: (status: object = {}) => apiClient.post('/presence/online', status),
   setOffline: () => apiClient.post('/presence/offline', {}),

@@ -2,7 +2,6 @@ import { apiClient } from '@/core/api/client';
 import { signedOut } from '@/core/api/signedOut';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
 
-/** How a site, or a doctor with a practice, comes onto the platform without an account. */
 /** A workspace for a facility, with its administrator. */
 export interface FacilityOnboarding {
   adminName: string;
@@ -30,12 +29,19 @@ export interface FacilityOnboarding {
   consentAccepted: boolean;
 }
 
+/** A doctor's own practice, with the account of the doctor. */
+export interface PracticeApplication extends Omit<SiteInterestBody, 'siteType'> {
+  password: string;
+}
+
+/** How a site, or a doctor with a practice, comes onto the platform without an account. */
 export const siteInterestApi = {
   submit: (interest: SiteInterestBody) => apiClient.post('/site-interest', interest, signedOut),
   selfOnboardFacility: (onboarding: FacilityOnboarding) =>
     apiClient.post('/facility-enrollment/self-onboard', onboarding, signedOut),
   applyFacility: (application: object) => apiClient.post('/facility-enrollment/apply', application, signedOut),
-  applyPractice: (application: object) => apiClient.post('/site-interest/practice-apply', application, signedOut),
+  applyPractice: (application: PracticeApplication) =>
+    apiClient.post('/site-interest/practice-apply', application, signedOut),
 };
 
 export const facilityEnrollmentApi = {
