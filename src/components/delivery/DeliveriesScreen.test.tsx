@@ -96,6 +96,16 @@ test('at the door, code and photo outlast a wrong code and a failed reading; an 
   });
 });
 
+test('a rider who went online on the profile is online at home too, and is never called offline before', async () => {
+  await openScreen('/deliveries', { as: 'delivery_agent' });
+  await screen.findByText('Go online to receive jobs');
+  expect(screen.queryByRole('switch')).toBeNull();
+  await act(async () => router.navigate('/profile'));
+  await press('Go online');
+  await act(async () => router.navigate('/deliveries'));
+  await screen.findByRole('switch', { name: 'You are online', checked: true });
+});
+
 test('a handover that is answered late names its address', async () => {
   const server = await openScreen('/active', { as: 'delivery_agent' });
   await press(/Enter Patient OTP/);

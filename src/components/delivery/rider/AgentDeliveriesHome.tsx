@@ -1,14 +1,12 @@
-import { useState } from 'react';
-
+import { AvailabilityCard } from '@/components/account/availability/AvailabilityCard';
+import { useRiderAvailability } from '@/components/account/availability/useRiderAvailability';
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
-import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { statusIn } from '@/core/rules/statusIn';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
 
 import { feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
@@ -18,18 +16,9 @@ import { useAssigned } from './useAssigned';
 /** The rider's jobs at a glance, and whether dispatch may give them more. */
 export function AgentDeliveriesHome() {
   const assigned = useAssigned();
-  // The server doesn't tell: only what was last sent from here is known.
-  const [isOnline, setOnline] = useState<boolean>();
-  const { run, busy } = useAction();
+  const { isOnline, turn, saving } = useRiderAvailability();
   const count = (...statuses: string[]) => assigned.data?.filter(statusIn(...statuses)).length;
   const onTheRoad = count('picked_up', 'in_transit');
-
-  const toggleOnline = (online: boolean) =>
-    run('availability', () => deliveryApi.setAvailability(online), {
-      ok: online ? 'You are online — new jobs can be assigned to you' : 'You are offline',
-      fail: 'Could not change your availability',
-      then: () => setOnline(online),
-    });
   return (
     <AssignedList
       assigned={assigned}
@@ -52,15 +41,19 @@ export function AgentDeliveriesHome() {
               Status: isOnline === undefined ? undefined : isOnline ? 'Online' : 'Offline',
             }}
           />
-          <Card rows>
-            <SwitchRow
-              title={isOnline ? 'You are online' : 'Go online to receive jobs'}
-              note={busy() ? 'Saving…' : 'Dispatch only assigns deliveries to couriers who are online.'}
-              isOn={isOnline ?? false}
-              disabled={busy()}
-              onChange={toggleOnline}
-            />
-          </Card>
+          {isOnline === undefined ? (
+            <AvailabilityCard title={GO_ONLINE} caption={WHY_ONLINE} saving={saving} onSwitch={turn} />
+          ) : (
+            <Card rows>
+              <SwitchRow
+                title={isOnline ? 'You are online' : GO_ONLINE}
+                note={saving ? 'Saving…' : WHY_ONLINE}
+                isOn={isOnline}
+                disabled={saving}
+                onChange={turn}
+              />
+            </Card>
+          )}
         </Stack>
       }
       ListFooterComponent={
@@ -71,3 +64,6 @@ export function AgentDeliveriesHome() {
     />
   );
 }
+
+const GO_ONLINE = 'Go online to receive jobs';
+const WHY_ONLINE = 'Dispatch only assigns deliveries to couriers who are online.';
