@@ -18,6 +18,8 @@ test('a doctor invites a patient, prescribes from a folder and asks for a payout
   await button(/Yetunde Afolabi/).click();
   await button('+ Prescribe').click();
   await page.getByRole('textbox', { name: 'Medication Name' }).fill('Phenoxymethylpenicillin');
+  await page.getByRole('textbox', { name: 'Dosage' }).fill('500mg');
+  await page.getByRole('textbox', { name: 'Frequency' }).fill('QDS');
   await button('Issue Prescription').click();
   await expect(button(/Phenoxymethylpenicillin/)).toBeVisible();
 
