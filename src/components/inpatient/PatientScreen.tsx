@@ -3,6 +3,7 @@ import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { useAutoBack } from '@/ui/screenNav';
+import { Subject } from '@/ui/Subject';
 import { useIsWide } from '@/ui/useCentred';
 
 interface PatientScreenProps extends Pick<ScreenProps, 'subtitle' | 'children' | 'refreshing' | 'onRefresh'> {
@@ -17,18 +18,20 @@ export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
   // On a phone the initials give way, so that a long name is not broken.
   const hasRoom = useIsWide() || !link;
   return (
-    <Screen
-      {...screen}
-      scroll
-      gap="md"
-      title={name}
-      headerLeft={
-        <Row>
-          {back}
-          {hasRoom && <Avatar name={name} size={40} />}
-        </Row>
-      }
-      headerRight={link && <Button {...link} variant="outline" size="sm" fullWidth={false} />}
-    />
+    <Subject name={name}>
+      <Screen
+        {...screen}
+        scroll
+        gap="md"
+        title={name}
+        headerLeft={
+          <Row>
+            {back}
+            {hasRoom && <Avatar name={name} size={40} />}
+          </Row>
+        }
+        headerRight={link && <Button {...link} variant="outline" size="sm" fullWidth={false} />}
+      />
+    </Subject>
   );
 }

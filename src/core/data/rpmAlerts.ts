@@ -12,6 +12,8 @@ export interface RpmAlert {
   /** Empty when it has none. */
   id: string;
   enrollmentId?: string;
+  /** Where the server says so; the message may name them too. */
+  patientName?: string;
   /** In lower case, as the status is. */
   severity?: string;
   status: string;
@@ -42,6 +44,7 @@ export const readRpmAlerts = (answer: unknown): RpmAlert[] =>
 const readAlert = (alert: Loose): RpmAlert => ({
   id: wordOf(alert.id, alert.alertId),
   enrollmentId: firstStr(alert.enrollmentId),
+  patientName: firstStr(alert.patientName),
   severity: firstStr(alert.severity)?.toLowerCase(),
   status: wordOf(alert.status, 'open').toLowerCase(),
   message: firstStr(alert.message),

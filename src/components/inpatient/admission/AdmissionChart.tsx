@@ -15,7 +15,6 @@ import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
 import { PillTabs } from '@/ui/PillTabs';
 import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
-import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -77,11 +76,9 @@ function OpenChart({ scope }: { scope: ChartScope }) {
       }
     >
       {!isShown && <ChartPlaceholder failure={!isLoading && blocker} onRetry={reload} />}
-      <Subject name={patientName}>
-        <Kept shown={isShown}>
-          <ChartTabs chart={chart} />
-        </Kept>
-      </Subject>
+      <Kept shown={isShown}>
+        <ChartTabs chart={chart} />
+      </Kept>
     </PatientScreen>
   );
 }

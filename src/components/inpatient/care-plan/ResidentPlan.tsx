@@ -19,7 +19,11 @@ export function ResidentPlan({ resource }: { resource: ResidentResource }) {
   const plan = useLoad(residentId, () => loadResidentPlan(resource), { fail: NO_PLAN });
   const { run, busy } = useAction();
   const updateResidentTaskStatus = (id: string, end: TaskEnd) =>
-    run(`${end}:${id}`, () => endResidentTask(resource, id, end), { ...taskEndWords(end), refresh: plan.reload });
+    run(`${end}:${id}`, () => endResidentTask(resource, id, end), {
+      ...taskEndWords(end),
+      about: plan.data?.name,
+      refresh: plan.reload,
+    });
   const button = (id: string, end: TaskEnd) => ({
     loading: busy(`${end}:${id}`),
     onPress: () => updateResidentTaskStatus(id, end),

@@ -104,6 +104,7 @@ function AlertWords({ alert, numberOfLines }: { alert: RpmAlert; numberOfLines?:
         </Row>
         <StatusBadge status={alert.status} />
       </Row>
+      {!!alert.patientName && <Text strong>{alert.patientName}</Text>}
       <Text numberOfLines={numberOfLines}>{alert.message ?? 'Reading breached configured thresholds.'}</Text>
       <AgeCaption since={alert.createdAt} />
     </>
@@ -123,7 +124,7 @@ function AnswerSheet({ alert, action, ...sheet }: Pending & { refresh: () => unk
           <AlertWords alert={alert} />
         </Card>
       }
-      about={alert.message}
+      about={alert.patientName ?? alert.message}
       fields={[]}
       check={() => !alert.id && 'This alert has no identifier the server can act on.'}
       send={() => call(alert.id)}
