@@ -20,6 +20,7 @@ import { Text } from './Text';
 import { useTheme } from './theme';
 import { ModalToastHost } from './ToastProvider';
 import { useCentred } from './useCentred';
+import { useTouchable } from './useTouchable';
 
 export type SheetProps = {
   /** Sheet and content exist only while it is true. */
@@ -39,9 +40,6 @@ export type SheetProps = {
   /** The button that the sheet is there for: in sight under the content, and above the keyboard. */
   footer?: ReactNode;
 };
-
-/** The second half of a double tap must not press what the first half has opened. */
-const UNTOUCHED_MS = 500;
 
 /** Much enlarged, a footer would leave no room for the fields above the keyboard: it goes to the end of the content. */
 export const usePinsFooter = (): boolean => useWindowDimensions().fontScale <= 1.3;
@@ -68,11 +66,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
   const offset = useAnimatedValue(height);
   const dim = useAnimatedValue(0);
   const [leaving, setLeaving] = useState(false);
-  const [isTouchable, setTouchable] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setTouchable(true), UNTOUCHED_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const isTouchable = useTouchable();
   const scroller = useRef<ScrollView>(null);
   useEffect(() => {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });

@@ -106,6 +106,17 @@ test('a rider who went online on the profile is online at home too, and is never
   await screen.findByRole('switch', { name: 'You are online', checked: true });
 });
 
+test("a double tap takes one step, also where the server's answer comes between its halves", async () => {
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  await press('📦 Picked up');
+  const [next] = await screen.findAllByRole('button', { name: '🛵 In transit' });
+  if (next) fireEvent.press(next);
+  await pass(1);
+  expect(server.requests('PATCH /deliveries/:id/status').map(({ body }) => body.status)).toEqual(['picked_up']);
+  await press('🛵 In transit');
+  expect(server.requests('PATCH /deliveries/:id/status')).toHaveLength(2);
+});
+
 test('a handover that is answered late names its address', async () => {
   const server = await openScreen('/active', { as: 'delivery_agent' });
   await press(/Enter Patient OTP/);

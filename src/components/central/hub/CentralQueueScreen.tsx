@@ -2,6 +2,7 @@ import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { centralApi } from '@/core/api/endpoints/central';
 import { usePoll } from '@/core/data/usePoll';
 import { formatWaitMinutes } from '@/core/rules/central/careDesk';
+import { triageBandOf } from '@/core/rules/queue/triageBand';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -135,7 +136,8 @@ function EntryCard({ entry, isManaging, isBusy, onAssign, onRelease }: EntryCard
         {!!status && <StatusBadge status={status} />}
       </CardHead>
       <Row wrap>
-        {!!triageCategory && <TriageBadge band={triageCategory} />}
+        {/* Filled, a routine one looks like a button. */}
+        {!!triageCategory && <TriageBadge band={triageCategory} filled={triageBandOf(triageCategory) !== 'routine'} />}
         <Caption text={`Waiting ${formatWaitMinutes(waitMinutes)}`} />
         <Caption text={coverForSiteName && `Cover for ${coverForSiteName}`} tone="info" />
       </Row>
