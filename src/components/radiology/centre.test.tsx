@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import * as links from '@/platform/links';
 
@@ -57,6 +58,21 @@ test("a new order lists its studies in the catalogue's order, then the custom on
     clinicalSafety: { pregnancyChecked: false, contrastAllergyChecked: false, consentObtained: false, egfr: 58 },
     referringDoctor: { name: 'Dr. Bello', commissionRatePct: 5 },
   });
+});
+
+test('an order that is created late opens over nothing else, and its form is not there to be sent again', async () => {
+  const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  const letGo = server.hold('POST /radiology/fac-6/orders');
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await press(/^CT Brain/);
+  await press('Create Radiology Order');
+  await act(async () => router.push('/imaging/img-1'));
+  await act(async () => letGo());
+  await pass(1);
+  expect(address()).toBe('/imaging/img-1');
+  await act(async () => router.back());
+  await waitFor(() => expect(address()).toBe('/imaging/img-7'));
 });
 
 test('the ledger tells what has accrued from what stands on paid orders', async () => {

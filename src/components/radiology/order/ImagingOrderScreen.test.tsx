@@ -78,6 +78,19 @@ test('a payment that arrived without an answer shows, and its amount is gone; un
   expect(keys).toEqual([keys[0], keys[0]]);
 });
 
+test('a payment that is still on its way is not taken again by whoever comes back to the order', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  const letGo = server.hold('PATCH /radiology/orders/img-1/pay');
+  await press('Record Payment / Pay-Later');
+  type('Amount received (total ₦12,000)', '5000');
+  await press('Record payment');
+  await act(async () => router.back());
+  await act(async () => router.push('/imaging/img-1'));
+  await press('Record Payment / Pay-Later');
+  expect(screen.getByRole('button', { name: 'Recording…' })).toBeBusy();
+  await act(async () => letGo());
+});
+
 test('the stages are sent in any order for the server to judge, and a cancelled order offers none', async () => {
   const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
   await screen.findByText(/^Impression: Cardiomegaly/);
