@@ -41,7 +41,7 @@ export function readNafdacCheck(answer: unknown) {
 /** What is said at once. Only what this counter may sell is called verified. */
 export const verdictOf = (result: NafdacCheckResult, drug: string, hasRx: boolean): ToastOptions => {
   const { tone, message } = STANDINGS[standingOf(result, hasRx)];
-  return { variant: tone === 'success' ? tone : 'error', message: message.replace('{drug}', drug) };
+  return { variant: tone === 'success' ? tone : 'error', message: message.replace('{drug}', () => drug) };
 };
 
 export function badgeOf(result: NafdacCheckResult, hasRx: boolean) {

@@ -54,7 +54,7 @@ export function LabTab() {
   };
 
   const header = (
-    <Stack bottom="md">
+    <Stack gap="sm" bottom="sm">
       <Stack gap="none">
         <WorkHeader
           context={isFrontDesk ? 'Laboratory Front Desk' : isAdmin ? 'Laboratory Admin' : 'Laboratory'}

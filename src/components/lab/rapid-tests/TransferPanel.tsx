@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import type { Choice } from '@/ui/Choices';
+import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import { useFields } from '@/ui/useFields';
 
@@ -36,7 +37,7 @@ export function TransferPanel({
   choice: { fields, set, bindChoice },
   writes: { write, busy },
 }: TransferPanelProps) {
-  const { data: partners = [], loading } = useLoad('partners', loadPartners, { on: 'open' });
+  const { data: partners = [], loading, error, reload } = useLoad('partners', loadPartners, { on: 'open' });
   const targetFacilityId = fields.destination || (partners[0]?.value ?? '');
   const transfer = () =>
     write(
@@ -53,6 +54,13 @@ export function TransferPanel({
         value={targetFacilityId}
         onChange={(destination) => set('destination', destination)}
       />
+      {error && (
+        <Notice
+          tone="warning"
+          text="Partner facilities could not be read"
+          button={{ label: 'Try again', onPress: () => void reload() }}
+        />
+      )}
       {loading && <Caption text="Loading accredited partner facilities…" />}
       <RadioRows<string>
         label="Transfer Reason"

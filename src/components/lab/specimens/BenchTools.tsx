@@ -17,7 +17,7 @@ interface BenchToolsProps {
 export function BenchTools({ labId, orders, collections, onOpenOrder }: BenchToolsProps) {
   const { isBench } = useLabRole();
   return (
-    <Row equal={340} gap="md">
+    <Row equal={340}>
       {isBench && <LabOfflineLeaseBanner labId={labId} refreshTrigger={collections} />}
       <LabLookupBar labId={labId} orders={orders} onSelectMatchedOrder={onOpenOrder} />
     </Row>

@@ -66,7 +66,6 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
   const isClosed = isPrescriptionClosed(rx);
   const mayDispense = view === 'site' && isPrescriptionDispensable(rx);
   const isWithheld = dispensing.isBehind && !desk.busy();
-  const pharmacies = eligibleFor(rx, partners.list);
 
   const openTransfer = () => {
     partners.load();
@@ -142,14 +141,14 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
       <DispensingSheets
         prescription={rx}
         lines={lines}
-        pharmacies={pharmacies}
+        pharmacies={eligibleFor(rx, partners.list)}
         dispensing={dispensing}
         busy={desk.busy()}
       />
       <TransferSheet
         visible={isTransferring}
-        prescriptionId={rx.id}
-        pharmacies={pharmacies}
+        prescription={rx}
+        partners={partners}
         reload={reload}
         onClose={() => setTransferring(false)}
       />

@@ -2,22 +2,24 @@ import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { fieldsOf } from '@/core/base/readers';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { firstStr } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
+import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import type { ToastOptions } from '@/ui/toast';
 
-import type { PartnerPharmacy } from '../partners';
+import { eligibleFor, type Partners } from '../partners';
 
 interface TransferSheetProps {
   visible: boolean;
-  prescriptionId: string;
-  pharmacies: PartnerPharmacy[];
+  prescription: Prescription;
+  partners: Partners;
   reload: () => Promise<void>;
   onClose: () => void;
 }
 
-export function TransferSheet({ visible, prescriptionId, pharmacies, reload, onClose }: TransferSheetProps) {
+export function TransferSheet({ visible, prescription: rx, partners, reload, onClose }: TransferSheetProps) {
   const [target, setTarget] = useState('');
   return (
     <FormSheet
@@ -27,19 +29,29 @@ export function TransferSheet({ visible, prescriptionId, pharmacies, reload, onC
       title="Transfer Prescription"
       intro="Transfer this prescription to another licensed pharmacy in the network, or release to Open Walk-In so the patient can claim at any partner counter with their 6-digit Transfer PIN."
       above={
-        <RadioRows
-          label="Target Partner Pharmacy (Leave empty for Open Walk-In)"
-          options={[
-            OPEN_WALK_IN,
-            ...pharmacies.map(({ transferId, name }) => ({
-              value: transferId,
-              label: name,
-              hint: `Facility: ${transferId}`,
-            })),
-          ]}
-          value={target}
-          onChange={setTarget}
-        />
+        <>
+          {!!partners.error && (
+            <Notice
+              tone="warning"
+              text="Partner pharmacies could not be read"
+              note={partners.error}
+              button={{ label: 'Retry', onPress: partners.load }}
+            />
+          )}
+          <RadioRows
+            label="Target Partner Pharmacy (Leave empty for Open Walk-In)"
+            options={[
+              OPEN_WALK_IN,
+              ...eligibleFor(rx, partners.list).map(({ transferId, name }) => ({
+                value: transferId,
+                label: name,
+                hint: `Facility: ${transferId}`,
+              })),
+            ]}
+            value={target}
+            onChange={setTarget}
+          />
+        </>
       }
       fields={[
         {
@@ -50,7 +62,7 @@ export function TransferSheet({ visible, prescriptionId, pharmacies, reload, onC
       ]}
       submit="Confirm & Transfer Prescription"
       send={({ reason }) =>
-        pharmacyApi.transferPrescription(prescriptionId, {
+        pharmacyApi.transferPrescription(rx.id, {
           targetPharmacyId: target || null,
           reason: reason || 'Prescription transferred to partner pharmacy',
         })
