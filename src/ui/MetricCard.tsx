@@ -30,7 +30,7 @@ export function MetricCard(props: MetricCardProps) {
   return (
     // The frame gives tiles that share a row equal widths, whether they can be pressed or not.
     <View style={outer}>
-      <Card onPress={onPress} padding={dense ? theme.spacing.md : undefined} style={[{ flexGrow: 1 }, inner]}>
+      <Card onPress={onPress} padding={dense ? 10 : undefined} style={[{ flexGrow: 1 }, inner]}>
         <View style={[styles.top, isLow && styles.corner]}>
           {icon ? (
             <View style={[styles.icon, { backgroundColor: bg, borderRadius: theme.radii.md }]}>{icon}</View>
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   icon: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  corner: { position: 'absolute', top: 12, right: 12 },
-  lowValue: { lineHeight: 30, marginRight: 10 },
+  corner: { position: 'absolute', top: 10, right: 10 },
+  lowValue: { lineHeight: 28, marginRight: 10 },
   value: { lineHeight: 34, marginTop: 12 },
 });

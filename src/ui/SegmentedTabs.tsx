@@ -45,7 +45,9 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
   useEffect(() => place(), [selected, segment]);
 
   const { fontScale } = useWindowDimensions();
-  const [size, least] = options.length >= 5 ? [12, 0.65] : [14, 0.75];
+  // Five on a phone have just the room for a word and its count.
+  const isTight = options.length >= 5 && segment < 80;
+  const [size, least] = isTight ? [11, 0.7] : options.length >= 5 ? [12, 0.65] : [14, 0.75];
   // Enlarged text gives way sooner than a word is cut, but never gets smaller than it would be without.
   const fit = (words: string, most: number) =>
     Math.max((size * least) / fontScale, fitLine(words, most, (segment - 4) / fontScale, fontScale > 1 ? 0.65 : 0.58));
@@ -79,7 +81,7 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
             count={option.badge}
             isSelected={isSelected}
             onPress={() => onChange(option.value)}
-            style={styles.segment}
+            style={[styles.segment, { columnGap: isTight ? 2 : 4 }]}
           >
             <Text
               variant="label"
@@ -92,6 +94,7 @@ export function SegmentedTabs<Value extends string>(props: SegmentedTabsProps<Va
             </Text>
             <CountPill
               count={option.badge}
+              size={isTight ? 16 : undefined}
               fill={isSelected ? color.primary : color.borderStrong}
               ink={isSelected ? color.onPrimary : color.textMuted}
             />
@@ -113,9 +116,9 @@ const styles = StyleSheet.create({
     // Where a count has no room beside its label it stands below.
     flexWrap: 'wrap',
     alignContent: 'center',
-    gap: 4,
+    rowGap: 4,
     paddingVertical: 9,
-    paddingHorizontal: 2,
+    paddingHorizontal: 1,
   },
   label: { flexShrink: 1 },
 });

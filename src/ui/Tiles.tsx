@@ -53,6 +53,6 @@ function evenWidth(width: number, least: number, count: number): number {
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.md, rowGap: spacing.sm },
   tile: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
 });

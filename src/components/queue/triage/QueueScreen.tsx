@@ -66,12 +66,12 @@ export function QueueScreen() {
         ListHeaderComponent={
           <>
             <QueueHeading queue={queue} lists={lists} isOnDuty={availability.online} now={now} />
-            <Stack bottom="md">
+            <Stack gap="sm" bottom="sm">
               <CredentialRequiredCard state={gate} />
               {refusal && !briefRefusal && <ClaimRefusalNotice refusal={refusal} actions={actions} />}
-              <Row equal={340} gap="md">
+              <Row equal={340}>
                 {(viewer.mayAddWalkIn || viewer.mayRecordVitals || viewer.mayManageRefills) && (
-                  <Stack>
+                  <Stack gap="sm">
                     {viewer.isDoctor && <AvailabilityPill {...availability} onPress={availability.toggle} />}
                     {viewer.isDoctor && <HoursNudge />}
                     <Shortcuts viewer={viewer} />

@@ -14,6 +14,7 @@ import { Row } from '@/ui/Row';
 import type { StatItem } from '@/ui/StatChips';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
+import { spacing } from '@/ui/tokens';
 import { useIsRoomy } from '@/ui/useCentred';
 
 import { ProOfflineSyncPill } from '../sync/ProOfflineSyncPill';
@@ -56,7 +57,13 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
     </Text>
   );
   return (
-    <View style={[styles.frame, { boxShadow: `0px 14px 22px rgba(0, 0, 0, ${mode === 'dark' ? 0.5 : 0.22})` }]}>
+    <View
+      style={[
+        styles.frame,
+        { marginBottom: isRoomy ? 18 : 10 },
+        { boxShadow: `0px 14px 22px rgba(0, 0, 0, ${mode === 'dark' ? 0.5 : 0.22})` },
+      ]}
+    >
       <Gradient
         colors={resolveGradient('command', mode)}
         start={{ x: 0.15, y: 0 }}
@@ -86,13 +93,7 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
           </Text>
         </Row>
         <ProOfflineSyncPill />
-        {stats.length > 0 && (
-          <Row align="stretch" gap="sm" wrap top={isRoomy ? 'lg' : 'sm'}>
-            {stats.map((stat) => (
-              <StatTile key={stat.label} {...stat} />
-            ))}
-          </Row>
-        )}
+        {stats.length > 0 && <Stats stats={stats} />}
       </Gradient>
     </View>
   );
@@ -116,15 +117,37 @@ function PlaceChip({ place, accent }: { place: string; accent: string }) {
   );
 }
 
-function StatTile({ label, value }: StatItem) {
+/** Side by side with their labels in one line each. Without the room for that the labels wrap, and then the tiles. */
+function Stats({ stats }: { stats: StatItem[] }) {
+  const isRoomy = useIsRoomy();
+  const { width, fontScale } = useWindowDimensions();
+  const padding = isRoomy ? 12 : 8;
+  const widthFor = (words: string) => words.length * 6.6 * fontScale + 2 * padding + 2;
+  const whole = stats.reduce((sum, { label }) => sum + widthFor(label) + spacing.sm, 0);
+  const isWhole = whole <= width - AROUND_STATS;
+  return (
+    <Row align="stretch" wrap top={isRoomy ? 'lg' : 'sm'}>
+      {stats.map((stat) => (
+        <StatTile
+          key={stat.label}
+          {...stat}
+          padding={padding}
+          width={widthFor(isWhole ? stat.label : longestWord(stat.label))}
+        />
+      ))}
+    </Row>
+  );
+}
+
+/** The screen's margins and the header's own. */
+const AROUND_STATS = 2 * (spacing.gutter + 14);
+
+function StatTile({ label, value, padding, width }: StatItem & { padding: number; width: number }) {
   const { fontFamily } = useTheme();
   const { fontScale } = useWindowDimensions();
-  const padding = useIsRoomy() ? 12 : 8;
   const [room, setRoom] = useState(0);
-  // No word of the label breaks: a tile that lacks the room takes the next line.
-  const least = longestWord(label).length * 6.6 * fontScale + 2 * padding + 2;
   return (
-    <View style={[styles.tile, { padding, flexBasis: least }]}>
+    <View style={[styles.tile, { padding, flexBasis: width }]}>
       <Text
         color="#fff"
         onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
@@ -157,7 +180,7 @@ function nameOf(user: SessionUser | null): string {
 }
 
 const styles = StyleSheet.create({
-  frame: { borderRadius: 28, marginBottom: 18 },
+  frame: { borderRadius: 28 },
   watermark: { position: 'absolute', top: -10, right: -10, opacity: 0.08 },
   who: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
   chip: {
