@@ -12,6 +12,7 @@ import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
@@ -59,6 +60,7 @@ export function EmergencyActionCard(props: EmergencyActionCardProps) {
   return (
     <Card tone="danger" gap="lg">
       <Heading emergency={emergency} />
+      {poll.stale && <StaleBadge lastUpdatedAt={poll.updatedAt} stale />}
       {!anonymous && emergency.isAtHome && <HomeContact emergency={emergency} />}
       {emergency.noDoctorAvailable && (
         <Notice

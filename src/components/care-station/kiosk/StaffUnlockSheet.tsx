@@ -8,6 +8,7 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 interface StaffUnlockSheetProps {
@@ -35,11 +36,13 @@ export function StaffUnlockSheet({ hasStationPin, onUnlocked, onClose }: StaffUn
   const confirmStaffUnlock = () =>
     void run('unlock', async () => hasExitPin || adminApi.verifyCareStationPin(facilityId, pin.trim()), {
       check: refusedHere,
-      ok: 'Staff mode unlocked',
       fail: 'Incorrect Staff PIN',
       say: setError,
       buzz: 'success',
-      then: onUnlocked,
+      then: () => {
+        toast.success('Staff mode unlocked');
+        onUnlocked();
+      },
     });
 
   return (

@@ -12,6 +12,7 @@ import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 import { askToStepIn, loadStationStaff, roleLabel, WRONG_PIN, type StationStaffMember } from './stationStaff';
@@ -36,6 +37,7 @@ function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'>) {
   const [member, setMember] = useState<StationStaffMember>();
 
   const admit = (grant: StepInGrant) => {
+    toast.success(`Stepped in as ${grant.staff.name}`);
     useCareStationStore.getState().setStepIn(grant);
     onClose();
     onSteppedIn?.();
@@ -100,7 +102,6 @@ function PinEntry({ member, onGranted, onNotMe }: PinEntryProps) {
   const stepIn = () =>
     void run('step-in', () => askToStepIn(member, pin), {
       check: () => pin.length < 6 && 'Enter your 6 to 8 digit PIN',
-      ok: ({ staff }) => `Stepped in as ${staff.name}`,
       fail: WRONG_PIN,
       say: setError,
       buzz: 'both',

@@ -9,6 +9,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge, type StatusBadgeProps } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Thread } from '@/ui/Thread';
@@ -27,7 +28,7 @@ export function TerminalSurface({ session }: { session: CareStationSession }) {
   const station = useStation();
   const terminalId = session.consultationId;
   const load = async () => readTerminal(await intakeCalls().getTerminalSession(terminalId));
-  const { data, refresh } = usePoll(load, { interval: 5_000, pollKey: terminalId, focused: true });
+  const { data, refresh, stale, updatedAt } = usePoll(load, { interval: 5_000, pollKey: terminalId, focused: true });
   const isHandingOff = useBusy('handoff');
   const terminal = data ?? readTerminal({});
   const isTesting = terminal.isTesting || (terminal.status ?? session.status) === 'diagnostics';
@@ -41,6 +42,7 @@ export function TerminalSurface({ session }: { session: CareStationSession }) {
 
   return (
     <Card gap="md">
+      {stale && <StaleBadge lastUpdatedAt={updatedAt} stale />}
       {isTesting ? (
         <RapidTests terminal={terminal} refresh={refresh} />
       ) : (

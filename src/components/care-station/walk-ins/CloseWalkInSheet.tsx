@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { hasStatus } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
@@ -43,8 +42,6 @@ export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: Close
         onClosed();
         onDismiss();
       },
-      // Somebody else has moved the walk-in on.
-      otherwise: (failure) => hasStatus(failure, 409) && void refresh(),
     });
 
   return (

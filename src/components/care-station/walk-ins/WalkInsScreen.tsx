@@ -44,7 +44,9 @@ export function WalkInsScreen() {
             description: 'New arrivals from front-desk intake will appear here.',
           },
         }}
-        ListHeaderComponent={<BoardHeader walkIns={data} onRegister={() => setRegistering(true)} />}
+        ListHeaderComponent={
+          <BoardHeader walkIns={data} isStale={board.stale} onRegister={() => setRegistering(true)} />
+        }
         renderItem={({ item }) => <WalkInRow walkIn={item} onClose={setClosing} />}
       />
       <RegisterWalkInSheet visible={isRegistering} onClose={() => setRegistering(false)} refresh={refresh} />
@@ -61,7 +63,13 @@ export function WalkInsScreen() {
   );
 }
 
-function BoardHeader({ walkIns, onRegister }: { walkIns?: WalkInSession[]; onRegister: () => void }) {
+interface BoardHeaderProps {
+  walkIns?: WalkInSession[];
+  isStale: boolean;
+  onRegister: () => void;
+}
+
+function BoardHeader({ walkIns, isStale, onRegister }: BoardHeaderProps) {
   const gate = useCredentialGate();
   const isLaboratory = useAuthStore(({ user }) => user?.facilityType?.toLowerCase() === 'laboratory');
   const needingVitals = walkIns?.filter(({ status }) => status === WAITING_FOR_VITALS);
@@ -70,7 +78,7 @@ function BoardHeader({ walkIns, onRegister }: { walkIns?: WalkInSession[]; onReg
       <CredentialRequiredCard state={gate} />
       <WorkHeader
         context="Walk-in queue"
-        live={!!walkIns?.length}
+        live={!!walkIns?.length && !isStale}
         liveLabel={isLaboratory ? 'register walk-ins & verify patient ID' : 'record vitals, send to a doctor'}
         stats={{ Waiting: walkIns?.length, 'Needs vitals': needingVitals?.length }}
       />

@@ -76,7 +76,7 @@ export function useAssistedAccount(patientId: string) {
     bind: (name) => ({ value: values[name], onChangeText: (text) => change({ [name]: text }) }),
     sentCode,
     setSentCode,
-    write: (key, send, words) => run(key, send, { buzz: 'both', ...words }),
+    write: (key, send, words) => run(key, send, { buzz: 'both', about: overview.name, ...words }),
     busy,
     reload,
   };

@@ -11,6 +11,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { haptic } from '@/ui/haptic';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
+import { Subject } from '@/ui/Subject';
 import { useAction } from '@/ui/useAction';
 
 import { ChallengeCard } from './ChallengeCard';
@@ -76,12 +77,14 @@ export function PatientVerifyScreen() {
           {!patient && !!accounts?.length && <Accounts accounts={accounts} onPick={setPatient} />}
           {challenge && <ChallengeCard key={challenge.challengeId} challenge={challenge} onVerified={admit} />}
           {patient && (
-            <VerifiedPatient
-              key={patient.userId}
-              patient={patient}
-              onChange={setPatient}
-              onDone={() => setPatient(undefined)}
-            />
+            <Subject name={patient.name}>
+              <VerifiedPatient
+                key={patient.userId}
+                patient={patient}
+                onChange={setPatient}
+                onDone={() => setPatient(undefined)}
+              />
+            </Subject>
           )}
         </Column>
       </Columns>
