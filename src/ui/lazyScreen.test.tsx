@@ -2,7 +2,7 @@ import { render, screen as shown } from '@testing-library/react-native';
 
 import { settle, tap } from '../../dev/test/sheet';
 import { Phone } from '../../dev/test/Phone';
-import { layer, screen } from './lazyScreen';
+import { part, screen } from './lazyScreen';
 import { Text } from './Text';
 
 const Queue = () => <Text>The queue</Text>;
@@ -23,7 +23,7 @@ test('a screen whose script was lost loads at the next try', async () => {
 });
 
 test('a layer over the screens comes by itself', async () => {
-  const Route = layer(jest.fn(async () => Queue).mockRejectedValueOnce(new Error('Failed to load split bundle')));
+  const Route = part(jest.fn(async () => Queue).mockRejectedValueOnce(new Error('Failed to load split bundle')));
   render(<Route />, { wrapper: Phone });
   await settle();
   expect(shown.queryByText('The queue')).toBeNull();

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 
+import { isUnanswered } from '@/core/api/errors';
 import { type CareCapabilities, type CareMode, useCareMode } from '@/core/session/careMode';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -18,7 +19,7 @@ const CHOICES: { value: CareCapabilities['preference']; label: string; needs: Ca
 export function CareModeSwitch() {
   const { color, radii } = useTheme();
   const { fontScale } = useWindowDimensions();
-  const { capabilities, setPreference } = useCareMode();
+  const { capabilities, setPreference, fetch } = useCareMode();
   const { run, busy } = useAction({ exclusive: true });
   if (!capabilities) return null;
 
@@ -29,6 +30,7 @@ export function CareModeSwitch() {
     void run(value, () => setPreference(value), {
       ok: 'Care mode updated',
       fail: 'Could not update care mode',
+      otherwise: (failure) => isUnanswered(failure) && fetch({ force: true }),
     });
   };
   return (

@@ -10,7 +10,7 @@ import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
 import { onForegroundChange } from '@/platform/foreground';
 import { splash } from '@/platform/splash';
-import { layer } from '@/ui/lazyScreen';
+import { part } from '@/ui/lazyScreen';
 
 import { useRouteGuard } from './useRouteGuard';
 
@@ -19,7 +19,7 @@ const PATIENCE_MS = 6_000;
 /** What is over sooner needs no splash, which would only flash. */
 const SPLASH_AFTER_MS = 200;
 
-const BootSplash = layer(() => import('./BootSplash').then((m) => m.BootSplash));
+const BootSplash = part(() => import('./BootSplash').then((m) => m.BootSplash));
 
 /** Shows the app once it is known who uses it, and keeps them where they may be. */
 export function BootGate({ children }: { children: ReactNode }) {
@@ -51,7 +51,12 @@ export function BootGate({ children }: { children: ReactNode }) {
 }
 
 /** Comes with the first session, not with the first screen. */
-const attend = () => void import('./sessionDuties').then(({ attendSession }) => attendSession());
+const attend = (): void =>
+  void import('./sessionDuties').then(
+    ({ attendSession }) => attendSession(),
+    // Without them nothing unsent goes out, and no alert comes in.
+    () => setTimeout(attend, 5_000),
+  );
 
 function useBoot(): boolean {
   const [isReady, setReady] = useState(false);

@@ -7,7 +7,7 @@ import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { useKioskLock } from '@/core/session/kioskLock';
 import { preferenceStorage } from '@/core/session/storage';
 import { splash } from '@/platform/splash';
-import { layer } from '@/ui/lazyScreen';
+import { part } from '@/ui/lazyScreen';
 import { SandboxBanner } from '@/ui/SandboxBanner';
 import { ScreenNavProvider } from '@/ui/screenNav';
 import { type ThemePreference, ThemeProvider, useTheme } from '@/ui/theme';
@@ -20,8 +20,8 @@ import { SecurityOverlay } from './SecurityOverlay';
 
 splash.hold();
 
-const NotificationsBridge = layer(() => import('../alerts/NotificationsBridge').then((m) => m.NotificationsBridge));
-const SignedInLayers = layer(() => import('./SignedInLayers').then((m) => m.SignedInLayers));
+const NotificationsBridge = part(() => import('../alerts/NotificationsBridge').then((m) => m.NotificationsBridge));
+const SignedInLayers = part(() => import('./SignedInLayers').then((m) => m.SignedInLayers));
 
 /** Stays for the whole life of the app: every screen stands in it. */
 export function RootLayout() {

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import { getErrorMessage } from '@/core/api/errors';
+import { getErrorMessage, isUnanswered } from '@/core/api/errors';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { fieldsOf, text } from '@/core/base/readers';
 import { usePoll, type PollResult } from '@/core/data/usePoll';
@@ -62,7 +62,7 @@ export function AdminDashboardWidget() {
         <Backlog queue={queue} />
       </Card>
       <Card title="Admin Actions" gap="md">
-        <ClearBacklogs isEmpty={!queue.data?.length} />
+        <ClearBacklogs isEmpty={!queue.data?.length} refresh={queue.refresh} />
       </Card>
     </>
   );
@@ -130,7 +130,7 @@ function Backlog({ queue }: { queue: PollResult<QueueEntry[]> }) {
   ));
 }
 
-function ClearBacklogs({ isEmpty }: { isEmpty: boolean }) {
+function ClearBacklogs({ isEmpty, refresh }: { isEmpty: boolean; refresh: () => Promise<void> }) {
   const [isAsking, setAsking] = useState(false);
   const { run, busy } = useAction();
   const close = () => setAsking(false);
@@ -139,7 +139,11 @@ function ClearBacklogs({ isEmpty }: { isEmpty: boolean }) {
     void run('clear', () => adminApi.clearQueue({ scope: 'platform' }), {
       ok: (answer) =>
         `Queue cleared. ${plural(countOf(fieldsOf(answer).cleared), 'patient')} were removed from the queue.`,
-      word: (failure) => `Could not clear the queue. ${getErrorMessage(failure, 'The queue was not changed.')}`,
+      word: (failure) =>
+        isUnanswered(failure)
+          ? getErrorMessage(failure)
+          : `Could not clear the queue. ${getErrorMessage(failure, 'The queue was not changed.')}`,
+      refresh,
     });
   };
   return (

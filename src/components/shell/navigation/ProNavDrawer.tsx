@@ -1,14 +1,15 @@
 import { usePathname } from 'expo-router';
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
+import { part } from '@/ui/lazyScreen';
 
 import { useHats } from '../appointments/useHats';
 import { closeProNavDrawer, useDrawerStore } from './drawerStore';
 
-const ProNavPanel = lazy(async () => ({ default: (await import('./ProNavPanel')).ProNavPanel }));
+const ProNavPanel = part(() => import('./ProNavPanel').then((m) => m.ProNavPanel));
 
 /** The signed-in person's side menu, which slides in over the whole app. */
 export function ProNavDrawer() {
@@ -33,10 +34,6 @@ function Drawer() {
 
   if (isOpen && !isShown) setShown(true);
   return (
-    isShown && (
-      <Suspense>
-        <ProNavPanel isOpen={isOpen} onGone={() => setShown(false)} hats={hats} folding={{ overrides, fold }} />
-      </Suspense>
-    )
+    isShown && <ProNavPanel isOpen={isOpen} onGone={() => setShown(false)} hats={hats} folding={{ overrides, fold }} />
   );
 }

@@ -42,7 +42,8 @@ test('tabs and header tell a doctor what is urgent, and ask for it once', async 
     '/rpm/alerts',
     '/telehealth-queue/sla-dashboard',
   ]);
-  expect(screen.getByLabelText('RPM alerts')).toBeTruthy();
+  // One failed read is no all-clear.
+  expect(screen.getByLabelText('RPM alerts, 3')).toBeTruthy();
   expect(tabs()).toContain('Queue, 12');
 });
 
