@@ -334,10 +334,13 @@ test('leadership is asked with details, and access is revoked with a reason', as
   await tap('⬆️ Escalate Leadership');
   await tap('Submit Escalation');
   type('Escalation Details', 'Third time this week');
+  const mend = server.lose('POST /support/task-assignments');
   await tap('Submit Escalation');
-  expect(bodiesOf(server, 'POST /support/task-assignments')).toMatchObject([
-    { ticketId: 'ticket-1', targetRole: 'cs_admin', subject: 'Support Escalation: My delivery is late' },
-  ]);
+  mend();
+  await tap('Submit Escalation');
+  const [lost, again] = server.requests('POST /support/task-assignments');
+  expect(lost?.body).toMatchObject({ ticketId: 'ticket-1', targetRole: 'cs_admin', details: 'Third time this week' });
+  expect(again?.headers['idempotency-key']).toBe(lost?.headers['idempotency-key']);
 
   await tap('← Back to Ticket Queue');
   await tap(/^Staff MFA/, 'tab');
