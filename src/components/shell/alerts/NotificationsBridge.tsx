@@ -14,6 +14,7 @@ import { devicePush, type PushNotification } from '@/platform/push';
 import { Caption } from '@/ui/Caption';
 import { Disc } from '@/ui/Disc';
 import { haptic } from '@/ui/haptic';
+import { openRoute } from '@/ui/openRoute';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -96,7 +97,7 @@ function follow(data: PushNotification['data'], atLaunch = false): boolean {
     return false;
   }
   if (status === 'authenticated') {
-    router.push(route);
+    openRoute(route);
   } else {
     // The route guard opens it after sign-in; at the start it also shows the way in.
     setPostAuthRedirect(route);

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 
 import { address, openApp, openScreen, pass } from '../../../../dev/test/app';
-import { PASSWORD } from '../../../../dev/server/people';
+import { accountNamed, PASSWORD } from '../../../../dev/server/people';
 
 const session = () => useAuthStore.getState();
 const signIn = (email: string) => act(() => session().login(email, PASSWORD));
@@ -43,6 +43,15 @@ test('another person or place finds no patient of the former at the care station
   await act(() => session().setSandboxMode(true));
   await waitFor(() => expect(screen.queryAllByText(/Kola Bamidele/)).toHaveLength(0));
   expect(address()).toBe('/care-station');
+});
+
+test('nor does another person whose session takes the place of the first one’s', async () => {
+  const server = await openScreen('/care-station?sessionId=con-9&patientName=Kola%20Bamidele', { as: 'nurse' });
+  await screen.findAllByText(/Kola Bamidele/);
+  const { user } = accountNamed('clinic-nurse', server.world.accounts);
+  const tokens = server.world.openSession(accountNamed('clinic-nurse', server.world.accounts));
+  await act(() => session().applyTokens(tokens, user));
+  await waitFor(() => expect(screen.queryAllByText(/Kola Bamidele/)).toHaveLength(0));
 });
 
 test('who may not stay is taken elsewhere', async () => {

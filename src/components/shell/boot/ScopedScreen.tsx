@@ -30,18 +30,25 @@ export function scopedScreen({ route, navigation, children }: ScreenLayout) {
  */
 function StationScope({ navigation, children }: Pick<ScreenLayout, 'navigation' | 'children'>) {
   const [turn, setTurn] = useState(0);
-  useEffect(
-    () =>
-      authStore.subscribe((now, before) => {
-        const [scope, former] = [scopeOf(now), scopeOf(before)];
-        if (!scope || !former || scope === former) return;
-        if ('replaceParams' in navigation && typeof navigation.replaceParams === 'function') {
-          navigation.replaceParams({});
-        }
-        setTurn((last) => last + 1);
-      }),
-    [navigation],
-  );
+  useEffect(() => {
+    const scopeNow = () => scopeOf(authStore.getState());
+    let former = scopeNow();
+    return authStore.subscribe(() => {
+      const scope = scopeNow();
+      if (!scope) {
+        // Where one session takes the place of another, nobody is signed in for a moment.
+        setTimeout(() => (former = scopeNow()));
+        return;
+      }
+      const isAnother = former !== undefined && scope !== former;
+      former = scope;
+      if (!isAnother) return;
+      if ('replaceParams' in navigation && typeof navigation.replaceParams === 'function') {
+        navigation.replaceParams({});
+      }
+      setTurn((last) => last + 1);
+    });
+  }, [navigation]);
   return <Fragment key={turn}>{children}</Fragment>;
 }
 

@@ -1,4 +1,4 @@
-import { router, type Href } from 'expo-router';
+import type { Href } from 'expo-router';
 import { type Ref, useEffect, useEffectEvent, useRef } from 'react';
 import { Animated, Easing, Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -15,6 +15,7 @@ import { Caption } from '@/ui/Caption';
 import { glassShadow } from '@/ui/GlassMaterial';
 import { KeyboardAvoider } from '@/ui/keyboard';
 import { useAnimatedValue } from '@/ui/motion';
+import { openRoute } from '@/ui/openRoute';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -55,7 +56,7 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
 
   const go = (href: Href) => {
     closeProNavDrawer();
-    router.push(href);
+    openRoute(href);
   };
   const leave = () => {
     closeProNavDrawer();
