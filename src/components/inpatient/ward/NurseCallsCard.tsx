@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
+import { NextStep } from '@/ui/NextStep';
 import { FailedPart, RefusalBanner } from '@/ui/readNotices';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -61,25 +62,27 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
             <CardHead title={patientName} caption={line}>
               <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
             </CardHead>
-            <SmallButtons
-              variant="outline"
-              disabled={!id}
-              buttons={[
-                status === 'submitted' && {
-                  label: 'Acknowledge',
-                  loading: busy(id),
-                  onPress: () =>
-                    answer(call, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
-                },
-                {
-                  label: 'Resolve',
-                  variant: 'primary',
-                  loading: busy(id),
-                  onPress: () =>
-                    answer(call, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
-                },
-              ]}
-            />
+            <NextStep key={status}>
+              <SmallButtons
+                variant="outline"
+                disabled={!id}
+                buttons={[
+                  status === 'submitted' && {
+                    label: 'Acknowledge',
+                    loading: busy(id),
+                    onPress: () =>
+                      answer(call, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
+                  },
+                  {
+                    label: 'Resolve',
+                    variant: 'primary',
+                    loading: busy(id),
+                    onPress: () =>
+                      answer(call, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
+                  },
+                ]}
+              />
+            </NextStep>
           </Stack>
         );
       })}
