@@ -1,3 +1,4 @@
+import { BriefUnread } from '@/components/queue/brief/BriefUnread';
 import { BriefView } from '@/components/queue/brief/BriefView';
 import { ConsultAddendaTimeline } from '@/components/queue/visit/ConsultAddendaTimeline';
 import { Button } from '@/ui/Button';
@@ -33,8 +34,8 @@ export const BriefTab = ({ workspace, nurseHx }: { workspace: Workspace; nurseHx
 );
 
 function Known({ workspace }: { workspace: Workspace }) {
-  const { id, consult, brief, isBriefAwaited, summary, context, vitalEntries, pocTests, canWrite, draft, writes } =
-    workspace;
+  const { id, consult, brief, isBriefAwaited, isBriefRead, reloadBrief } = workspace;
+  const { summary, context, vitalEntries, pocTests, canWrite, draft, writes } = workspace;
   const gaps = brief.historyGaps.length ? brief.historyGaps : context.consultHistoryGaps;
   return (
     <Stack>
@@ -53,6 +54,8 @@ function Known({ workspace }: { workspace: Workspace }) {
       )}
       {isBriefAwaited ? (
         <SkeletonCard />
+      ) : !isBriefRead ? (
+        <BriefUnread onRetry={reloadBrief} />
       ) : (
         <BriefView
           brief={brief}

@@ -1,6 +1,5 @@
-import { useState } from 'react';
-
 import { knownOf } from '@/components/queue/brief/clinicalText';
+import { useDraft } from '@/ui/useDraft';
 
 import { EMPTY_HX, type NurseHxValues } from './nurseHx';
 
@@ -15,17 +14,11 @@ interface HxPrefill {
 
 export type NurseHxDraft = ReturnType<typeof useNurseHxDraft>;
 
-/** A history while it is taken. It belongs to one patient: with another id it is empty again. */
+/** A history while it is taken, which belongs to one patient. */
 export function useNurseHxDraft(consultationId: string) {
-  const [held, hold] = useState({ consultationId, values: EMPTY_HX });
-  if (held.consultationId !== consultationId) hold({ consultationId, values: EMPTY_HX });
-  const { values } = held;
-
+  const [values, setValues] = useDraft(`nurse history ${consultationId}`, EMPTY_HX);
   const change = (changed: Partial<NurseHxValues> | ((now: NurseHxValues) => Partial<NurseHxValues>)) =>
-    hold((now) => ({
-      ...now,
-      values: { ...now.values, ...(typeof changed === 'function' ? changed(now.values) : changed) },
-    }));
+    setValues((now) => ({ ...now, ...(typeof changed === 'function' ? changed(now) : changed) }));
 
   /** Fills only what is still empty. */
   const prefill = ({ consult, brief, ehrAllergies, ehrMedications, ehrConditions }: HxPrefill) =>

@@ -16,6 +16,7 @@ import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { CriticalityBadge } from './CriticalityBadge';
 import { ImageStrip } from './ImageStrip';
@@ -42,7 +43,8 @@ export function RadiologyResultReviewSheet({ result, ...sheet }: ReviewSheetProp
 
 function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
   const { onClose, consultationId, result, isDone = false, onAcknowledged, refresh } = props;
-  const [note, setNote] = useState(result.providerComment ?? '');
+  const [typed, setTyped] = useDraft<string | undefined>(`report ${result.id}`, undefined);
+  const note = typed ?? result.providerComment ?? '';
   const [needsPrescription, setNeedsPrescription] = useState(false);
   const { run, busy } = useAction();
 
@@ -55,6 +57,7 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
         note: written,
         latePrescribe: (isDone && needsPrescription) || undefined,
       });
+      setTyped(undefined);
       onAcknowledged?.(result.id, written);
     };
     const isAcknowledged = await run('acknowledge', send, {
@@ -89,8 +92,9 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
         label="Provider Clinical Interpretation / Note"
         placeholder="Document clinical correlation and patient follow-up plan..."
         multiline
+        editable={!busy()}
         value={note}
-        onChangeText={setNote}
+        onChangeText={setTyped}
       />
       {isDone && (
         <SwitchRow

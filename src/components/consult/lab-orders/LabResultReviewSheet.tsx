@@ -12,6 +12,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { Findings } from './Findings';
 
@@ -62,7 +63,7 @@ function Review(props: LabResultReviewSheetProps) {
   } = props;
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
-  const [notes, setNotes] = useState('');
+  const [notes, setNotes] = useDraft(`lab review ${consultationId}`, '');
   const { run, busy } = useAction();
   const walkInCode = props.walkInCode?.trim();
   const roomId = action === 'recall_to_room' ? room : undefined;

@@ -426,6 +426,11 @@ test('a nurse escalates, and completes the history with what the chips wrote', a
   await open('con-9', { as: 'nurse', server });
   expect(screen.queryByRole('tab', { name: 'Orders' })).toBeNull();
   expect(screen.queryByRole('button', { name: /^Video|Complete consultation|Claim/ })).toBeNull();
+  const letGo = server.hold('POST /consultations/:id/escalate');
+  await press(/^\+ Suggest Escalation/);
+  await pass(15);
+  await screen.findByText("No answer came: don't rely on it. Call the doctor directly.");
+  await act(async () => letGo());
   await press(/^\+ Suggest Escalation/);
   await screen.findByText('Escalation recorded — facility doctors have been alerted');
 

@@ -88,6 +88,7 @@ export function useConsultRecords(id: string, clinicianId: string) {
     brief: brief.data ?? NO_BRIEF,
     isBriefRead: !!brief.data,
     isBriefAwaited: !brief.data && !brief.error,
+    reloadBrief: brief.reload,
     summary,
     changeSummary,
     orders: withSent(orders.data, sent),

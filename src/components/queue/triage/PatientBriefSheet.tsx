@@ -13,6 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
 
+import { BriefUnread } from '../brief/BriefUnread';
 import { BriefView } from '../brief/BriefView';
 import { extractBrief } from '../brief/intakeBrief';
 import { openPatientChart } from '../links';
@@ -25,7 +26,6 @@ import type { QueueViewer } from './queueViewer';
 import type { ClaimRefusal, QueueActions } from './useQueueActions';
 
 interface PatientBriefSheetProps {
-  /** As it was when the sheet opened. */
   row: QueueRow;
   opening: number;
   viewer: QueueViewer;
@@ -64,7 +64,13 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
           <TriageBadge band={bandOfRow(row)} />
         </Row>
         <Caption text={dots(`Waited ${waitedSince(waitingSince(row))}`, row.type ?? 'consultation', presence)} />
-        {brief.loading ? <LoadingList count={2} /> : <BriefView brief={brief.data ?? extractBrief()} />}
+        {brief.loading ? (
+          <LoadingList count={2} />
+        ) : brief.error && !brief.data ? (
+          <BriefUnread onRetry={brief.reload} />
+        ) : (
+          <BriefView brief={brief.data ?? extractBrief()} />
+        )}
         <PreventivePanel patientId={patientId} />
         {!!patientId && (
           <Button

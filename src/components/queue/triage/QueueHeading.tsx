@@ -24,7 +24,7 @@ export function QueueHeading({ queue, lists, isOnDuty, now }: QueueHeadingProps)
     <>
       <WorkHeader
         context="Triage queue"
-        live={updatedAt !== null && isOnDuty}
+        live={updatedAt !== null && isOnDuty && online && !stale}
         liveLabel="sorted by urgency"
         stats={{
           Unclaimed: data && lists.waiting.length,

@@ -80,6 +80,16 @@ test('reception is shown no brief and asks for none; the sheet calls the patient
   expect(server.requests('GET /ai-intake/:id/brief')).toEqual([]);
 });
 
+test('a brief that cannot be read is not called none', async () => {
+  const server = await openQueue('doctor', entry('con-1', 'Ada Obi'));
+  server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+  await press('Ada O., routine');
+  await screen.findByText('The intake brief could not be read.');
+  server.answer('GET /ai-intake/:id/brief', { brief: { chiefComplaint: 'Chest pain' } });
+  await press('Try again');
+  await screen.findByText('Chest pain');
+});
+
 test('a brief that gives only a severity index does not call an acute patient routine', async () => {
   const server = await openQueue('doctor', entry('con-1', 'Ada Obi', { esiLevel: 2 }));
   server.answer('GET /ai-intake/:id/brief', { brief: { chiefComplaint: 'Chest pain', esiLevel: '2' } });

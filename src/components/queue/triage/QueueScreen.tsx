@@ -14,7 +14,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { useNow } from '@/ui/useNow';
 
-import { fetchFacilityQueueRows, fetchOwnConsultationRows } from '../queueRow';
+import { fetchFacilityQueueRows, fetchOwnConsultationRows, type QueueRow } from '../queueRow';
 import { PendingRefillsButton } from '../refills/PendingRefillsButton';
 import { loadPendingRefills } from '../refills/refills';
 import { ClaimRefusalNotice } from './ClaimRefusalNotice';
@@ -49,6 +49,8 @@ export function QueueScreen() {
   const lists = queueListsOf(queue.data?.filter(({ id }) => !declined.includes(id)) ?? [], viewer.id);
   const hasRows = lists.all.length > 0;
   const isOffDuty = viewer.isDoctor && availability.ready && !availability.online;
+  /** As the queue has it now, not as it was when a sheet opened. */
+  const latest = (row: QueueRow) => queue.data?.find(({ id }) => id === row.id) ?? row;
   const briefRefusal = briefed && refusal && refusal.rowId === briefed.row.id ? refusal : undefined;
 
   return (
@@ -86,7 +88,14 @@ export function QueueScreen() {
         }
       />
       {briefed && (
-        <PatientBriefSheet {...briefed} viewer={viewer} gate={gate} refusal={briefRefusal} actions={actions} />
+        <PatientBriefSheet
+          {...briefed}
+          row={latest(briefed.row)}
+          viewer={viewer}
+          gate={gate}
+          refusal={briefRefusal}
+          actions={actions}
+        />
       )}
       <HoldSheet row={holding} actions={actions} />
       {declining && (
