@@ -113,5 +113,6 @@ test('a code typed while a dispense is under way waits for its outcome', async (
   await act(async () => void fireEvent(field, 'submitEditing'));
   expect(server.requests('POST /pharmacies/:id/dispense/verify-barcode')).toHaveLength(1);
   await act(async () => letGo());
-  await screen.findByText('Whole-pack prescription dispensed');
+  await pass(1);
+  expect(server.requests('POST /pharmacies/:id/dispense/verify-barcode')[1]?.body.barcode).toBe(barcodeOf(2));
 });

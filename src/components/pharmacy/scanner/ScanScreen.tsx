@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { openPrescription } from '@/components/queue/links';
 import { CodeCamera } from '@/components/shared/CodeCamera';
@@ -34,6 +34,7 @@ export function ScanScreen() {
   const offered = purposesFor(role);
   const [chosen, setChosen] = useState(firstPurposeFor(role));
   const [typed, setTyped] = useState('');
+  const [waiting, setWaiting] = useState('');
   const [prescriptionId, setPrescriptionId] = useState('');
   const [result, setResult] = useState<ScanResult>();
   const shutter = useRef<Shutter>(null);
@@ -58,7 +59,8 @@ export function ScanScreen() {
     // The outcome of the dispense under way would be taken for this code's.
     if (dispensing.isOpen) {
       setTyped('');
-      return toast.info('Finish the dispense under way first, then scan this code again.');
+      setWaiting(text);
+      return toast.info('This code waits for the dispense under way.');
     }
     const scan = { purpose, code: text.trim(), facilityId, prescriptionId: prescriptionId.trim() };
     const send = () => {
@@ -69,6 +71,17 @@ export function ScanScreen() {
     };
     return scan.code && run('code', send, { ...outcome, check: () => faultOf(scan, online) });
   };
+  const takeWaiting = useEffectEvent(() => {
+    setWaiting('');
+    void handleCode(waiting);
+  });
+  const isNext = waiting !== '' && !dispensing.isOpen;
+  useEffect(() => {
+    if (!isNext) return;
+    const turn = setTimeout(() => takeWaiting());
+    return () => clearTimeout(turn);
+  }, [isNext]);
+
   const choose = (to: Purpose) => {
     setChosen(to);
     reset();
