@@ -58,16 +58,17 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
       isCurrent,
     });
 
-  if (!bleSensorManager.isAvailable()) {
-    return (
-      <Card gap="md" elevation="none">
-        <CardHead title={title} caption="This device has no Bluetooth. Type the values in." />
-      </Card>
-    );
-  }
+  const hasRadio = useAuthStore(() => bleSensorManager.isAvailable());
   return (
     <Card gap="md" elevation="none">
-      <CardHead title={title} caption="Instant GATT reading & hardware token stamping">
+      <CardHead
+        title={title}
+        caption={
+          hasRadio
+            ? 'Instant GATT reading & hardware token stamping'
+            : 'This device has no Bluetooth. Type the values in.'
+        }
+      >
         {isSandbox && <ModeButton />}
       </CardHead>
       <Button
@@ -76,6 +77,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
         variant={isScanning ? 'outline' : 'secondary'}
         size="sm"
         loading={isScanning}
+        disabled={!hasRadio}
         onPress={scan}
       />
       {isVerified && <StatusBadge label="✓ Hardware Verified" tone="success" />}
