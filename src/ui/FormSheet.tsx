@@ -1,10 +1,12 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 
+import { atLeast } from './atLeast';
 import { briefly } from './briefly';
 import { Button, type ButtonVariant } from './Button';
 import { Choices, type Choice } from './Choices';
 import { showFirstError } from './firstError';
+import { longestWord } from './fitLine';
 import { Input, type InputProps } from './Input';
 import { Row } from './Row';
 import { Sheet, usePinsFooter } from './Sheet';
@@ -150,6 +152,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     (text: string | null) =>
       setTyped((before) => ({ ...before, [name]: typedOver(before[name], text ?? '', now[name], ifChanged) }));
 
+  const { fontScale } = useWindowDimensions();
   const isPinned = usePinsFooter() && !props.readFirst;
   const submitButton = (
     <Button
@@ -170,8 +173,8 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     />
   );
   const footer = isPinned && (
-    <Row>
-      <Stack grow>{submitButton}</Stack>
+    <Row wrap center>
+      <View style={atLeast(twoLinesOf(props.submit) * fontScale)}>{submitButton}</View>
       {cancelButton}
     </Row>
   );
@@ -201,6 +204,9 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     </Sheet>
   );
 }
+
+/** About how wide a button is that says it in two lines at most. */
+const twoLinesOf = (label: string) => 38 + 9.5 * Math.max(longestWord(label).length, label.length / 2 + 2);
 
 const isOneLine = ({ options, multiline }: Field<string>) => !options && !multiline;
 
