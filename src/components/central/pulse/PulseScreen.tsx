@@ -20,6 +20,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SimpleBarChart } from '@/ui/SimpleBarChart';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
@@ -96,6 +97,7 @@ export function PulseScreen() {
           </Section>
         </Column>
         <Column>
+          {analytics.stale && <StaleBadge lastUpdatedAt={analytics.updatedAt} stale />}
           {analytics.data ? (
             <Analytics figures={analytics.data} bars={modules.data ?? []} onRefresh={refreshFigures} />
           ) : (

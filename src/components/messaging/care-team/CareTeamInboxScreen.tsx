@@ -27,7 +27,7 @@ export const InboxTab = () => <CareTeamInboxScreen isTab />;
 export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
   const { online } = useNetworkState();
   const inbox = usePoll(loadThreads, { interval: POLL_INTERVALS.notifications, focused: true });
-  const { data: threads = [], error, refresh } = inbox;
+  const { data: threads = [], refresh } = inbox;
   const staff = useAssignableStaff();
   const [opened, open] = useState<CareTeamThread>();
   useOnFocus(refresh, opened?.id);
@@ -39,7 +39,13 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
   if (opened) {
     return (
       <Subject key={opened.id} name={opened.patientName}>
-        <ConversationView thread={opened} staff={staff} onChanged={refresh} onBack={() => open(undefined)} />
+        <ConversationView
+          thread={opened}
+          readAt={inbox.stale ? inbox.updatedAt : null}
+          staff={staff}
+          onChanged={refresh}
+          onBack={() => open(undefined)}
+        />
       </Subject>
     );
   }
@@ -54,7 +60,7 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
       ListHeaderComponent={
         <Stack bottom="sm">
           <OfflineBanner
-            offline={!online || (!!error && threads.length > 0)}
+            offline={!online || (inbox.stale && threads.length > 0)}
             message={
               online
                 ? 'The inbox could not refresh. Showing the last messages loaded in this session.'

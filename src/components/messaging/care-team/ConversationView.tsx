@@ -13,6 +13,7 @@ import { Caption } from '@/ui/Caption';
 import { Notice } from '@/ui/Notice';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Composer, createComposerDraft, Thread, ThreadScreen } from '@/ui/Thread';
@@ -27,13 +28,15 @@ import type { AssignableStaff } from './useAssignableStaff';
 
 interface ConversationViewProps {
   thread: CareTeamThread;
+  /** When it was read, if that is too long ago. */
+  readAt: number | null;
   staff: AssignableStaff;
   onChanged: () => Promise<void>;
   onBack: () => void;
 }
 
 /** One patient's thread, in place of the inbox. */
-export function ConversationView({ thread, staff, onChanged, onBack }: ConversationViewProps) {
+export function ConversationView({ thread, readAt, staff, onChanged, onBack }: ConversationViewProps) {
   const { id, patientName, subject, status, assignedToName } = thread;
   const role = useAuthStore(({ user }) => user?.role);
   const { online } = useNetworkState();
@@ -82,6 +85,7 @@ export function ConversationView({ thread, staff, onChanged, onBack }: Conversat
         <StatusBadge {...badgeOf(thread)} dot={false} />
         <Caption grow text={assigneeOf(thread)} />
       </Row>
+      {readAt !== null && <StaleBadge lastUpdatedAt={readAt} stale />}
       <Thread messages={timelineOf(thread, markedAt, now)}>
         {canAssignCareTeamThread(role) && (
           <Button

@@ -14,6 +14,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { Composer, createComposerDraft, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
@@ -75,6 +76,7 @@ function Conversation({ id }: { id: string }) {
         <BackNav fallback="/messages" />
         <ConversationHeading of={conversation} />
       </Row>
+      {thread.stale && <StaleBadge lastUpdatedAt={thread.updatedAt} stale />}
       <ReviewGate id={id} request={conversation} onDecided={refresh} />
       <Thread
         follow="always"

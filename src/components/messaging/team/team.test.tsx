@@ -146,6 +146,14 @@ test('a request whose first message is refused says so, and keeps the message', 
   expect(screen.getByLabelText('Initial Message / Clinical Context')).toHaveDisplayValue('Twenty ampoules, today');
 });
 
+test('a thread that can not be read says how old it is: nobody takes that for silence', async () => {
+  const server = await openScreen('/messages/chat-1', { as: 'doctor' });
+  await screen.findByLabelText(FIELD);
+  server.isAway = true;
+  await pass(300);
+  await screen.findByText(/^Updated \dm ago$/);
+});
+
 test('a message grows older while nothing else happens in its chat', async () => {
   await openScreen('/messages/chat-1', { as: 'doctor' });
   await screen.findByLabelText(FIELD);

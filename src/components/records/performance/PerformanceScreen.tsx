@@ -15,6 +15,7 @@ import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SimpleBarChart } from '@/ui/SimpleBarChart';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
@@ -45,6 +46,7 @@ export function PerformanceScreen() {
       refreshing={analytics.isRefreshing || earnings.isRefreshing}
       onRefresh={refresh}
     >
+      {analytics.stale && <StaleBadge lastUpdatedAt={analytics.updatedAt} stale />}
       {analytics.data && hasFigures(analytics.data, earnings.data) ? (
         <Figures analytics={analytics.data} earnings={earnings.data} hasFailed={!!earnings.error} />
       ) : !analytics.data || earnings.loading ? (
