@@ -4,6 +4,7 @@ import { authStore } from '@/core/session/authStore';
 import { randomId } from '@/platform/randomId';
 
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
+import { readMoment } from '@/core/rules/time';
 
 /** Tube codes that the server has set aside for this device, to be written on tubes by hand while it is offline. */
 export interface LabOfflineLease extends Loose {
@@ -93,7 +94,7 @@ const usedNow = new Map<string, string[]>();
 
 /** An end that can't be read is none. */
 const isActive = ({ leasedTubeCodes, expiresAt }: LabOfflineLease): boolean =>
-  leasedTubeCodes.length > 0 && !(Date.parse(expiresAt ?? '') <= Date.now());
+  leasedTubeCodes.length > 0 && !((readMoment(expiresAt)?.getTime() ?? NaN) <= Date.now());
 
 const normal = (code: unknown): string => String(code).trim().toUpperCase();
 const usedCodes = (lease?: LabOfflineLease): string[] => (lease?.usedTubeCodes ?? []).map(normal);
