@@ -1,12 +1,4 @@
-import { lazy, Suspense } from 'react';
-
-import type { BleVitalsPairingCardProps } from './BleVitalsPairingCard';
-
-const PairingCard = lazy(async () => ({ default: (await import('./BleVitalsPairingCard')).BleVitalsPairingCard }));
+import { part } from '@/ui/lazyScreen';
 
 /** The pairing card, loaded when it is asked for: the sensors' code is no part of the app's start. */
-export const SensorsCard = (props: BleVitalsPairingCardProps) => (
-  <Suspense>
-    <PairingCard {...props} />
-  </Suspense>
-);
+export const SensorsCard = part(() => import('./BleVitalsPairingCard').then((m) => m.BleVitalsPairingCard));

@@ -159,6 +159,7 @@ describe('from a sensor', () => {
     expect(server.requests('POST /care-stations/ble-token')).toEqual([]);
     act(() => useAuthStore.setState({ isSandbox: false }));
     await screen.findByText('This device has no Bluetooth. Type the values in.');
+    await pass(6);
     expect(screen.getByRole('button', { name: '🔍 Scan for Bluetooth Sensors' })).toBeDisabled();
     expect(screen.queryByText(/Mode: /)).toBeNull();
   });
