@@ -10,7 +10,7 @@ import { toast } from '@/ui/toast';
 import type { Desk } from '../prescription/desk';
 import { type DispenseSelectionLine, isFullSelection } from './selection';
 import { SettlementCard } from './SettlementCard';
-import type { Dispense } from './useDispenser';
+import type { Dispense } from './dispense';
 import type { Settlement } from './useSettlement';
 
 interface DispenseOfferProps {

@@ -6,7 +6,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import type { RemainderPrescription } from './useDispenser';
+import type { RemainderPrescription } from './dispense';
 
 /** What the patient needs to claim the rest, however the partial dispense got through. */
 export function RemainderSheet({ remainder, onClose }: { remainder: RemainderPrescription; onClose: () => void }) {

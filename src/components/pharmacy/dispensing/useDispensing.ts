@@ -14,10 +14,10 @@ import {
   itemsOf,
   mayWait,
   type RemainderPrescription,
-  useDispenser,
+  sendDispense,
   useWaitingDispense,
   withCode,
-} from './useDispenser';
+} from './dispense';
 
 /** A dispense and the lines that it was made for: it is the same one however often it goes out. */
 interface Sent {
@@ -32,7 +32,6 @@ export type Dispensing = ReturnType<typeof useDispensing>;
  * that it refused is held, and goes out again once that is there.
  */
 export function useDispensing(rx: Prescription, readAt: number | null, { run, reload }: Desk, onDispensed: () => void) {
-  const dispenser = useDispenser();
   // The quantities on show lack what was sent since they were read, and what waits on the device.
   const [sentFrom, setSentFrom] = useState<number | null>();
   const isWaiting = useWaitingDispense(rx.id);
@@ -61,7 +60,7 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
       setBanner(undefined);
       held.current = undefined;
       setSentFrom(readAt);
-      return dispenser(rx.id, dispense, { mayWait: mayWait(rx) && !dispense.body.otpCode, from });
+      return sendDispense(rx.id, dispense, { mayWait: mayWait(rx) && !dispense.body.otpCode, from });
     };
     void run('dispense', send, {
       ok: (outcome) => newsOf(dispense, outcome),

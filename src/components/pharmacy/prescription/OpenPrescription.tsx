@@ -51,7 +51,7 @@ interface OpenPrescriptionProps {
 }
 
 export function OpenPrescription({ prescription: rx, readAt, view, facilityId, reload }: OpenPrescriptionProps) {
-  const desk = { ...useAction({ exclusive: true }), reload };
+  const desk = { ...useAction({ exclusive: true, thing: `prescription ${rx.id}` }), reload };
   const siteId = view === 'site' ? facilityId : '';
   const partners = usePartnerPharmacies();
   const selection = useSelection(rx.medications);

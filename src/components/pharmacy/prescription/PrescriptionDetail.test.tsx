@@ -225,6 +225,19 @@ test('a part whose answer was lost is recorded once, and its PIN is not lost wit
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
 });
 
+test('who leaves a dispense under way and comes back finds it so, and has no second go', async () => {
+  const server = await open('rx-1');
+  let letGo = () => {};
+  server.answer(PARTIAL, () => new Promise<void>((done) => (letGo = done)));
+  await press(/Partial Dispense/);
+  await confirmPart();
+  await act(async () => router.back());
+  await act(async () => router.push('/prescription/rx-1'));
+  expect(await screen.findByRole('button', { name: /Partial Dispense/ })).toBeDisabled();
+  await act(async () => letGo());
+  await screen.findByText(/Partial dispense recorded/);
+});
+
 test('notes that would not be sent, and a part that records no debt, are said before it goes', async () => {
   const server = await open('rx-1');
   fireEvent.changeText(screen.getAllByLabelText('Substitution note (optional)')[0] ?? screen.root, 'Another brand');

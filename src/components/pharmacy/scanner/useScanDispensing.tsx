@@ -13,7 +13,7 @@ import { PartialDispenseRemSheet } from '../dispensing/PartialDispenseRemSheet';
 import { PatientCodeSheet } from '../dispensing/PatientCodeSheet';
 import { needsConnection, obstacleOf } from '../dispensing/refusals';
 import { RemainderSheet } from '../dispensing/RemainderSheet';
-import { hasWaitingDispense, mayWait, type RemainderPrescription, useDispenser } from '../dispensing/useDispenser';
+import { hasWaitingDispense, mayWait, type RemainderPrescription, sendDispense } from '../dispensing/dispense';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { siteCopyOf } from './resolve';
 
@@ -36,7 +36,6 @@ export type ScanDispensing = ReturnType<typeof useScanDispensing>;
 export function useScanDispensing(facilityId: string, clearScan: () => void) {
   const { run, busy } = useAction({ exclusive: true });
   const front = useFront();
-  const dispenser = useDispenser();
   const partners = usePartnerPharmacies();
   const [step, setStep] = useState<Step>();
   const [code, setCode] = useState('');
@@ -64,7 +63,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     });
 
   const dispenseWhole = (of: Scanned, otpCode?: string) =>
-    run('whole', () => dispenser(of.id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
+    run('whole', () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
       about: `Rx ${of.number ?? of.id}`,
       check: () => hasWaitingDispense(of.id) && DISPENSE_WAITS,
       ok: 'Whole-pack prescription dispensed',
@@ -95,7 +94,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     });
 
   const dispensePart = (of: Prescription, body: PartialDispenseRequest) =>
-    run('part', () => dispenser(of.id, { kind: 'partial', body }, { mayWait: mayWait(of), from: of.medications }), {
+    run('part', () => sendDispense(of.id, { kind: 'partial', body }, { mayWait: mayWait(of), from: of.medications }), {
       about: `Rx ${of.number ?? of.id}`,
       ok: ({ queued }) => (queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded'),
       word: (failure) =>

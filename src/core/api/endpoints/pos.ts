@@ -36,7 +36,7 @@ export interface DebtorPayment {
 export const posApi = {
   getPricingPolicy: (facilityId?: Id) => apiClient.get('/pos/pricing-policy', atFacility(facilityId)),
   updatePricingPolicy: (policy: object) => apiClient.put('/pos/pricing-policy', policy),
-  verifyOverridePin: (body: object) => apiClient.post('/pos/verify-override-pin', body),
+  verifyOverridePin: (body: object) => apiClient.post('/pos/verify-override-pin', body, { asks: true }),
   getCommercialTerms: (facilityId?: Id) => apiClient.get('/pos/commercial-terms', atFacility(facilityId)),
 
   checkout: (body: object, idempotencyKey?: string) =>
@@ -48,7 +48,7 @@ export const posApi = {
   sendReceipt: (saleId: Id, body: object) => apiClient.post(path`/pos/sales/${saleId}/send-receipt`, body),
 
   inventoryLookup: (code: string) => apiClient.get('/pos/inventory-lookup', { code }),
-  barcodeLookup: (body: object) => apiClient.post('/pos/barcode-lookup', body),
+  barcodeLookup: (body: object) => apiClient.post('/pos/barcode-lookup', body, { asks: true }),
   shelfInventory: () => apiClient.get('/pos/inventory/shelf'),
   bulkImportInventory: (items: ImportedItem[]) => apiClient.post('/pos/inventory/bulk-import', { items }),
 

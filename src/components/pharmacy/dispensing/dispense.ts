@@ -7,7 +7,8 @@ import { fieldsOf, isRecord, listOf, present } from '@/core/base/readers';
 import { useSyncQueue } from '@/core/data/useSyncQueue';
 import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { firstStr, plural } from '@/core/rules/words';
-import { useAttemptKey } from '@/ui/useAttemptKey';
+import { authStore, scopeOf } from '@/core/session/authStore';
+import { attemptKeys } from '@/ui/useAttemptKey';
 
 import { isAwaitingClearance, isUpForReview } from '../status';
 
@@ -33,26 +34,27 @@ interface SendOptions {
   from?: PrescriptionLine[];
 }
 
+/** Above every screen: who comes back to a prescription, or finds it with the scanner, tries the same dispense again. */
+const attempts = new Map<string, ReturnType<typeof attemptKeys>>();
+
 /**
  * Sends a dispense so that it is recorded once. One that gets no answer waits on the device under the same key, if it
  * `mayWait`; else it fails, and keeps its key for the next try.
  */
-export function useDispenser() {
-  const attempt = useAttemptKey('dispense', 'no-refusal');
-  return (id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> =>
-    attempt(
-      [id, dispense, from?.map(({ dispensedQty, remainingQty }) => [dispensedQty, remainingQty])],
-      async (fresh) => {
-        const key = waitingKeyOf(id, dispense) ?? fresh;
-        if (!mayWait) return send(id, dispense, key);
-        const outcome = await syncQueue.sendOrQueue(
-          forLater(id, dispense, key),
-          ({ limit }) => send(id, dispense, key, limit),
-          isAmbiguousApiFailure,
-        );
-        return outcome.queued ? outcome : outcome.answer;
-      },
+export function sendDispense(id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> {
+  const attempt = attempts.get(id) ?? attemptKeys('dispense', 'no-refusal');
+  attempts.set(id, attempt);
+  const quantities = from?.map(({ dispensedQty, remainingQty }) => [dispensedQty, remainingQty]);
+  return attempt([scopeOf(authStore.getState()), dispense, quantities], async (fresh) => {
+    const key = waitingKeyOf(id, dispense) ?? fresh;
+    if (!mayWait) return send(id, dispense, key);
+    const outcome = await syncQueue.sendOrQueue(
+      forLater(id, dispense, key),
+      ({ limit }) => send(id, dispense, key, limit),
+      isAmbiguousApiFailure,
     );
+    return outcome.queued ? outcome : outcome.answer;
+  });
 }
 
 /** The checks of what is controlled, or not yet cleared, are the server's: without its answer nothing is handed over. */
