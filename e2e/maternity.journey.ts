@@ -28,7 +28,7 @@ test('a midwife books a woman, records her first contact, and calls a doctor to 
   await press('Record observation');
   await page.getByLabel('Fetal heart rate (/min)').fill('96');
   await press('Save observation');
-  await expect(page.getByText(/1 alert raised/)).toBeVisible();
+  await expect(page.getByText(/1 alert raised/).first()).toBeVisible();
   await press('Escalate to Quenmara 24/7 Doctor');
   await page.getByLabel('Clinical complication / reason').fill('Fetal heart rate 96 in the second stage');
   await press('Send Escalation Now');

@@ -9,7 +9,8 @@ const GTIN = '06151100000077';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) }).click();
-const sees = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
+const sees = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 async function openChart(page: Page, name: string) {
   await workAs(page, name);
