@@ -102,6 +102,17 @@ test('a record that fails is an error only where no summary stands in for it', a
   await screen.findByText('Penicillin');
 });
 
+test('known allergies do not wait for a slow record, and nothing counts as empty meanwhile', async () => {
+  const server = new StandIn();
+  const letGo = server.hold('GET /ehr/patients/:id/records');
+  await openScreen('/patient/pat-1?consultationId=con-1', { as: 'nurse', server });
+  await screen.findByText('Penicillin');
+  await tap(/Vitals/, 'tab');
+  expect(screen.queryByText('No vitals recorded')).toBeNull();
+  await act(async () => letGo());
+  expect(screen.queryByText(/on its way/)).toBeNull();
+});
+
 test("a doctor's own imaging orders of this patient come with each report once, and one that failed can be asked for", async () => {
   const order = (patientId: string, resultId: string) => ({ patientId, resultId, modality: `CT of ${patientId}` });
   const server = answering({

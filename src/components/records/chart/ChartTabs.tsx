@@ -27,13 +27,13 @@ interface ChartTabsProps {
   tab: ChartTab;
   onTab: (tab: ChartTab) => void;
   onOpenVisit: (consultationId: string) => void;
-  /** Whether a source of the tab has failed: its list may then lack entries, or all of them. */
-  isUnread: (tab: ChartTab) => boolean;
+  /** Until all sources of a tab are read, that it lists nothing says nothing. */
+  stateOf: (tab: ChartTab) => 'loading' | 'failed' | 'read';
   onRetry: () => void;
 }
 
 export function ChartTabs(props: ChartTabsProps) {
-  const { chart, imaging, tab, onTab, isUnread, onRetry } = props;
+  const { chart, imaging, tab, onTab, stateOf, onRetry } = props;
   const countOf = (one: ChartTab) =>
     one === 'imaging' ? imaging.reports.length + imaging.orders.length : chart[one].length;
   const [, label, emoji, title, description] = TABS.find(([value]) => value === tab) ?? TABS[0];
@@ -46,10 +46,9 @@ export function ChartTabs(props: ChartTabsProps) {
       />
       {countOf(tab) ? (
         <Entries {...props} />
-      ) : tab === 'imaging' && imaging.isLoading ? (
-        // The chart doesn't wait for the imaging, and must not say meanwhile that there is none.
+      ) : stateOf(tab) === 'loading' ? (
         <LoadingList count={2} />
-      ) : isUnread(tab) ? (
+      ) : stateOf(tab) === 'failed' ? (
         <EmptyState
           variant="error"
           title={`${label} could not be read`}

@@ -1,13 +1,11 @@
 import { useState } from 'react';
 
 import { openConsult } from '@/components/queue/links';
-import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { ehrApi } from '@/core/api/endpoints/healthRecords';
-import { getErrorMessage } from '@/core/api/errors';
 import { text } from '@/core/base/readers';
-import { useLoadParts } from '@/core/data/useLoad';
+import type { ReadResult } from '@/core/data/useReading';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { ErrorView } from '@/ui/ErrorView';
@@ -24,9 +22,10 @@ import { AdherenceHistoryCard } from '../cards/AdherenceHistoryCard';
 import { PatientCard } from '../cards/PatientCard';
 import { PendingRefillsCard } from '../cards/PendingRefillsCard';
 import { usePatientCare } from '../cards/usePatientCare';
-import { joinCharts, readEhrChart, readSummaryChart, type Chart } from './chart';
+import type { Chart } from './chart';
 import { ChartTabs, type ChartTab } from './ChartTabs';
 import { useChartImaging } from './useChartImaging';
+import { useChartSources } from './useChartSources';
 
 /** One patient across facilities. Only the chosen tab is carried over from one patient to the next. */
 export function UnifiedPatientChartScreen() {
@@ -57,26 +56,17 @@ interface PatientChartProps {
 }
 
 function PatientChart({ patientId, consultationId, calledName, tab, onTab }: PatientChartProps) {
-  const sources = useLoadParts(
-    patientId || null,
-    {},
-    {
-      record: async () => asOfNow(readEhrChart(await ehrApi.getPatientRecords(patientId))),
-      summary: async () => {
-        const found = consultationId && readSummaryChart(await consultationsApi.patientSummary(consultationId));
-        return found ? asOfNow(found) : null;
-      },
-    },
-  );
-  const { record, summary, failed } = sources.data ?? {};
-  const hasFailed = !!(failed?.record || failed?.summary);
+  const sources = useChartSources(patientId, consultationId);
+  const { chart, summary, isShown, failed } = sources;
   const imaging = useChartImaging(patientId, consultationId, summary);
-  const care = usePatientCare(patientId, 'focus', sources.reload);
+  const care = usePatientCare(patientId, 'focus', () => void sources.reload());
   const reload = () => void Promise.all([sources.reload(), imaging.reload(), care.reload()]);
 
-  const chart = joinCharts(record, summary ?? undefined);
   const name = chart.name ?? calledName ?? 'Patient';
-  const isShown = !patientId || !!record || !!summary;
+  const stateOf = (one: ChartTab) => {
+    const { isLoading, hasFailed } = one === 'imaging' ? imaging : sources;
+    return isLoading ? 'loading' : hasFailed ? 'failed' : 'read';
+  };
   const caption = dots(chart.age && `${chart.age} yrs`, titleCase(chart.gender), chart.phone) || 'Patient record';
   return (
     <Screen
@@ -84,7 +74,7 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
       title={name}
       subtitle="Unified Patient Clinical Chart"
       back="/(tabs)"
-      refreshing={isShown && sources.isRefreshing}
+      refreshing={sources.isRefreshing}
       onRefresh={reload}
     >
       {isShown ? (
@@ -100,13 +90,8 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
                 />
               )}
             </PatientCard>
-            {hasFailed && (
-              <Incomplete
-                since={(failed?.record ? record : summary)?.readAt}
-                isTrying={sources.isRevalidating}
-                onRetry={reload}
-              />
-            )}
+            {sources.isLoading && <Caption role="status" text="More of this chart is on its way…" />}
+            {failed && !sources.isLoading && <Incomplete source={failed} onRetry={reload} />}
             {chart.isWalled && <Walled status={chart.consentStatus} />}
             <Cautions chart={chart} />
             {care.adherence && <AdherenceHistoryCard adherence={care.adherence} variant="chart" />}
@@ -118,14 +103,14 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
               imaging={imaging}
               tab={tab}
               onTab={onTab}
-              isUnread={(one) => (one === 'imaging' ? imaging.hasFailed || !!failed?.summary : hasFailed)}
+              stateOf={stateOf}
               onRetry={reload}
               onOpenVisit={care.desk.actions.onOpenPriorVisit}
             />
           </Column>
         </Columns>
-      ) : failed?.record && !sources.isRevalidating ? (
-        <ErrorView message={getErrorMessage(failed.record, 'Could not load patient chart')} onRetry={reload} />
+      ) : failed && !sources.isLoading ? (
+        <ErrorView message={failed.error?.message} onRetry={reload} />
       ) : (
         <LoadingList count={5} />
       )}
@@ -134,24 +119,15 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
   );
 }
 
-/** Each source has an age of its own: one may have answered while the other failed. */
-const asOfNow = <Source extends object>(source: Source) => ({ ...source, readAt: Date.now() });
-
-interface IncompleteProps {
-  /** When what is shown of the failed source was read; it shows nothing of it unless given. */
-  since?: number;
-  isTrying: boolean;
-  onRetry: () => void;
-}
-
-const Incomplete = ({ since, isTrying, onRetry }: IncompleteProps) => (
+/** What is on show lacks this source, or has it as it was. */
+const Incomplete = ({ source, onRetry }: { source: ReadResult<unknown>; onRetry: () => void }) => (
   <Notice
     tone="warning"
-    text={since ? 'This chart could not be refreshed.' : 'Part of this chart could not be loaded.'}
-    note={since ? undefined : 'Allergies, medicines or results may be missing.'}
-    button={{ label: 'Try again', onPress: onRetry, loading: isTrying }}
+    text={source.data ? 'This chart could not be refreshed.' : 'Part of this chart could not be loaded.'}
+    note={source.data ? undefined : 'Allergies, medicines or results may be missing.'}
+    button={{ label: 'Try again', onPress: onRetry, loading: source.isRefreshing }}
   >
-    <StaleBadge lastUpdatedAt={since} stale />
+    <StaleBadge lastUpdatedAt={source.updatedAt} stale />
   </Notice>
 );
 

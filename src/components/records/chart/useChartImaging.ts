@@ -6,6 +6,7 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { radImagingApi } from '@/core/api/endpoints/scanImages';
 import { fieldsOf, isRecord } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import type { ReadResult } from '@/core/data/useReading';
 import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
@@ -16,18 +17,23 @@ import { filled, readImagingOrder, type SummaryChart } from './chart';
 export type ChartImaging = ReturnType<typeof useChartImaging>;
 
 /** A chart's imaging: the consultation's, or without one what the doctor has ordered for this patient. */
-export function useChartImaging(patientId: string, consultationId?: string, summary?: SummaryChart | null) {
+export function useChartImaging(
+  patientId: string,
+  consultationId: string | undefined,
+  summary: ReadResult<SummaryChart | null>,
+) {
   const isDoctor = useAuthStore(({ user }) => user?.role === 'doctor');
   const own = useLoad(isDoctor && patientId && !consultationId ? patientId : null, () => loadOwnImaging(patientId));
   const [inspected, setInspected] = useState<RadiologyResult[]>([]);
   const { run, busy } = useAction();
 
-  const listed = filled(summary?.reports, own.data?.reports);
+  const source = consultationId ? summary : own;
+  const listed = filled(summary.data?.reports, own.data?.reports);
   return {
     reports: [...inspected.filter(({ id }) => !listed.some((report) => report.id === id)), ...listed],
-    orders: filled(summary?.orders, own.data?.orders),
-    isLoading: own.loading,
-    hasFailed: own.error !== null,
+    orders: filled(summary.data?.orders, own.data?.orders),
+    isLoading: source.loading,
+    hasFailed: source.error !== null,
     reload: own.reload,
     isInspecting: (resultId: string) => busy(resultId),
     inspect: (resultId: string) =>
