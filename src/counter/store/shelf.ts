@@ -1,6 +1,7 @@
 /** The shelf's items and their batches. Nothing here takes a turn: its caller has one. */
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
+import { readDay, valueOf } from '@/core/rules/typed';
 
 import type { CounterPackaging } from '../PackagingUnitConverter';
 import type { CounterDatabase } from './database';
@@ -153,12 +154,8 @@ export async function takeStock(db: CounterDatabase, itemId: string, name: strin
   if (!changes) throw new Error(`Insufficient shelf stock for ${name}: concurrent sale depleted available stock`);
 }
 
-/** The day of a date or a time, "YYYY-MM-DD"; an empty text when it is neither, or no day of the calendar. */
-function dayOf(expiryDate = ''): string {
-  const day = expiryDate.slice(0, 10);
-  const at = /^\d{4}-\d\d-\d\d$/.test(day) ? Date.parse(`${day}T00:00:00Z`) : NaN;
-  return Number.isFinite(at) && new Date(at).toISOString().startsWith(day) ? day : '';
-}
+/** The day of a date or a time, "YYYY-MM-DD"; an empty text when it is neither. */
+const dayOf = (expiryDate = ''): string => valueOf(readDay(expiryDate.slice(0, 10))) ?? '';
 
 /** What has no column of its own travels inside the packaging text. */
 function packInventoryJson(item: ShelfItem): string {
