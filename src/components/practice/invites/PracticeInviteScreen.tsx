@@ -11,7 +11,7 @@ import { Tiles } from '@/ui/Tiles';
 
 import { WithPractice, type ActivePractice } from '../WithPractice';
 import { InviteLinks } from './InviteLinks';
-import { loadFunnel, loadInvites, NO_FUNNEL } from './invites';
+import { loadFunnel, loadInvites } from './invites';
 import { NewInviteCard, type CreatedInvite } from './NewInviteCard';
 import { ShownOnceCard } from './ShownOnceCard';
 
@@ -31,7 +31,6 @@ function Invites({ practice: { practiceId: id, name } }: { practice: ActivePract
   const refresh = () => Promise.all([invites.refresh(), funnel.refresh()]);
   // Whoever has the address can join: it is held here, and nowhere on the device.
   const [created, setCreated] = useState<CreatedInvite>();
-  const { sent, opened, joined, converted } = funnel.data ?? NO_FUNNEL;
   const links = invites.data ?? [];
   return (
     <Screen
@@ -64,10 +63,10 @@ function Invites({ practice: { practiceId: id, name } }: { practice: ActivePract
           <Section title="How your invites are doing">
             <Tiles
               tiles={[
-                { label: 'Created', value: sent, hint: 'Links minted', tone: 'neutral' },
-                { label: 'Opened', value: opened, hint: 'Consent screen seen', tone: 'secondary' },
-                { label: 'Joined', value: joined, hint: 'On your panel', tone: 'primary' },
-                { label: 'Booked', value: converted, hint: 'Went on to consult', tone: 'accent' },
+                { label: 'Created', value: funnel.data?.sent, hint: 'Links minted', tone: 'neutral' },
+                { label: 'Opened', value: funnel.data?.opened, hint: 'Consent screen seen', tone: 'secondary' },
+                { label: 'Joined', value: funnel.data?.joined, hint: 'On your panel', tone: 'primary' },
+                { label: 'Booked', value: funnel.data?.converted, hint: 'Went on to consult', tone: 'accent' },
               ]}
             />
           </Section>

@@ -32,9 +32,7 @@ export function readInvite(answer: unknown) {
 export const loadInvites = async (practiceId: string): Promise<PracticeInvite[]> =>
   pageOf(await practiceApi.invites(practiceId, { limit: 25 })).map(readInvite);
 
-export const NO_FUNNEL = { sent: 0, opened: 0, joined: 0, converted: 0 };
-
-export async function loadFunnel(practiceId: string): Promise<typeof NO_FUNNEL> {
+export async function loadFunnel(practiceId: string) {
   const { sent, opened, joined, converted } = fieldsOf((await practiceApi.inviteFunnel(practiceId)).data);
   return { sent: countOf(sent), opened: countOf(opened), joined: countOf(joined), converted: countOf(converted) };
 }

@@ -1,5 +1,6 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { isRecord, text } from '@/core/base/readers';
+import type { LiveResult } from '@/core/data/useReading';
 import { usePoll } from '@/core/data/usePoll';
 import { naira } from '@/core/rules/money';
 import { formatDateTime, timeAgo } from '@/core/rules/time';
@@ -46,7 +47,7 @@ export function ImagingOrderScreen() {
       <RecordState of={poll} skeletons={3}>
         {(order) => (
           <Subject name={order.patientName ?? order.orderNumber}>
-            <Order key={orderId} order={order} refresh={poll.refresh} />
+            <Order key={orderId} order={order} poll={poll} />
           </Subject>
         )}
       </RecordState>
@@ -60,9 +61,9 @@ async function loadOrder(orderId: string): Promise<RadiologyOrder> {
   return { ...readRadiologyOrder(answer), id: orderId };
 }
 
-function Order({ order, refresh }: { order: RadiologyOrder; refresh: () => Promise<void> }) {
+function Order({ order, poll }: { order: RadiologyOrder; poll: LiveResult<RadiologyOrder> }) {
   const mayExamine = useRadiologyRights()('examine');
-  const desk = useOrderDesk(order, refresh);
+  const desk = useOrderDesk(order, poll);
   const report = useReport(desk);
   const hasPipeline = mayExamine && order.status !== 'cancelled';
   return (

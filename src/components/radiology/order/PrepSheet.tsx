@@ -7,6 +7,7 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 
 import { OrderSheet } from './OrderSheet';
+import { readRadiologyOrder, type RadiologyPrepItem } from './radiologyOrder';
 import type { OrderDesk } from './useOrderDesk';
 
 const PREP_STATUSES = inCapitals(['pending', 'completed', 'waived']);
@@ -14,19 +15,25 @@ const PREP_STATUSES = inCapitals(['pending', 'completed', 'waived']);
 export function PrepSheet({ desk }: { desk: OrderDesk }) {
   // Only what was tapped here: the whole list is saved, and a colleague's checks on it must survive that.
   const [chosen, setChosen] = useState<Record<string, string>>({});
-  const items = desk.order.prep.map((one) => ({ ...one, status: labelOf(chosen, one.item, one.status) }));
-  const checklist = items.map(({ sent, status }) => ({ ...sent, status }));
+  const { id, prep } = desk.order;
+  const withChosen = (items: RadiologyPrepItem[]) =>
+    items.map((one) => ({ ...one, status: labelOf(chosen, one.item, one.status) }));
 
+  const send = async () => {
+    const latest = withChosen(readRadiologyOrder(await radiologyStaffApi.order(id)).prep);
+    await radiologyStaffApi.updatePrepChecklist(
+      id,
+      latest.map(({ sent, status }) => ({ ...sent, status })),
+    );
+    desk.update((order) => ({ ...order, prep: latest }));
+  };
   const save = () =>
-    desk.write('prep', () => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
+    desk.write('prep', send, {
       ok: 'Prep checklist updated',
       fail: 'Could not save prep checklist',
-      // The taps stand until the order has been read again, or the list would jump back meanwhile.
-      refresh: undefined,
-      then: async () => {
+      then: () => {
         desk.close();
-        await desk.refresh();
-        setChosen((now) => (now === chosen ? {} : now));
+        setChosen({});
       },
     });
 
@@ -39,7 +46,7 @@ export function PrepSheet({ desk }: { desk: OrderDesk }) {
       sending="Saving…"
       onSubmit={save}
     >
-      {items.map(({ item, status }, place) => (
+      {withChosen(prep).map(({ item, status }, place) => (
         <Card key={place} elevation="none">
           <Choices
             label={item}

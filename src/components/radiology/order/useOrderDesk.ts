@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import type { LiveResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { useAction, type ActionWords } from '@/ui/useAction';
 
@@ -14,7 +15,7 @@ export type OrderDesk = ReturnType<typeof useOrderDesk>;
  * What the cards and sheets of an order's screen share: one sheet at a time, and each write once, however often its sheet
  * is opened. A sheet's write has the sheet's name, the steps of the examination are one `step` after another.
  */
-export function useOrderDesk(order: RadiologyOrder, refresh: () => Promise<void>) {
+export function useOrderDesk(order: RadiologyOrder, { refresh, update }: LiveResult<RadiologyOrder>) {
   const facilityId = useFacilityId();
   const { run, busy } = useAction({ thing: `imaging order ${order.id}` });
   const [sheet, setSheet] = useState<SheetName>();
@@ -30,6 +31,7 @@ export function useOrderDesk(order: RadiologyOrder, refresh: () => Promise<void>
     order,
     centerId: order.centerId ?? facilityId,
     refresh,
+    update,
     write,
     busy,
     sheet,

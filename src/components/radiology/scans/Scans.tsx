@@ -22,7 +22,7 @@ const SIDE = 82;
 /** A report's scans. An upload can take long, and holds nothing else on the screen up. */
 export function Scans({ desk: { order, centerId }, report }: { desk: OrderDesk; report: Report }) {
   const may = useRadiologyRights();
-  const { run, busy } = useAction();
+  const { run, busy } = useAction({ thing: `scans of ${order.resultId}` });
   const [viewed, setViewed] = useState<number>();
   const { images } = report;
 

@@ -1,6 +1,7 @@
 import { authApi } from '@/core/api/endpoints/auth';
 import { fieldsOf, text } from '@/core/base/readers';
 import { canOpenLink, openLink } from '@/platform/links';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
 const COUNTER = 'quenmara-counter://';
@@ -15,19 +16,20 @@ interface ScanDeskWords {
 export function useScanDesk({ missing, failed }: ScanDeskWords) {
   const { run, busy } = useAction();
   const open = () =>
-    run('handoff', () => launchCounterScanDesk(failed), {
-      ok: (isInstalled) => (isInstalled ? null : { message: missing, variant: 'info' }),
+    run('handoff', () => scanDeskLink(failed), {
+      ok: (link) => (link ? null : { message: missing, variant: 'info' }),
       fail: failed,
+      // Who has turned to something else by then isn't taken out of the app.
+      open: (link) => link && void openLink(link).then((isOpen) => isOpen || toast.error(failed)),
     });
   return { open, isOpening: busy() };
 }
 
-/** Gives whether the counter app is on this device; `failed` is said when it is and won't open. */
-async function launchCounterScanDesk(failed: string): Promise<boolean> {
+/** The way into the counter app; none when that isn't on this device. */
+async function scanDeskLink(failed: string): Promise<string | undefined> {
   const answer = await authApi.createAppHandoff({ targetApp: 'counter', redirectPath: '/(tabs)' });
-  if (!(await canOpenLink(COUNTER))) return false;
+  if (!(await canOpenLink(COUNTER))) return undefined;
   const token = text(fieldsOf(answer).handoffToken);
-  if (!token || !(await openLink(`${COUNTER}continue?handoffToken=${encodeURIComponent(token)}`)))
-    throw new Error(failed);
-  return true;
+  if (!token) throw new Error(failed);
+  return `${COUNTER}continue?handoffToken=${encodeURIComponent(token)}`;
 }
