@@ -18,7 +18,6 @@ const NOTHING = /^No \w|^Nothing |^Nobody |\bis (empty|clear|healthy)\b|^All (cl
 
 /** These do so on purpose. */
 const CALLS_IT_EMPTY: string[] = ['/imaging/new-order'];
-const ALSO_FOR_A_FAILURE = /^No (AI intake brief available|catalog studies returned)/;
 
 test.each([...PLACES, ...VIEWS])('$name stands failed reads, and calls none of them empty', async (place) => {
   for (const trial of await trialsOf(place)) {
@@ -27,9 +26,7 @@ test.each([...PLACES, ...VIEWS])('$name stands failed reads, and calls none of t
       trial,
       withData(() => []),
     );
-    const emptiness = whenEmpty.filter(
-      (word) => NOTHING.test(word) && !whenFull.includes(word) && !ALSO_FOR_A_FAILURE.test(word),
-    );
+    const emptiness = whenEmpty.filter((word) => NOTHING.test(word) && !whenFull.includes(word));
     for (const [failure, spoil] of Object.entries(FAILURES)) {
       const words = await wordsAt(trial, spoil);
       const claims = CALLS_IT_EMPTY.includes(place.at) ? [] : words.filter((word) => emptiness.includes(word));

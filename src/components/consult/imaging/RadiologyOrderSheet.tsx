@@ -164,7 +164,13 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
           />
         )}
         {!offered.length && !catalogue.loading && (
-          <Caption text="No catalog studies returned for this center — enter custom study below." />
+          <Caption
+            text={
+              catalogue.error
+                ? 'The catalog could not be read — enter custom study below.'
+                : 'No catalog studies returned for this center — enter custom study below.'
+            }
+          />
         )}
       </Section>
       <Row equal={180}>
