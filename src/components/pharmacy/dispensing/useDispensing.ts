@@ -5,9 +5,9 @@ import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/presc
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
 import { toast } from '@/ui/toast';
+import { useDraft } from '@/ui/useDraft';
 
 import type { Desk } from '../prescription/desk';
-import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
 import {
   type Dispense,
   type Dispensed,
@@ -18,6 +18,7 @@ import {
   useWaitingDispense,
   withCode,
 } from './dispense';
+import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
 
 /** A dispense and the lines that it was made for: it is the same one however often it goes out. */
 interface Sent {
@@ -39,7 +40,8 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
   const [code, setCode] = useState('');
   const [banner, setBanner] = useState<AccessRefusal>();
   const [toldTier, setToldTier] = useState(0);
-  const [remainder, setRemainder] = useState<RemainderPrescription>();
+  // Its PIN is shown nowhere else: who has gone on to the next patient finds it on coming back.
+  const [remainder, setRemainder] = useDraft<RemainderPrescription | undefined>(`remainder ${rx.id}`, undefined);
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
   const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
   const [lost, setLost] = useState<Sent>();
@@ -56,21 +58,23 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
 
   const submit = (dispense: Dispense, madeFor?: PrescriptionLine[]) => {
     const from = madeFor ?? rx.medications;
-    const send = () => {
+    const send = async () => {
       setBanner(undefined);
       held.current = undefined;
       setSentFrom(readAt);
-      return sendDispense(rx.id, dispense, { mayWait: mayWait(rx) && !dispense.body.otpCode, from });
+      const options = { mayWait: mayWait(rx) && !dispense.body.otpCode, from };
+      const outcome = await sendDispense(rx.id, dispense, options);
+      setRemainder(outcome.remainder);
+      return outcome;
     };
     void run('dispense', send, {
       ok: (outcome) => newsOf(dispense, outcome),
       word: () => null,
       otherwise: (failure) => handleDispenseApiError(failure, { dispense, from }),
-      then: (outcome) => {
+      then: () => {
         setSheet(undefined);
         setCode('');
         setLost(undefined);
-        setRemainder(outcome.remainder);
         onDispensed();
       },
       refresh: reload,

@@ -225,17 +225,18 @@ test('a part whose answer was lost is recorded once, and its PIN is not lost wit
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
 });
 
-test('who leaves a dispense under way and comes back finds it so, and has no second go', async () => {
+test('who leaves a dispense under way comes back to it, has no second go, and finds the PIN that came meanwhile', async () => {
   const server = await open('rx-1');
   let letGo = () => {};
-  server.answer(PARTIAL, () => new Promise<void>((done) => (letGo = done)));
+  const remainderPrescription = { prescriptionNumber: 'RX-26-0001-REM', transferPin: '701234' };
+  server.answer(PARTIAL, () => new Promise((done) => (letGo = () => done({ remainderPrescription }))));
   await press(/Partial Dispense/);
   await confirmPart();
   await act(async () => router.back());
   await act(async () => router.push('/prescription/rx-1'));
   expect(await screen.findByRole('button', { name: /Partial Dispense/ })).toBeDisabled();
   await act(async () => letGo());
-  await screen.findByText(/Partial dispense recorded/);
+  await screen.findByText('701234');
 });
 
 test('notes that would not be sent, and a part that records no debt, are said before it goes', async () => {
