@@ -158,9 +158,10 @@ test("today lists today's appointments whatever else fails, and the panel each p
   const at = (patientName: string, days: number) => ({ patientName, scheduledAt: Date.now() + days * 86_400_000 });
   const server = answering({
     'GET /scheduling/appointments': () => ({ data: [at('Due today', 0), at('Due tomorrow', 1)] }),
-    'GET /doctors/me/profile': DOWN,
+    'GET /doctors/me/profile': () => new Promise(() => {}),
   });
   await openScreen('/today', { as: 'doctor', server });
+  await pass(8);
   await screen.findByText('Due today');
   expect(screen.queryByText('Due tomorrow')).toBeNull();
   expect(screen.getByText('Status not reported')).toBeTruthy();

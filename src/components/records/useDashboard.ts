@@ -1,6 +1,7 @@
 import { openPatientChart } from '@/components/queue/links';
 import { loadPendingRefills, withoutRefill } from '@/components/queue/refills/refills';
 import { useCanManageRefills, useRefillDesk } from '@/components/queue/refills/useRefillDesk';
+import { soon } from '@/core/base/within';
 import { useLoad } from '@/core/data/useLoad';
 
 interface DashboardOptions {
@@ -15,7 +16,10 @@ export function useDashboard<Data extends object>(load: () => Promise<Data>, opt
   const { limit, fail, enabled = true } = options;
   const canManage = useCanManageRefills();
   const loadAll = async () => {
-    const [data, refills] = await Promise.all([load(), canManage ? loadPendingRefills(limit).catch(() => []) : []]);
+    const [data, refills] = await Promise.all([
+      load(),
+      canManage ? soon(loadPendingRefills(limit)).catch(() => []) : [],
+    ]);
     return { ...data, refills };
   };
   const read = useLoad(enabled ? String(canManage) : null, loadAll, { fail });

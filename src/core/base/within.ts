@@ -4,3 +4,7 @@ export const within = <Answer>(limitMs: number, work: Promise<Answer>, late: () 
     const timer = setTimeout(() => fail(late()), limitMs);
     void work.then(done, fail).finally(() => clearTimeout(timer));
   });
+
+/** For what the rest can be shown without: on a weak line it counts as failed before it holds that up. */
+export const soon = <Answer>(work: Promise<Answer>): Promise<Answer> =>
+  within(8_000, work, () => new Error('No answer came in time.'));

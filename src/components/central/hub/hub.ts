@@ -1,6 +1,7 @@
 /** The platform's own site, whose doctors serve patients remotely. */
 import { centralApi } from '@/core/api/endpoints/central';
 import { fieldsOf } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 import { figureOf, rowsOf, wordOf } from '@/core/rules/answers';
 
 export interface CentralQueueEntry {
@@ -45,7 +46,7 @@ export type CentralOverview = Awaited<ReturnType<typeof loadCentralOverview>>;
 
 /** The figures and the people of one moment: read apart, they would contradict each other about who is on duty. */
 export async function loadCentralOverview() {
-  const [answer, staff] = await Promise.all([centralApi.overview(), loadCentralStaff().catch(() => [])]);
+  const [answer, staff] = await Promise.all([centralApi.overview(), soon(loadCentralStaff()).catch(() => [])]);
   const overview = fieldsOf(answer);
   const figure = (group: string, name: string) => figureOf(fieldsOf(overview[group])[name]);
   return {

@@ -2,6 +2,7 @@ import { DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { doctorApi, doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { formatDateTime, toDate } from '@/core/rules/time';
 import { docId, firstStr, titleCase } from '@/core/rules/words';
@@ -14,8 +15,8 @@ export type TodayAppointment = ReturnType<typeof readAppointment>;
 export async function loadToday() {
   const [appointments, isAvailable, consults] = await Promise.all([
     schedulingApi.appointments(),
-    doctorSelfApi.profile().then(readAvailability, () => undefined),
-    doctorApi.myConsultations().catch(() => []),
+    soon(doctorSelfApi.profile()).then(readAvailability, () => undefined),
+    soon(doctorApi.myConsultations()).catch(() => []),
   ]);
   return {
     isAvailable,
