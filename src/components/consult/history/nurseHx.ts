@@ -1,4 +1,5 @@
 /** The history that a nurse takes before a walk-in may see the doctor: one model and one body for all who take it. */
+import type { NurseHistory } from '@/core/api/endpoints/intakeRoutes';
 import { commaList } from '@/core/rules/typed';
 
 export const HX_DOMAINS = [
@@ -56,28 +57,10 @@ export const EMPTY_HX: NurseHxValues = {
   hxNotes: '',
 };
 
-export interface NurseHxSubmission {
-  chiefComplaint: string;
-  presentingComplaint: string;
-  historyOfPresentIllness: string;
-  symptomDuration?: string;
+export interface NurseHxSubmission extends NurseHistory {
   severity: HxSeverity;
   triagePriority?: TriagePriority;
-  notes?: string;
-  staffObservations?: string;
-  allergies?: string[];
-  medications?: string[];
-  pastMedicalHistory?: string[];
-  pastSurgicalHistory?: string[];
-  familyHistory?: string;
-  socialHistory?: string;
-  associatedSymptoms?: string[];
-  reviewOfSystems?: string[];
-  redFlags?: string[];
-  anythingElseForDoctor?: string;
   missingDomains?: HxDomain[];
-  pointOfCareTests?: readonly object[];
-  vitals?: object;
 }
 
 /** Where the screens that take a history differ. */
