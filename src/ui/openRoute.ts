@@ -5,6 +5,7 @@ import { type Href, router } from 'expo-router';
  * another copy of all of them: the way back to it closes what lies on top.
  */
 export function openRoute(route: Href): void {
-  if (String(route).startsWith('/(tabs)')) router.dismissTo(route);
+  // With nothing on top of the tabs there is no way back to take: it would lead nowhere.
+  if (String(route).startsWith('/(tabs)') && router.canDismiss()) router.dismissTo(route);
   else router.push(route);
 }

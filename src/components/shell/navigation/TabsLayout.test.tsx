@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { router } from 'expo-router';
+
 import { syncQueue } from '@/core/api/syncQueue';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -91,4 +93,17 @@ test('a write that was refused for want of a licence leads to the credentials', 
   await screen.findByText('Not saved — licence not verified');
   await press(/^Vitals was rejected/);
   await waitFor(() => expect(address()).toBe('/staff-identity'));
+});
+
+test('the menu leads to a tab from another one, and from a screen above them', async () => {
+  await openApp('/queue', { as: 'nurse' });
+  const toProfile = async () => {
+    fireEvent.press((await screen.findAllByRole('button', { name: 'Open navigation menu' })).at(-1) ?? screen.root);
+    await press(/^Bisi Adeyemi/);
+    await waitFor(() => expect(address()).toBe('/profile'));
+  };
+  await toProfile();
+  await act(async () => router.push('/notifications'));
+  await toProfile();
+  expect(router.canDismiss()).toBe(false);
 });
