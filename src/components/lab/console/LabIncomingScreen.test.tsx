@@ -247,8 +247,13 @@ test('"already submitted" is success only after this form\'s own lost answer, wi
 });
 
 test('a flagged result is released only with the checklist and a note, and is not offered again meanwhile', async () => {
-  const { server, sent } = await openConsole('lab_technician', 'lab-6');
+  const { server, sent } = await openConsole('lab_technician', 'lab-6', {
+    handwrittenCode: undefined,
+    pendingRedrawCode: '006-R1',
+  });
   await press('MLSCN Release Sign-Off');
+  // A redraw that was never drawn is no tube of this result.
+  expect(screen.queryByText(/Tube: #006-R1/)).toBeNull();
   expect(screen.getByRole('button', { name: 'Authorize & Release Result' })).toBeDisabled();
   await tap(/^I verify specimen match/, 'checkbox');
   await press('Authorize & Release Result');
