@@ -3,6 +3,7 @@ import { getErrorMessage, hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { toDate } from '@/core/rules/time';
 import { firstStr, labelOf } from '@/core/rules/words';
+import { briefly } from '@/ui/briefly';
 
 import { readMedication } from './medication';
 
@@ -78,8 +79,23 @@ export function nearestTime(times: readonly string[], now = Date.now()): string 
   return nearest ?? new Date(now).toISOString();
 }
 
-/** The server knows more than the chart: the dose may have been given already, by a colleague or by this very write. */
-export const isOldPicture = (failure: unknown): boolean => hasStatus(failure, 404, 409, 410);
+/** The server refused because it knows more than the chart, which could not be read again to say what that is. */
+export class Unsure extends Error {}
+
+/**
+ * A refusal may mean that the dose has been given already, by a colleague or by this very write. So the record is looked up
+ * before anybody is told that nothing was recorded.
+ */
+export async function askOf<Answer>(lookUp: () => Promise<unknown>, send: () => Promise<Answer>): Promise<Answer> {
+  try {
+    return await send();
+  } catch (thrown) {
+    if (!hasStatus(thrown, 404, 409, 410)) throw thrown;
+    let isRead = false;
+    await briefly(async () => void (isRead = (await lookUp()) !== undefined));
+    throw isRead ? thrown : new Unsure(getErrorMessage(thrown));
+  }
+}
 
 export interface BedsideFailure {
   title: string;

@@ -152,6 +152,19 @@ test('after a broken answer no later failure says that the dose was not recorded
   expect(screen.queryByText(/No medication was recorded/)).toBeNull();
 });
 
+test('a conflict leaves the outcome open until the record has been read', async () => {
+  const server = await reachSignOff();
+  server.answer(`PATCH ${DOSE}`, new Refusal(409, 'This authorization was used.'));
+  const mend = server.lose('GET /hospitals/admissions/adm-1/medications');
+  type(PIN, NURSE_PIN);
+  await press(CONFIRM);
+  await screen.findByText(/^This authorization was used. The dose may have been recorded/);
+  mend();
+  server.answer(`POST ${DOSE}/ppid/start`, new Refusal(409, 'This wristband is not active.'));
+  await scan();
+  await screen.findByText('This wristband is not active. No medication was recorded as administered.');
+});
+
 test('a dose that a colleague has given meanwhile is neither given again nor withheld', async () => {
   const server = await openChart('nurse', 'MAR');
   const [dose] = admissionOf(server.world, 'adm-1').doses;

@@ -11,11 +11,11 @@ import { useAction } from '@/ui/useAction';
 import type { Chart } from '../admission/useChart';
 import {
   type BedsideFailure,
+  askOf,
   BLOCKED,
   blocked,
   CHECKS_FAILED,
   hasExpired,
-  isOldPicture,
   MAYBE_RECORDED,
   nearestTime,
   type PpidAuthorization,
@@ -24,6 +24,7 @@ import {
   readStart,
   SCAN_FAILED,
   unknownOutcome,
+  Unsure,
 } from './bedside';
 import type { MedicationAdministration } from './medication';
 
@@ -72,12 +73,11 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
     setFailure(why);
   };
   const reset = () => restart({});
-  const failAndRestart = async (thrown: unknown, fallback: string) => {
-    // That nothing was given can't be said of a record that may have changed.
-    const isKnown = !isOldPicture(thrown) || (await chart.lookUpDose(administrationId)) !== undefined;
-    if (isCurrent())
-      restart({ code: entries.code }, isInDoubt || !isKnown ? unknownOutcome(thrown) : blocked(thrown, fallback));
+  const failAndRestart = (thrown: unknown, fallback: string) => {
+    const isUnsure = isInDoubt || thrown instanceof Unsure;
+    if (isCurrent()) restart({ code: entries.code }, isUnsure ? unknownOutcome(thrown) : blocked(thrown, fallback));
   };
+  const ask = <Answer>(send: () => Promise<Answer>) => askOf(() => chart.lookUpDose(administrationId), send);
 
   async function processCode(read: string) {
     const code = read.trim();
@@ -88,7 +88,8 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
       return enter({ code: '' });
     }
     if (stage.step !== 'wristband') return;
-    await run(attempt, async () => readStart(await inpatientApi.startPpid(admissionId, administrationId, code)), {
+    const send = async () => readStart(await inpatientApi.startPpid(admissionId, administrationId, code));
+    await run(attempt, () => ask(send), {
       word: () => null,
       otherwise: (thrown) => failAndRestart(thrown, SCAN_FAILED),
       then: (start) => {
@@ -111,7 +112,7 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
       scheduledFor: entries.scheduledFor,
     };
     const send = async () => readAuthorization(await inpatientApi.verifyPpid(admissionId, administrationId, check));
-    void run(attempt, send, {
+    void run(attempt, () => ask(send), {
       check: () => {
         if (!online) return 'Medication safety verification requires a live connection.';
         if (!check.nameConfirmed || !check.dateOfBirthConfirmed)
@@ -145,12 +146,12 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
     const nursePin = isConfirmed ? undefined : entries.pin.trim();
     if (!isConfirmed && nursePin?.length !== 4)
       return toast.error('Biometric confirmation or a 4-digit Nurse PIN is required for dual sign-off.');
-    await run(attempt, () => record(authorization, nursePin), {
+    await run(attempt, () => ask(() => record(authorization, nursePin)), {
       // Told also to a nurse who has gone on to another patient: she must know whether to give the dose again.
       about: `${drugName} · ${chart.patientName}`,
       ok: 'Medication administered and recorded',
       word: (thrown) =>
-        isUnanswered(thrown) || isOldPicture(thrown) ? MAYBE_RECORDED : getErrorMessage(thrown, BLOCKED),
+        isUnanswered(thrown) || thrown instanceof Unsure ? MAYBE_RECORDED : getErrorMessage(thrown, BLOCKED),
       isCurrent,
       then: () => {
         reset();
@@ -168,7 +169,7 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
   }
 
   function notConfirmed(thrown: unknown) {
-    if (!isUnanswered(thrown)) return void failAndRestart(thrown, BLOCKED);
+    if (!isUnanswered(thrown)) return failAndRestart(thrown, BLOCKED);
     setInDoubt(true);
     restart({}, unknownOutcome(thrown));
   }
