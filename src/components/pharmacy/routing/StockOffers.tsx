@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
+import { NextStep } from '@/ui/NextStep';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 
@@ -68,7 +69,9 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
         </Row>
       )}
       {status === 'preparing' && (
-        <Button label="Mark medication ready" loading={busy('ready')} disabled={busy()} onPress={markReady} />
+        <NextStep key={status}>
+          <Button label="Mark medication ready" loading={busy('ready')} disabled={busy()} onPress={markReady} />
+        </NextStep>
       )}
       {status === 'stock_unavailable' && (
         <Notice
