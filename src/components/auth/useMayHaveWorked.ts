@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isRefusal, isSilence, isUnanswered } from '@/core/api/errors';
 
 /**
  * Words the failures of what can be done only once. When an answer was lost, the first press may have done it, and the
@@ -10,7 +10,8 @@ export function useMayHaveWorked(mayHave: string, fail: string) {
   const isLost = useRef(false);
   return (failure: unknown): string => {
     if (isUnanswered(failure)) isLost.current = true;
-    const text = isUnanswered(failure) ? 'No answer came.' : getErrorMessage(failure, fail);
-    return isLost.current ? `${text} ${mayHave}` : text;
+    if (isSilence(failure)) return `No answer came. ${mayHave}`;
+    const text = getErrorMessage(failure, fail);
+    return isLost.current && isRefusal(failure) ? `${text} ${mayHave}` : text;
   };
 }

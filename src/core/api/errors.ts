@@ -79,6 +79,10 @@ export const isUnanswered = (failure: unknown): boolean =>
   isAmbiguousApiFailure(failure) ||
   (failure instanceof ApiError && (failure.status >= 500 || hasStatus(failure, 408, 429)));
 
+/** Whether a write may have been carried out, and nobody has said a word about it. */
+export const isSilence = (failure: unknown): boolean =>
+  isAmbiguousApiFailure(failure) || (isUnanswered(failure) && getErrorMessage(failure) === NO_ANSWER_MESSAGE);
+
 /** Whether the server said no and would say so again: there is no point in sending the same once more. */
 export const isRefusal = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError &&

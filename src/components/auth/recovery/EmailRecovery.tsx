@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { authApi } from '@/core/api/endpoints/auth';
-import { isUnanswered } from '@/core/api/errors';
+import { isSilence } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
@@ -75,6 +75,6 @@ async function mailCode(address: string): Promise<void> {
   try {
     await authApi.forgotPassword(address);
   } catch (failure) {
-    if (isSuspended(failure) || isUnanswered(failure)) throw failure;
+    if (isSuspended(failure) || isSilence(failure)) throw failure;
   }
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { authApi } from '@/core/api/endpoints/auth';
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isSilence, isUnanswered } from '@/core/api/errors';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -46,7 +46,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
       {
         word: (failure) => {
           if (isEnabledAlready(failure)) return null;
-          return isUnanswered(failure)
+          return isSilence(failure)
             ? NO_ANSWER
             : getErrorMessage(failure, 'That code was not accepted. Try the next one.');
         },

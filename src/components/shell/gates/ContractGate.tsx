@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
-import { getErrorMessage, hasStatus, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isSilence } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { authStore, useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
@@ -160,9 +160,9 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
       ok: 'Agreement accepted',
       refusals: { 409: null },
       word: (failure) =>
-        isUnanswered(failure) ? MAYBE_SIGNED : getErrorMessage(failure, 'Could not record your acceptance'),
+        isSilence(failure) ? MAYBE_SIGNED : getErrorMessage(failure, 'Could not record your acceptance'),
       // It may be signed by now. If it isn't, the server closes the gate again with its next answer.
-      otherwise: (failure) => (isUnanswered(failure) || hasStatus(failure, 409)) && apiClient.clearContractGate(),
+      otherwise: (failure) => (isSilence(failure) || hasStatus(failure, 409)) && apiClient.clearContractGate(),
     });
 
   return (
