@@ -3,15 +3,27 @@ import { plugInCamera, showCode } from './camera';
 import { expect, test, visit, workAs } from './journey';
 
 test("an admission's vitals wait through a dead spot and a restart, and arrive once", async ({ page, server }) => {
+  const nearby = [{ id: 'cuff', name: 'Ward BP' }];
+  await page.addInitScript((bluetooth) => Object.assign(globalThis, { device: { bluetooth } }), {
+    isPresent: true,
+    nearby,
+  });
   await workAs(page, 'nurse');
   await visit(page, '/vitals');
   await page.getByLabel('Admission ID').fill('adm-1');
   await page.getByRole('button', { name: 'Enter vitals' }).click();
   await page.getByRole('button', { name: '⚡ Auto-Fill via BLE Sensor' }).click();
   await page.getByRole('button', { name: '🔍 Scan for Bluetooth Sensors' }).click();
-  await page.getByRole('button', { name: 'Pair & Read' }).first().click();
-  await expect(page.getByLabel('BP systolic')).toHaveValue('122');
+  await page.getByRole('button', { name: 'Pair & Read' }).click();
+  await expect(async () => {
+    await page.evaluate(() => {
+      Reflect.get(globalThis, 'device').bluetooth.send('cuff', [0x04, 122, 0, 80, 0, 94, 0, 72, 0]);
+    });
+    await expect(page.getByLabel('BP systolic')).toHaveValue('122', { timeout: 500 });
+  }).toPass();
   await page.getByLabel('Temperature').fill('39,6');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Heart rate')).toBeFocused();
   await expect(page.getByText('CRITICAL')).toBeVisible();
   await page.getByRole('button', { name: 'Pain 7' }).click();
 
