@@ -177,6 +177,17 @@ test('a dose that a colleague has given meanwhile is neither given again nor wit
   expect(card().queryByRole('button')).toBeNull();
 });
 
+test('a dose that was given while its withholding was being typed is not withheld', async () => {
+  const server = await openChart('nurse', 'MAR');
+  const [dose] = admissionOf(server.world, 'adm-1').doses;
+  await act(async () => fireEvent.press(card().getByRole('button', { name: 'Withhold' })));
+  type('Reason', 'Vomiting');
+  Object.assign(dose ?? {}, { status: 'administered' });
+  await press('Confirm withhold');
+  await screen.findByText('The medication record shows that this dose has been given.');
+  expect(screen.getByRole('button', { name: 'Confirm withhold' })).toBeDisabled();
+});
+
 test('a dose counts as given as soon as the server says so, whatever else of the chart hangs', async () => {
   const server = await reachSignOff();
   await act(

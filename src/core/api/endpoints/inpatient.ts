@@ -1,5 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { forHelp } from '@/core/api/limits';
+import { forHelp, heavy } from '@/core/api/limits';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
@@ -189,7 +189,7 @@ export const inpatientApi = {
   addRounding: (hospitalId: Id, admissionId: Id, round: WardRound) =>
     apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/rounding`, round),
   aiRoundBrief: (hospitalId: Id, admissionId: Id) =>
-    apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/ai-round-brief`),
+    apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/ai-round-brief`, undefined, heavy),
 
   requestCentralReview: (
     hospitalId: Id,
