@@ -145,7 +145,12 @@ export const imagingOrders = kept((world) => {
       referringPhysicianNotes: 'Last seen well at 07:30. On metformin.',
       clinicalSafety: { contrastAllergyChecked: true, serumCreatinineMgDl: 1.1, egfr: 74, consentObtained: true },
     },
-    { ...of('pat-4', 4, 'Low back pain with sciatica', hoursAgo(20)), status: 'scheduled', paymentStatus: 'paid' },
+    {
+      ...of('pat-4', 4, 'Low back pain with sciatica', hoursAgo(20)),
+      status: 'scheduled',
+      scheduledAt: hoursAgo(-20),
+      paymentStatus: 'paid',
+    },
     {
       ...of('pat-7', 1, 'Breathless when lying flat', hoursAgo(2)),
       priority: 'urgent',

@@ -66,14 +66,13 @@ describe('settings', () => {
   test('a slow reading from before a save does not bring the former targets back', async () => {
     const server = await openScreen('/facility/fac-6', { as: 'rad_admin' });
     await tap('Open Credit Book →');
-    let answer = () => {};
-    server.answer('GET /facility-wallets/:id', () => new Promise((done) => (answer = () => done({}))));
-    server.answer('GET /facilities/:id/profile', { radiologySlaTargets: { statMinutes: 60 } });
+    server.answer('GET /facilities/:id/profile', () => ({ ...profileOf(server.world, 'fac-6') }));
+    const letGo = server.hold('GET /facility-wallets/:id');
     await act(async () => router.back());
     await settle();
     type('STAT (mins)', '15');
     await tap('Save Radiology Settings');
-    answer();
+    await act(async () => letGo());
     await settle();
     expect(screen.getByLabelText('STAT (mins)')).toHaveDisplayValue('15');
   });
@@ -84,7 +83,9 @@ describe('settings', () => {
     let answer = () => {};
     server.answer(`GET ${STATION}`, () => new Promise((done) => (answer = () => done({ enabled: true }))));
     await act(async () => router.back());
-    server.answer(`GET ${STATION}`, { enabled: true });
+    let stored: object = { enabled: true };
+    server.answer(`GET ${STATION}`, () => stored);
+    server.answer(`PUT ${STATION}`, ({ body }: Asked) => (stored = body));
     await flip('Shared Care Station Terminal (Kiosk)');
     await tap('Save Station Config');
     answer();
@@ -117,11 +118,14 @@ describe('settings', () => {
   test('a refused module is neither carried along nor takes the next one back', async () => {
     const server = new StandIn();
     let refuse = () => {};
-    server.answer('PATCH /admin/facilities/:id', ({ body }: Asked) =>
-      String(body.enabledModules).includes('theatre')
-        ? new Promise((answer) => (refuse = () => answer(new Refusal(400, 'No'))))
-        : {},
-    );
+    let enabledModules: unknown = ['radiology'];
+    server.answer('GET /admin/facilities/:id', () => ({ name: 'Harmattan Imaging', enabledModules }));
+    server.answer('PATCH /admin/facilities/:id', ({ body }: Asked) => {
+      if (String(body.enabledModules).includes('theatre'))
+        return new Promise((answer) => (refuse = () => answer(new Refusal(400, 'No'))));
+      ({ enabledModules } = body);
+      return {};
+    });
     await openScreen('/facility/fac-6', { as: 'admin', server });
     await flip('Theatre');
     await flip('Dialysis');
@@ -183,8 +187,8 @@ describe('the console', () => {
   test('a support mode outlives a slow reading from before it was chosen', async () => {
     const server = new StandIn();
     const letGo = server.hold('GET /facilities/fac-2/profile');
-    const stored = { ...profileOf(server.world, 'fac-2'), supportHandlingMode: 'central_managed' };
-    server.answer('GET /facilities/fac-2/profile', stored);
+    const profile = Object.assign(profileOf(server.world, 'fac-2'), { supportHandlingMode: 'central_managed' });
+    server.answer('GET /facilities/fac-2/profile', () => ({ ...profile }));
     await openScreen('/facility-console', { as: 'clinic_admin', server });
     await tap('Hybrid Co-Managed');
     await act(async () => letGo());
@@ -478,11 +482,12 @@ test("a manager decides on others' leave, never on their own", async () => {
 
 test("a doctor's hours outlive a bare answer, and cancelling asks first", async () => {
   const server = new StandIn();
-  server.answer('PUT /doctors/me/schedule', {});
   await openScreen('/schedule', { as: 'doctor', server });
   await flip('Tuesday');
   const friday = [{ start: '20:00', end: '06:00' }];
-  server.answer('GET /doctors/me/schedule', { weeklySchedule: { friday } });
+  let stored: object = { weeklySchedule: { friday } };
+  server.answer('GET /doctors/me/schedule', () => stored);
+  server.answer('PUT /doctors/me/schedule', ({ body }: Asked) => void (stored = body));
   await tap('Save working hours');
   expect(bodiesOf(server, 'PUT /doctors/me/schedule')).toMatchObject([
     { weeklySchedule: { tuesday: [{ start: '09:00', end: '17:00' }], friday } },

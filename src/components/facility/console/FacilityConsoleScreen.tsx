@@ -109,6 +109,7 @@ function Console({ facilityId }: { facilityId: string }) {
             intro="Choose whether Quenmara Central Support manages all inquiries or forwards your site's patient requests into your team's queue."
             stored={supportMode.data}
             onSaved={(mode) => supportMode.update(() => mode)}
+            refresh={supportMode.refresh}
           />
           {!isLaboratory && <CentralCoverCard facilityId={facilityId} canEdit={!isAssistant} />}
           <OpeningHoursEditor facilityId={facilityId} />

@@ -109,6 +109,7 @@ function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLa
           facilityId={id}
           stored={settings.deliveryEnabled}
           onSaved={(deliveryEnabled) => keep({ deliveryEnabled })}
+          refresh={read.refresh}
         />
       )}
       <SupportModeCard
@@ -117,11 +118,17 @@ function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLa
         fail="Could not update support handling mode"
         stored={settings.supportMode}
         onSaved={(supportMode) => keep({ supportMode })}
+        refresh={read.refresh}
       />
       {'failure' in credit ? (
         <FailedPart title="Could not load the credit policy" note={credit.failure} onRetry={read.refresh} />
       ) : (
-        <CreditPolicyCard facilityId={id} stored={credit} onSaved={(saved) => keep({ credit: saved })} />
+        <CreditPolicyCard
+          facilityId={id}
+          stored={credit}
+          onSaved={(saved) => keep({ credit: saved })}
+          refresh={read.refresh}
+        />
       )}
     </Column>
   );
@@ -135,6 +142,7 @@ const Radiology = ({ id, read, settings: { radiology } }: PartProps) =>
       facilityId={id}
       stored={radiology}
       onSaved={(saved) => read.update((held) => ({ ...held, radiology: saved }))}
+      refresh={read.refresh}
     />
   );
 
@@ -146,7 +154,7 @@ function Modules({ id, read, settings: { facility, recordFailure }, canEdit }: P
   if (canEdit) {
     const keep = (saved: string[]) =>
       read.update((held) => ({ ...held, facility: { ...held.facility, modules: saved } }));
-    return <ModulesCard facilityId={id} stored={modules} onSaved={keep} />;
+    return <ModulesCard facilityId={id} stored={modules} onSaved={keep} refresh={read.refresh} />;
   }
   return (
     modules.length > 0 && (

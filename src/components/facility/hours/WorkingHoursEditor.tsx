@@ -52,6 +52,7 @@ export function WorkingHoursEditor() {
       ok: 'Working hours saved',
       fail: 'Could not save your working hours. Please try again.',
       then: clear,
+      refresh: read.refresh,
     });
 
   return (

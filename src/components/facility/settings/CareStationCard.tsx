@@ -108,7 +108,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
     // A read from before the save would put the former settings back.
     config.update((now) => ({ ...now, ...settings }));
   };
-  const store = () => run('save', send, { ...words, then: clear });
+  const store = () => run('save', send, { ...words, then: clear, refresh: config.refresh });
 
   return (
     <Card gap="sm">

@@ -34,9 +34,10 @@ interface CreditPolicyCardProps {
   facilityId: string;
   stored: CreditSettings;
   onSaved: (credit: CreditSettings) => void;
+  refresh: () => unknown;
 }
 
-export function CreditPolicyCard({ facilityId, stored, onSaved }: CreditPolicyCardProps) {
+export function CreditPolicyCard({ facilityId, stored, onSaved, refresh }: CreditPolicyCardProps) {
   const { edits, change, clear } = useEdits<CreditSettings>();
   const draft = { ...stored, ...edits };
   const { shown: switches, isSaving, save } = useInstantSetting(stored);
@@ -57,6 +58,7 @@ export function CreditPolicyCard({ facilityId, stored, onSaved }: CreditPolicyCa
       ok: 'Credit & Pay-Later policy saved',
       fail: 'Could not update credit policy',
       then: clear,
+      refresh,
     });
   };
 

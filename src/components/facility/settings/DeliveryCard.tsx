@@ -8,9 +8,10 @@ interface DeliveryCardProps {
   facilityId: string;
   stored: boolean;
   onSaved: (isOn: boolean) => void;
+  refresh: () => unknown;
 }
 
-export function DeliveryCard({ facilityId, stored, onSaved }: DeliveryCardProps) {
+export function DeliveryCard({ facilityId, stored, onSaved, refresh }: DeliveryCardProps) {
   const { shown, isSaving, save } = useInstantSetting(stored);
   const toggle = (deliveryEnabled: boolean) =>
     save(deliveryEnabled, () => facilityProfileApi.update(facilityId, { deliveryEnabled }), {
@@ -19,6 +20,7 @@ export function DeliveryCard({ facilityId, stored, onSaved }: DeliveryCardProps)
         : 'Delivery fulfillment paused for this shop',
       fail: 'Could not update delivery setting',
       then: () => onSaved(deliveryEnabled),
+      refresh,
     });
   return (
     <Card rows>

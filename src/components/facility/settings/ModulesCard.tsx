@@ -14,13 +14,14 @@ interface ModulesCardProps {
   facilityId: string;
   stored: string[];
   onSaved: (modules: string[]) => void;
+  refresh: () => unknown;
 }
 
 /**
  * Each write carries the whole list. So they go one after another, each with the list that the server has by then and
  * its own change: a refused one is never carried along, and takes no other back with it.
  */
-export function ModulesCard({ facilityId, stored, onSaved }: ModulesCardProps) {
+export function ModulesCard({ facilityId, stored, onSaved, refresh }: ModulesCardProps) {
   const [wanted, setWanted] = useState<Record<string, boolean>>({});
   const { run, busy } = useAction();
   const line = useRef<Promise<unknown>>(undefined);
@@ -39,6 +40,7 @@ export function ModulesCard({ facilityId, stored, onSaved }: ModulesCardProps) {
     run(key, () => write(key, isOn), {
       ok: `${titleCase(key)} ${isOn ? 'enabled' : 'disabled'}`,
       fail: 'Could not update module',
+      refresh,
     });
 
   return (

@@ -22,9 +22,10 @@ interface RadiologyCardProps {
   facilityId: string;
   stored: RadiologySettings;
   onSaved: (radiology: RadiologySettings) => void;
+  refresh: () => unknown;
 }
 
-export function RadiologyCard({ facilityId, stored, onSaved }: RadiologyCardProps) {
+export function RadiologyCard({ facilityId, stored, onSaved, refresh }: RadiologyCardProps) {
   const { edits, change, clear } = useEdits<RadiologySettings>();
   const draft = { ...stored, ...edits };
   const { run, busy } = useAction();
@@ -39,6 +40,7 @@ export function RadiologyCard({ facilityId, stored, onSaved }: RadiologyCardProp
       ok: 'Radiology modalities & TAT SLAs saved',
       fail: 'Could not update radiology settings',
       then: clear,
+      refresh,
     });
   return (
     <Card gap="md">

@@ -21,11 +21,12 @@ interface SupportModeCardProps {
   /** As the profile was last read, when it could be. */
   stored?: string;
   onSaved: (mode: string) => void;
+  refresh: () => unknown;
   fail?: string;
 }
 
 /** Who answers the site's patients. */
-export function SupportModeCard({ facilityId, intro, stored, onSaved, fail }: SupportModeCardProps) {
+export function SupportModeCard({ facilityId, intro, stored, onSaved, refresh, fail }: SupportModeCardProps) {
   const [known, setKnown] = useState('central_managed');
   if (stored && stored !== known) setKnown(stored);
   const { shown, save } = useInstantSetting(known);
@@ -36,6 +37,7 @@ export function SupportModeCard({ facilityId, intro, stored, onSaved, fail }: Su
       ok: `Support handling set to ${SUPPORT_HANDLING_MODES.find(({ value }) => value === mode)?.label}`,
       fail,
       then: () => setKnown(mode),
+      refresh,
     });
 
   return (

@@ -50,7 +50,7 @@ export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDes
     result: report.data,
     images: scans.data ?? [],
     status: report.data?.status ?? reportStatus,
-    failure: report.error ?? scans.error,
+    failure: (!report.data && report.error) || (!scans.data && scans.error),
     hasImages: scans.data !== undefined,
     reload,
     editor,
