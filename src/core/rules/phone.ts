@@ -49,9 +49,11 @@ export function validatePhone(phone: string | null | undefined): PhoneValidation
  * it as commands.
  */
 export function dialLink(phone: string): string {
-  const [first = ''] = phone.match(/\+?[\s(]*\d[\d\s().-]*/) ?? [];
-  // "0803/123 4567" is one number.
-  const number = /^0\d{0,5}$/.test(onlyDigits(first)) ? phone : first;
+  const parts: string[] = phone.match(/\+?[\s(]*\d[\d\s().-]*/g) ?? [];
+  const [first = ''] = parts;
+  // "0803/123 4567" is one number, "112 / 199" are two, and in "#31#0803…" the first is none.
+  const isCut = /^0\d{0,5}$/.test(onlyDigits(first));
+  const number = isCut ? phone : (parts.find((part) => onlyDigits(part).length > 6) ?? first);
   const digits = onlyDigits(number).replace(TWO_MOBILES, '$1');
   return `tel:${number.trim().startsWith('+') ? '+' : ''}${digits}`;
 }
