@@ -1,4 +1,5 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
+import { rebase } from '@/core/rules/changes';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
@@ -7,7 +8,7 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { compact } from '@/ui/useFields';
 
-import type { AccountForm } from './assistedPatient';
+import { readOverview, useStaffFacility, type AccountForm } from './assistedPatient';
 import type { AssistedAccount } from './useAssistedAccount';
 
 const LANGUAGES = [
@@ -25,9 +26,15 @@ const ALERTS = [
 ] as const;
 
 export function PreferencesCard({ account }: { account: AssistedAccount }) {
-  const { patientId, values, bind, change, write, busy, reload } = account;
+  const { patientId, overview, values, bind, change, write, busy, reload } = account;
+  const staffFacility = useStaffFacility();
+  // A colleague may have changed the rest since it was read.
+  const saveOverLatest = async () => {
+    const latest = readOverview(await patientAssistanceApi.getOverview(patientId), staffFacility);
+    await savePreferences(patientId, rebase<AccountForm>(overview.form, values, latest.form));
+  };
   const save = () =>
-    void write('preferences', () => savePreferences(patientId, values), {
+    void write('preferences', saveOverLatest, {
       ok: 'Preferences & affiliation saved',
       fail: 'Could not save preferences',
       then: () =>
