@@ -7,6 +7,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
+import { NextStep } from '@/ui/NextStep';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -95,12 +96,14 @@ function AssetSheet({ asset, onChanged, onClose }: AssetSheetProps) {
             <CardHead title={title} caption={caption}>
               {!!status && <StatusBadge {...badge} />}
             </CardHead>
-            <SmallButtons
-              buttons={[
-                status === 'open' && { label: 'Start', loading: busy(id), onPress: () => start(id) },
-                status === 'in_progress' && { label: 'Complete', loading: busy(id), onPress: () => complete(id) },
-              ]}
-            />
+            <NextStep key={status}>
+              <SmallButtons
+                buttons={[
+                  status === 'open' && { label: 'Start', loading: busy(id), onPress: () => start(id) },
+                  status === 'in_progress' && { label: 'Complete', loading: busy(id), onPress: () => complete(id) },
+                ]}
+              />
+            </NextStep>
           </Card>
         ))}
       </Stack>

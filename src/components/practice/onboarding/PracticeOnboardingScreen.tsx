@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { readPracticeMe, type PracticeMe, type PracticeProfile } from '@/components/shell/access/practiceMe';
@@ -16,7 +17,6 @@ import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Kept } from '@/ui/Kept';
 import { LoadingList } from '@/ui/LoadingList';
-import { openRoute } from '@/ui/openRoute';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -103,7 +103,8 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
   );
 }
 
-const toWork = () => openRoute('/(tabs)');
+/** Back to the tabs beneath, where there are any, and not to another copy of them. */
+const toWork = () => (router.canDismiss() ? router.dismissTo('/(tabs)') : router.replace('/(tabs)'));
 
 const Unread = ({ error, onRetry }: { error: Error; onRetry: () => void }) => (
   <EmptyState
