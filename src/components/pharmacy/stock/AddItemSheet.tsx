@@ -3,6 +3,7 @@ import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { inWords } from '@/core/rules/words';
 import { FormSheet, type Values } from '@/ui/FormSheet';
 
+import { faultOfExpiry } from './item';
 import type { ItemSheetProps } from './ItemFacts';
 
 export function AddItemSheet({ store, refresh, onClose }: Omit<ItemSheetProps, 'item'>) {
@@ -53,11 +54,11 @@ type NewItem = Values<
   'name' | 'category' | 'quantity' | 'unit' | 'reorderLevel' | 'costPrice' | 'batchNumber' | 'expiryDate'
 >;
 
-function faultOf({ name, quantity, reorderLevel, costPrice }: NewItem): string | undefined {
+function faultOf({ name, quantity, reorderLevel, costPrice, expiryDate }: NewItem): string | false {
   if (!name.trim()) return 'Enter an item or reagent name';
   const numbers = { Quantity: quantity, 'Reorder level': reorderLevel, 'Unit cost': costPrice };
   const [wrong] = Object.entries(numbers).find(([, typed]) => readNumber(typed) === UNREADABLE) ?? [];
-  return wrong && `${wrong} must be a valid non-negative number`;
+  return wrong ? `${wrong} must be a valid non-negative number` : faultOfExpiry(expiryDate);
 }
 
 async function addItem(item: NewItem): Promise<string> {

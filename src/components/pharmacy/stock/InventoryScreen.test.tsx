@@ -103,3 +103,23 @@ test("a delivery keeps its own batch when a colleague's comes in meanwhile", asy
     batchNumber: batch,
   });
 });
+
+test('a delivery that arrived without an answer is not taken in again, and an equal second one is', async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacist' });
+  const mend = server.lose('POST /pharmacies/:id/inventory/:item/restock');
+  await pressFirst('Restock');
+  type('Quantity to add *', '20');
+  type('Expiry (YYYY-MM-DD)', '12/2028');
+  await press('Confirm Restock');
+  await screen.findByText(/^Enter the expiry date as YYYY-MM-DD/);
+  type('Expiry (YYYY-MM-DD)', '2028-12-31');
+  await press('Confirm Restock');
+  await screen.findByText('440 tablets');
+  mend();
+  await press('Confirm Restock');
+  await screen.findByText('Enter a positive restock quantity');
+  type('Quantity to add *', '20');
+  await press('Confirm Restock');
+  await screen.findByText(/^460 tablets/);
+  expect(stock(server.world)[0]?.quantity).toBe(460);
+});

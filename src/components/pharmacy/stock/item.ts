@@ -3,6 +3,7 @@ import { countOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { finiteNumber } from '@/core/rules/numbers';
 import { readMoment } from '@/core/rules/time';
+import { readDay, UNREADABLE } from '@/core/rules/typed';
 import { firstStr, matchesSearch } from '@/core/rules/words';
 
 export interface InventoryItem {
@@ -68,3 +69,7 @@ export const searchItems = (items: InventoryItem[], search: string): InventoryIt
 export const amountOf = ({ quantity, unit = '' }: InventoryItem): string => `${quantity} ${unit}`.trim();
 
 export const expiryOf = ({ expiryDate }: InventoryItem): string => (expiryDate ? formatCalendarDay(expiryDate) : '');
+
+/** A date that nobody can read keeps its stock out of the list of what expires. */
+export const faultOfExpiry = (typed: string): string | false =>
+  readDay(typed) === UNREADABLE && 'Enter the expiry date as YYYY-MM-DD, such as 2028-12-31';

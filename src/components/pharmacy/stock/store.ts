@@ -43,7 +43,12 @@ export function storeOf(role = '', facilityId: string) {
         ? pharmacyApi.adjustInventory(facilityId, itemId, { quantity: by, reason, batchNumber: batch }, options)
         : facilityInventoryApi.adjust(itemId, { delta: by, reason, notes: batch && `Batch ${batch}` }, options);
     },
-    restock: (itemId: string, delivery: RestockBody) =>
-      isPharmacy ? pharmacyApi.restock(facilityId, itemId, delivery) : facilityInventoryApi.restock(itemId, delivery),
+    /** Like an adjustment, an equal delivery `from` another stock is a new one. */
+    restock: (itemId: string, delivery: RestockBody, from: number) => {
+      const options = { compared: [delivery, from] };
+      return isPharmacy
+        ? pharmacyApi.restock(facilityId, itemId, delivery, options)
+        : facilityInventoryApi.restock(itemId, delivery, options);
+    },
   };
 }

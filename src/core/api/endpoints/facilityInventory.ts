@@ -34,5 +34,6 @@ export const facilityInventoryApi = {
     adjustment: { delta: number; reason: string; notes?: string },
     options?: Pick<ApiRequestOptions, 'compared'>,
   ) => apiClient.post(path`/facility-inventory/${itemId}/adjust`, adjustment, options),
-  restock: (itemId: Id, restock: RestockBody) => apiClient.post(path`/facility-inventory/${itemId}/restock`, restock),
+  restock: (itemId: Id, restock: RestockBody, options?: Pick<ApiRequestOptions, 'compared'>) =>
+    apiClient.post(path`/facility-inventory/${itemId}/restock`, restock, options),
 };

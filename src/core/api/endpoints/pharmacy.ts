@@ -88,8 +88,8 @@ export const pharmacyApi = {
     body: { quantity: number; reason: string; batchNumber?: string },
     options?: Again,
   ) => apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body, options),
-  restock: (pharmacyId: Id, itemId: Id, body: RestockBody) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body),
+  restock: (pharmacyId: Id, itemId: Id, body: RestockBody, options?: Again) =>
+    apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body, options),
   createPurchaseOrder: (pharmacyId: Id, order: PurchaseOrder, options?: Again) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/purchase-orders`, order, options),
   facilityRestock: facilityInventoryApi.restock,
