@@ -1,3 +1,5 @@
+import { type Asked, Refusal } from '../dev/server/api';
+import { accountNamed } from '../dev/server/people';
 import { expect, test, visit, workAs } from './journey';
 
 test('a sign-out in one browser tab ends the other too', async ({ page, context }) => {
@@ -9,6 +11,31 @@ test('a sign-out in one browser tab ends the other too', async ({ page, context 
   await page.getByRole('button', { name: 'Open navigation menu' }).last().click();
   await page.getByRole('button', { name: 'Sign out', exact: true }).click();
   await expect(other).toHaveURL(/landing|login/);
+});
+
+test('two tabs renew one session, whose token works once, and both go on', async ({ page, context, server }) => {
+  await workAs(page, 'nurse');
+  const other = await context.newPage();
+  await other.goto('/');
+  await other.getByRole('tab').first().waitFor();
+
+  const nurse = accountNamed('nurse', server.world.accounts);
+  const spent = new Set<unknown>();
+  server.answer('POST /auth/refresh', async ({ body }: Asked) => {
+    if (spent.has(body.refreshToken)) return new Refusal(401, 'This session was ended for safety.', 'TOKEN_REUSED');
+    spent.add(body.refreshToken);
+    await new Promise((done) => setTimeout(done, 300));
+    return { tokens: server.world.openSession(nurse) };
+  });
+  for (const { headers } of server.received) server.world.closeSession(headers.authorization?.slice(7) ?? '');
+  await Promise.all([page, other].map((tab) => tab.getByRole('tab', { name: 'Inbox' }).click()));
+  await expect.poll(() => spent.size).toBe(1);
+  for (const tab of [page, other]) {
+    await tab.getByRole('tab', { name: 'Queue' }).click();
+    await tab.waitForLoadState('networkidle');
+    await expect(tab).toHaveURL(/queue/);
+  }
+  expect(server.requests('POST /auth/refresh')).toHaveLength(1);
 });
 
 test('the keyboard reaches nothing on a tab that was left', async ({ page }) => {
