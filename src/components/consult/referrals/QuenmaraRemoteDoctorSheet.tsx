@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
-import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { lagosDay } from '@/core/rules/days';
 import { callForHelp } from '@/ui/callForHelp';
@@ -13,17 +13,6 @@ import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
 import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
-
-export interface StaffBookingRequest {
-  patientId: string;
-  facilityId?: string | null;
-  date: string;
-  startTime: string;
-  type: 'video' | 'chat';
-  reason: string;
-  notes?: string;
-  useCentralDoctor?: boolean;
-}
 
 const REVIEW_URGENCIES = TRIAGE_PRIORITIES;
 

@@ -1,4 +1,5 @@
 /** A doctor's week: the server keeps periods, the doctor edits a span of each day with its breaks. */
+import type { DoctorSchedule } from '@/core/api/endpoints/doctors';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { readClock, valueOf } from '@/core/rules/typed';
@@ -19,10 +20,7 @@ export interface WorkingDay extends WorkingPeriod {
 
 export type WorkingWeek = Record<WeekDay, WorkingDay>;
 
-export interface ScheduleMeta {
-  slotDurationMinutes: number;
-  maxDailyConsultations: number;
-}
+export type ScheduleMeta = Omit<DoctorSchedule, 'weeklySchedule'>;
 
 const SHORT_DAYS = ['sun', 'mon', 'tue', 'tues', 'wed', 'weds', 'thu', 'thur', 'thurs', 'fri', 'sat'];
 
@@ -142,7 +140,10 @@ export const changedDays = (edits: Partial<WorkingWeek>, { week }: WorkingHours)
   );
 
 /** The week to be stored: of a day that nobody has changed, all its periods as they came. */
-export function buildSchedulePayload({ week, periods, meta }: WorkingHours, changed: Partial<WorkingWeek> = {}) {
+export function buildSchedulePayload(
+  { week, periods, meta }: WorkingHours,
+  changed: Partial<WorkingWeek> = {},
+): DoctorSchedule {
   const periodsOn = (day: WeekDay) => (changed[day] ? periodsFromDay(changed[day]) : (periods[day] ?? []));
   const worked = WEEK_DAYS.filter((day) => (changed[day] ?? week[day]).enabled).map(
     (day) => [day, periodsOn(day)] as const,

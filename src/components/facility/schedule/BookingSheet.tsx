@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { searchPatients, type AssistedPatientMatch } from '@/components/patient-identity/assistance/assistedPatient';
-import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { readDay, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
@@ -51,8 +51,8 @@ export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps
     setUsualReason(REASONS[days]);
     setNote(undefined);
   };
-  const booking = {
-    patientId: patient?.id,
+  const booking: StaffBookingRequest = {
+    patientId: patient?.id ?? '',
     facilityId: facilityId || null,
     date,
     startTime,

@@ -1,4 +1,4 @@
-import { schedulingApi } from '@/core/api/endpoints/scheduling';
+import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -22,7 +22,7 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
   const book = () => {
     const { facilityId, date, startTime, reason } = compact<typeof values>(values);
     if (!date || !startTime) return;
-    const booking = {
+    const booking: StaffBookingRequest = {
       patientId,
       facilityId: facilityId ?? staffFacility,
       date,

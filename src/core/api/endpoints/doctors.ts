@@ -5,6 +5,13 @@ import { path, type Id } from '@/core/api/path';
 import { consultationsApi } from './consultations';
 import { intakeApi } from './intake';
 
+/** The periods of each day that is worked, by its name. */
+export interface DoctorSchedule {
+  weeklySchedule: Record<string, { start: string; end: string }[]>;
+  slotDurationMinutes: number;
+  maxDailyConsultations: number;
+}
+
 interface RefillReauthorization {
   additionalRefills: number;
   refillRequestId?: Id;
@@ -44,7 +51,7 @@ export const doctorApi = {
 export const doctorSelfApi = {
   profile: () => apiClient.get('/doctors/me/profile'),
   getSchedule: doctorApi.schedule,
-  setSchedule: (schedule: object) => apiClient.put('/doctors/me/schedule', schedule),
+  setSchedule: (schedule: DoctorSchedule) => apiClient.put('/doctors/me/schedule', schedule),
   /** Each is a new sign of life, also after one that got no answer. The server knows the one switch under two names. */
   setAvailability: (available: boolean) =>
     apiClient.put(

@@ -2,12 +2,12 @@ import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
 /** A visit that staff book for a patient, with the platform's own doctors if they ask for one. */
-export interface StaffBooking {
-  patientId?: Id;
+export interface StaffBookingRequest {
+  patientId: Id;
   facilityId?: Id | null;
   date: string;
   startTime: string;
-  type: string;
+  type: 'video' | 'chat';
   reason: string;
   notes?: string;
   useCentralDoctor?: boolean;
@@ -23,7 +23,7 @@ export const schedulingApi = {
   agenda: (query?: Query) => apiClient.get('/scheduling/agenda', query),
   bookSlot,
   book: bookSlot,
-  staffBook: (booking: StaffBooking) => apiClient.post('/scheduling/staff-book', booking),
+  staffBook: (booking: StaffBookingRequest) => apiClient.post('/scheduling/staff-book', booking),
 
   appointments: (query?: Query) => apiClient.get('/scheduling/appointments', query),
   appointment: (appointmentId: Id) => apiClient.get(path`/scheduling/appointments/${appointmentId}`),
