@@ -26,6 +26,11 @@ export interface QueuedAction extends Author {
   label: string;
   /** The caller's own notes, never sent. */
   meta?: Loose;
+  /**
+   * For what another person may do meanwhile: what its owner reads when the server answers 409, which then needn't mean
+   * this very write. Once they have sent it again it counts as done, as without this text.
+   */
+  clash?: string;
   lastError?: string;
   lastErrorCode?: string;
   /** Refused, rather than given up after too many attempts. */

@@ -318,6 +318,16 @@ describe('through the API client', () => {
     expect(JSON.parse(request.body)).toEqual({ pulse: 80, idempotencyKey });
   });
 
+  test('what a colleague may have done meanwhile is told once before it counts as held', async () => {
+    fetched.mockImplementation(async () => answers(409, { message: 'Already dispensed' }));
+    await queue.enqueue(vitals('ten tablets', { clash: 'Compare the record' }));
+    await settle();
+    expect(queue.getState().actions).toMatchObject([{ permanent: true, lastError: 'Compare the record' }]);
+    await queue.retryFailed();
+    await settle();
+    expect(labels()).toEqual([]);
+  });
+
   test('one that nobody answers holds the others up for half a minute, and each names its environment', async () => {
     await queue.start();
     await queue.setOwner('u1', 'sandbox');

@@ -8,7 +8,7 @@ import { isRefusedForGood, isSameAuthor, type Author, type QueuedAction } from '
 
 export type { QueuedAction };
 
-export interface EnqueueRequest extends Pick<QueuedAction, 'type' | 'method' | 'endpoint' | 'label'> {
+export interface EnqueueRequest extends Pick<QueuedAction, 'type' | 'method' | 'endpoint' | 'label' | 'clash'> {
   payload?: object;
   meta?: object;
   /** The purpose that a fresh key is named after. */
@@ -327,7 +327,7 @@ export class SyncQueueEngine {
 }
 
 function actionOf(request: EnqueueRequest, author: Author): { action: QueuedAction; pin: unknown; photo?: string } {
-  const { type, method, endpoint, label, meta } = request;
+  const { type, method, endpoint, label, meta, clash } = request;
   const { [PIN]: pin, tubePhotoUrl, tubePhotoDataUrl, ...payload }: Loose = { ...request.payload };
   const now = Date.now();
   const action: QueuedAction = {
@@ -339,6 +339,7 @@ function actionOf(request: EnqueueRequest, author: Author): { action: QueuedActi
     label,
     ...(request.payload && { payload }),
     ...(meta && { meta: { ...meta } }),
+    ...(clash && { clash }),
     createdAt: now,
     attempts: 0,
     nextAttemptAt: now,
@@ -362,6 +363,7 @@ const contentOf = ({ endpoint, payload }: QueuedAction) => JSON.stringify([endpo
 const isWorthAnotherSession = (action: QueuedAction) => !isRefusedForGood(action);
 
 function startOver(action: QueuedAction): void {
+  if (action.lastErrorCode === CLASH) delete action.clash;
   Object.assign(action, { status: 'pending', attempts: 0, nextAttemptAt: Date.now() });
   delete action.lastError;
   delete action.lastErrorCode;
@@ -381,18 +383,24 @@ function waitOf(action: QueuedAction): number {
 
 /** Completes when the server has the write; a refusal that would be repeated is a `TerminalError`. */
 export async function defaultSender(action: QueuedAction): Promise<void> {
-  const { method, endpoint, payload, environment, idempotencyKey } = action;
+  const { method, endpoint, payload, environment, idempotencyKey, clash } = action;
   const body = { ...payload, idempotencyKey };
   try {
     await apiClient.request(endpoint, { method, body, environment, idempotencyKey, hold: false, limit: SEND_LIMIT_MS });
   } catch (failure) {
-    if (isHeldAlready(failure)) return;
+    if (isHeldAlready(failure)) {
+      if (clash && !SAME_WRITE.test(failure.code ?? '')) throw new TerminalError(clash, CLASH);
+      return;
+    }
     throw isRefusal(failure) ? new TerminalError(failure.message, failure.code) : failure;
   }
 }
 
 /** A 409 says that the server has a write with this key, unless its code blames an outdated version of the record. */
-const isHeldAlready = (failure: unknown) =>
+const isHeldAlready = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && failure.status === 409 && !/VERSION|STALE/i.test(failure.code ?? '');
+
+const SAME_WRITE = /IDEMPOTEN|DUPLICATE/i;
+const CLASH = 'CLASH';
 
 export const syncQueue = new SyncQueueEngine();

@@ -119,6 +119,7 @@ const forLater = (id: string, { kind, body }: Dispense, idempotencyKey: string):
   prefix: 'dispense',
   idempotencyKey,
   label: kind === 'full' ? `Dispense ${id.slice(0, 6)}` : `Partial dispense ${id.slice(0, 6)} (${itemsOf(body)})`,
+  clash: `Rx ${id.slice(0, 6)} had been dispensed by then. Compare its record with what you handed over.`,
 });
 
 function readRemainder(answer: unknown): RemainderPrescription | undefined {
