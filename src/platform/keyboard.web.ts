@@ -1,8 +1,8 @@
 import type * as native from './keyboard';
 
-export const dismissKeyboard: typeof native.dismissKeyboard = () => {
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-};
+/** A button keeps its focus, and whoever goes by the keys their place. */
+export const dismissKeyboard: typeof native.dismissKeyboard = () =>
+  globalThis.document?.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur();
 
 /** Browsers shrink the page for their keyboard by themselves. */
 export const onKeyboardChange: typeof native.onKeyboardChange = () => () => {};

@@ -183,7 +183,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
       <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}
-        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }} pointerEvents={isLocked ? 'none' : 'auto'}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
           {asked.map((field) => (
             <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
               <FormField

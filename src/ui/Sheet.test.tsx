@@ -78,14 +78,19 @@ test('an owner who refuses to close gets the panel back, and can be asked again'
   }
 });
 
-test('a locked sheet stays, and its owner hears nothing', () => {
-  const onClose = jest.fn();
-  show(<Owner locked onClose={onClose} />);
+test('a locked sheet stays as it is, and its owner hears nothing', () => {
+  const change = jest.fn();
+  show(
+    <Sheet visible locked onClose={change}>
+      <Button label="250mg" onPress={change} />
+    </Sheet>,
+  );
   pass(1000);
+  fireEvent.press(screen.getByRole('button', { name: '250mg' }));
   goBack();
   pass(1000);
-  expect(onClose).not.toHaveBeenCalled();
-  screen.getByText('Pulse');
+  expect(change).not.toHaveBeenCalled();
+  screen.getByText('250mg');
 });
 
 test('a newer toast replaces the one on show and stays for its own full time', () => {

@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useInView } from '@/core/data/useInView';
+import { dismissKeyboard } from '@/platform/keyboard';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
 import { KeyboardAvoider, useKeyboardVisible } from './keyboard';
@@ -33,7 +34,7 @@ export type SheetProps = {
   scroll?: boolean;
   /** How much of the window's height the panel may take. */
   maxHeightRatio?: number;
-  /** While something is being sent, the person can't close the sheet. */
+  /** While something is being sent, the person can't close the sheet, nor change what it holds: that wouldn't go along. */
   locked?: boolean;
   /** For a sheet of several steps: each new one is shown from its top. */
   page?: string;
@@ -72,6 +73,10 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
   }, [page]);
 
+  useEffect(() => {
+    if (locked) dismissKeyboard();
+  }, [locked]);
+
   const left = useEffectEvent(() => {
     if (!locked) onClose();
     // An owner that agrees takes the sheet away in the same draw; with any other the panel comes back.
@@ -102,6 +107,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
     onPanResponderTerminate: () => springTo(offset, 0, { bounciness: 4 }),
   });
 
+  const touches = locked ? 'none' : 'auto';
   const ratio = Number.isFinite(maxHeightRatio) ? Math.min(0.95, Math.max(0.2, maxHeightRatio)) : 0.9;
   return (
     <Modal
@@ -148,11 +154,13 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
                 persistentScrollbar
                 contentContainerStyle={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}
               >
-                {children}
+                <View pointerEvents={touches}>{children}</View>
                 {!!footer && !isPinned && <View style={styles.end}>{footer}</View>}
               </ScrollView>
             ) : (
-              <View style={[styles.plain, { paddingHorizontal: spacing.gutter }]}>{children}</View>
+              <View pointerEvents={touches} style={[styles.plain, { paddingHorizontal: spacing.gutter }]}>
+                {children}
+              </View>
             )}
             {!!footer && isPinned && (
               <View style={[styles.footer, { paddingHorizontal: spacing.gutter, borderTopColor: color.border }]}>
