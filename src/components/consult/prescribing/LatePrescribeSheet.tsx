@@ -1,12 +1,11 @@
-import { useState } from 'react';
-
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
-import { compact, useFields } from '@/ui/useFields';
+import { useDraft } from '@/ui/useDraft';
+import { compact } from '@/ui/useFields';
 
 import type { OrderRow } from '../orders/orders';
 import { blankRow } from './medicationRow';
@@ -24,15 +23,21 @@ interface LatePrescribeSheetProps {
   refresh?: () => unknown;
 }
 
+const BLANK = { rows: [blankRow()], isDirect: false, reason: '', instructions: '', pharmacyId: '' };
+
 /** A prescription for a consultation that is over, which needs a reason. */
 export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
   return props.visible && <LatePrescription key={props.consultationId} {...props} />;
 }
 
 function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: LatePrescribeSheetProps) {
-  const [rows, setRows] = useState([blankRow()]);
-  const [isDirect, setDirect] = useState(false);
-  const { fields, bind } = useFields({ reason: '', instructions: '', pharmacyId: '' });
+  const [written, write] = useDraft(`late prescription ${consultationId}`, BLANK);
+  const { rows, isDirect, ...fields } = written;
+  const change = (changed: Partial<typeof BLANK>) => write((now) => ({ ...now, ...changed }));
+  const bind = (name: keyof typeof fields) => ({
+    value: fields[name],
+    onChangeText: (text: string) => change({ [name]: text }),
+  });
   const send = useSending();
   const { run, busy } = useAction();
   const isLocked = busy();
@@ -46,12 +51,15 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
       ...(isDirect ? straightToPatient : { pharmacyId }),
     };
     const added = isDirect ? 'Late prescription sent straight to patient' : 'Late prescription added';
-    const prescribe = () =>
-      send(
+    const prescribe = async () => {
+      const sent = await send(
         request,
         (body) => consultationsApi.latePrescribe(consultationId, body),
         () => added,
       );
+      write(BLANK);
+      return sent;
+    };
     void run('prescribe', prescribe, {
       check: () => (reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
       ok: ({ told }) => told,
@@ -73,13 +81,13 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
           multiline
           {...bind('reason')}
         />
-        <MedicationRows rows={rows} setRows={setRows} />
+        <MedicationRows rows={rows} edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows) }))} />
         <Input label="Instructions for patient" multiline {...bind('instructions')} />
         <Toggle
           isOn={isDirect}
           on="Direct to Patient (Patient's Pharmacy Has a Pharmacist)"
           note="Skips Quenmara pharmacist review and issues active QR + 6-digit PIN directly to the patient"
-          onChange={setDirect}
+          onChange={(isOn) => change({ isDirect: isOn })}
         />
         {!isDirect && (
           <Input

@@ -1,5 +1,3 @@
-import type { Dispatch, SetStateAction } from 'react';
-
 import { isSameDrug } from '@/core/rules/clinical/drugSuggestion';
 import { dots, matchesSearch } from '@/core/rules/words';
 import { Autocomplete } from '@/ui/Autocomplete';
@@ -29,14 +27,15 @@ import { Toggle } from './Toggle';
 
 interface MedicationRowsProps {
   rows: MedicationRow[];
-  setRows: Dispatch<SetStateAction<MedicationRow[]>>;
+  /** Changes the rows as they are by then. */
+  edit: (change: (rows: MedicationRow[]) => MedicationRow[]) => void;
   /** With regimens, prices and the over-the-counter mark. */
   full?: boolean;
 }
 
 /** The medications of a prescription, of which there is always at least one. */
-export function MedicationRows({ rows, setRows, full = false }: MedicationRowsProps) {
-  const add = () => setRows((now) => [...now, blankRow(Math.max(...now.map(({ key }) => key)) + 1)]);
+export function MedicationRows({ rows, edit, full = false }: MedicationRowsProps) {
+  const add = () => edit((now) => [...now, blankRow(Math.max(...now.map(({ key }) => key)) + 1)]);
   return (
     <Layers>
       {rows.map((row, place) => (
@@ -45,8 +44,8 @@ export function MedicationRows({ rows, setRows, full = false }: MedicationRowsPr
           row={row}
           title={`Medication ${place + 1}`}
           full={full}
-          edit={(change) => setRows((now) => now.map((one) => (one.key === row.key ? change(one) : one)))}
-          onRemove={rows.length > 1 ? () => setRows(rows.filter((other) => other !== row)) : undefined}
+          edit={(change) => edit((now) => now.map((one) => (one.key === row.key ? change(one) : one)))}
+          onRemove={rows.length > 1 ? () => edit((now) => now.filter(({ key }) => key !== row.key)) : undefined}
         />
       ))}
       <Button label="+ Add medication" variant="outline" size="sm" onPress={add} />

@@ -83,6 +83,24 @@ test('drafts stay when they are cleared, and nothing of one patient reaches the 
   expect([said(), host.onPrescribed.mock.calls]).toEqual([expect.stringMatching(/^Submitted/), []]);
 });
 
+test('a tap beside the sheet loses nothing of what was written, and a sent prescription leaves nothing behind', async () => {
+  const host = { ...owner(), consultationId: 'con-2' };
+  const reopen = async () => {
+    await redraw(<PrescribeSheet {...host} visible={false} />);
+    await redraw(<PrescribeSheet {...host} />);
+  };
+  await showSheet(<PrescribeSheet {...host} />);
+  type('Drug name', 'Metformin');
+  type('Quantity', '60');
+  await tap(/Open Partner Network/, 'radio');
+  await reopen();
+  expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('Metformin');
+  expect(screen.getByRole('radio', { name: /Open Partner Network/, checked: true })).toBeTruthy();
+  await tap('Send prescription');
+  await reopen();
+  expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('');
+});
+
 test('neither a review is skipped nor a refill endless for one of several drafts', async () => {
   const drafts = ['Ibuprofen 400mg when required', 'Paracetamol 1g tds'].map((line) =>
     parseInterventionToMedication(line),

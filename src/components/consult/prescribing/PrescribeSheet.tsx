@@ -11,11 +11,12 @@ import { Layers } from '@/ui/Layers';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import type { OrderRow } from '../orders/orders';
 import { FeePreview } from './FeePreview';
 import type { MedicationDraft } from './medicationDraft';
-import { blankRow, rowOfDraft } from './medicationRow';
+import { blankRow, type MedicationRow, rowOfDraft } from './medicationRow';
 import { MedicationRows } from './MedicationRows';
 import { type PartnerRoutingOption, usePartners } from './partners';
 import { useTerms } from './platformFee';
@@ -27,7 +28,7 @@ import {
   type RefillType,
   useSending,
 } from './prescription';
-import { type Destination, FIRST_ROUTING, resolveRouting, settled } from './routing';
+import { type Destination, FIRST_ROUTING, resolveRouting, type Routing, settled } from './routing';
 import { RoutingSection } from './RoutingSection';
 import { Toggle } from './Toggle';
 
@@ -45,47 +46,57 @@ interface PrescribeSheetProps {
   onClearDraft?: () => void;
 }
 
-/** The e-prescription of an open consultation. Every opening starts anew, from the drafts if there are any. */
+/** The e-prescription of an open consultation. What was written and not sent outlives a closed sheet. */
 export function PrescribeSheet(props: PrescribeSheetProps) {
   const { visible, consultationId, patientId } = props;
   const { options } = usePartners(consultationId, patientId, visible);
   return visible && <Prescription key={`${consultationId}::${patientId}`} {...props} options={options} />;
 }
 
+interface Written {
+  rows: MedicationRow[];
+  instructions: string;
+  policy: RefillPolicy;
+  routing: Routing;
+}
+
+const BLANK: Written = {
+  rows: [blankRow()],
+  instructions: '',
+  policy: { type: 'one_time', count: '1' },
+  routing: FIRST_ROUTING,
+};
+
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
-  const { onClose, consultationId, onPrescribed, refresh, initialInstructions, onClearDraft, options } = props;
+  const { onClose, consultationId, onPrescribed, refresh, initialInstructions = '', onClearDraft, options } = props;
   const drafts = props.initialMedications ?? [];
-  const [rows, setRows] = useState([blankRow()]);
-  const [instructions, setInstructions] = useState('');
-  const [policy, setPolicy] = useState<RefillPolicy>({ type: 'one_time', count: '1' });
-  const [chosen, setRouting] = useState(FIRST_ROUTING);
-  const routing = settled(chosen, options);
+  // New drafts are a prescription of their own; drafts that are taken away leave it as it is.
+  const offered = JSON.stringify([drafts, initialInstructions]);
+  const [begun, begin] = useState({ offered: '', written: BLANK });
+  if (drafts.length && offered !== begun.offered) {
+    begin({ offered, written: writtenFrom(drafts, initialInstructions) });
+  }
+  const [written, write] = useDraft(`prescription ${consultationId} ${begun.offered}`, begun.written);
+  const { rows, instructions, policy } = written;
+  const change = (changed: Partial<Written>) => write((now) => ({ ...now, ...changed }));
+  const routing = settled(written.routing, options);
   const terms = useTerms(routing);
   const send = useSending();
   const { run, busy } = useAction();
   const isLocked = busy();
 
-  // New drafts replace the rows; drafts that are taken away leave them as they are.
-  const offered = JSON.stringify([drafts, initialInstructions]);
-  const [taken, setTaken] = useState('');
-  if (offered !== taken) {
-    setTaken(offered);
-    if (drafts.length) {
-      setRows(drafts.map(rowOfDraft));
-      setInstructions(initialInstructions || instructions);
-      setPolicy(policyOfDrafts(drafts, policy));
-    }
-  }
-
   const submit = () => {
     const destination = resolveRouting(routing, options);
     const request = prescriptionRequest({ rows, instructions, policy, channel: routing.channel, destination, terms });
-    const prescribe = () =>
-      send(
+    const prescribe = async () => {
+      const sent = await send(
         request,
         (body) => consultationsApi.prescribe(consultationId, body),
         (answer) => whereTo(destination, answer),
       );
+      write(BLANK);
+      return sent;
+    };
     void run('prescribe', prescribe, {
       check: () => medicationsFault(rows) ?? destination.refusal,
       ok: ({ told }) => told,
@@ -109,10 +120,19 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
             button={onClearDraft && { label: 'Clear', onPress: onClearDraft }}
           />
         )}
-        <MedicationRows rows={rows} setRows={setRows} full />
-        <Input label="Instructions for patient" multiline value={instructions} onChangeText={setInstructions} />
-        <RoutingSection routing={routing} options={options} onChange={setRouting} />
-        <Refills policy={policy} isOtc={isOverTheCounter(rows, policy)} onChange={setPolicy} />
+        <MedicationRows rows={rows} edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows) }))} full />
+        <Input
+          label="Instructions for patient"
+          multiline
+          value={instructions}
+          onChangeText={(text) => change({ instructions: text })}
+        />
+        <RoutingSection routing={routing} options={options} onChange={(chosen) => change({ routing: chosen })} />
+        <Refills
+          policy={policy}
+          isOtc={isOverTheCounter(rows, policy)}
+          onChange={(chosen) => change({ policy: chosen })}
+        />
         <FeePreview rows={rows} terms={terms} />
         <Button label="Send prescription" size="lg" loading={busy()} onPress={submit} />
       </Layers>
@@ -121,9 +141,10 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
 }
 
 /** The policy holds for every line, so endless refills are proposed only if each of them is taken as needed. */
-function policyOfDrafts(drafts: MedicationDraft[], policy: RefillPolicy): RefillPolicy {
-  const [type = policy.type, ...others] = new Set(drafts.map(({ refillType }) => refillType ?? policy.type));
-  return { type: others.length ? 'one_time' : type, count: drafts[0]?.refillsAllowed ?? policy.count };
+function writtenFrom(drafts: MedicationDraft[], instructions: string): Written {
+  const [type = 'one_time', ...others] = new Set(drafts.map(({ refillType = 'one_time' }) => refillType));
+  const policy: RefillPolicy = { type: others.length ? 'one_time' : type, count: drafts[0]?.refillsAllowed ?? '1' };
+  return { ...BLANK, rows: drafts.map(rowOfDraft), instructions, policy };
 }
 
 function whereTo({ isStraightToPatient }: Destination, answer: unknown): string {
