@@ -10,11 +10,10 @@ import type { QueueRow } from '../queueRow';
 import type { QueueActions } from './useQueueActions';
 import { WhoWaits } from './WhoWaits';
 
-/** Reason and notes stay from one hold to the next: when the line drops, it drops for several patients. */
-export function HoldSheet({ row, actions }: { row?: QueueRow; actions: QueueActions }) {
+/** Mounted under the patient's `key`: what was noted about one says nothing of the next. */
+export function HoldSheet({ row, actions }: { row: QueueRow; actions: QueueActions }) {
   const { fields, bind, bindChoice } = useFields({ reason: 'unreached', notes: '' });
   const close = () => actions.askHold(undefined);
-  if (!row) return null;
   const isHolding = actions.isHolding(row);
   return (
     <Sheet visible onClose={close} title="Place Patient on 15m Hold">

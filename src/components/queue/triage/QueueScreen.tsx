@@ -97,7 +97,7 @@ export function QueueScreen() {
           actions={actions}
         />
       )}
-      <HoldSheet row={holding} actions={actions} />
+      {holding && <HoldSheet key={holding.id} row={holding} actions={actions} />}
       {declining && (
         <DeclineSheet
           key={declining.row.id}
