@@ -72,13 +72,16 @@ function Review(props: LabResultReviewSheetProps) {
   const submit = () => {
     if (action === 'complete_remotely' && onSettleImaging) return onSettleImaging();
     const review = { action, clinicalNotes: notes.trim(), roomId };
-    void run('review', () => consultationsApi.labReviewComplete(consultationId, review), {
+    const send = async () => {
+      await consultationsApi.labReviewComplete(consultationId, review);
+      setNotes('');
+    };
+    void run('review', send, {
       check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',
       ok: roomId ? `Patient recalled to ${roomId}` : 'Consultation completed remotely',
       fail: 'Failed to complete lab review',
       refresh,
       then: () => {
-        setNotes('');
         onComplete?.(action, roomId);
         onClose();
       },
