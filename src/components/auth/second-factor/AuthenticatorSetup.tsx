@@ -16,7 +16,7 @@ import { useAction } from '@/ui/useAction';
 import { CodeField } from '../CodeField';
 import { AUTHENTICATOR_APPS } from './SecondStepChoice';
 import type { PasskeyManager } from './StepUpSheet';
-import { type AuthenticatorKey, isEnabledAlready } from './useMfaSetup';
+import { type AuthenticatorKey, isEnabledAlready, SECOND_FACTOR } from './useMfaSetup';
 
 const NO_ANSWER = 'No answer came. Press again with the same code: your recovery codes come with the answer.';
 
@@ -32,7 +32,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
   const { secret, qrUri, resumed } = authenticatorKey;
   const email = useAuthStore(({ user }) => user?.email);
   const [code, setCode] = useState('');
-  const { run, busy } = useAction();
+  const { run, busy } = useAction(SECOND_FACTOR);
 
   const askForNewCode = () => {
     setCode('');
@@ -85,7 +85,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
       </Card>
       <Card title="3. Enter the 6-digit code" gap="md">
         <CodeField label="Authenticator code" value={code} onChange={setCode} />
-        <Button label="Verify and enable" loading={busy()} disabled={code.length < 6} onPress={verify} />
+        <Button label="Verify and enable" loading={busy('verify')} disabled={code.length < 6} onPress={verify} />
       </Card>
       <Button label="Start over with a new key" variant="ghost" size="sm" disabled={busy()} onPress={onStartOver} />
       <Caption text="Quenmara requires two-factor authentication for every staff account because a single password on a shared or lost phone is enough to reach patient records." />

@@ -19,15 +19,9 @@ import { goToWork, type Phase, useMfaSetup } from './useMfaSetup';
 /** Sets up the second step that every staff account needs at sign-in. */
 export function MfaSetupScreen() {
   const setup = useMfaSetup(useRouteParams().method === 'totp');
-  const { phase, manager, proof } = setup;
+  const { phase, mustStay, manager, proof } = setup;
   return (
-    <Screen
-      scroll
-      {...HEADINGS[phase.at]}
-      back={phase.at === 'saved-codes' ? false : undefined}
-      maxWidth={640}
-      gap="base"
-    >
+    <Screen scroll {...HEADINGS[phase.at]} back={mustStay ? false : undefined} maxWidth={640} gap="base">
       <Body {...setup} />
       <StepUpSheet manager={manager} {...proof} />
     </Screen>

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
 import { Notice } from '@/ui/Notice';
-import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
 import { RecoveryCodes } from './RecoveryCodes';
 
@@ -18,7 +17,6 @@ interface SaveRecoveryCodesProps {
 /** Nobody leaves before they have said that the codes are safe. */
 export function SaveRecoveryCodes({ codes, mustSignIn, button, onDone }: SaveRecoveryCodesProps) {
   const [isSaved, setSaved] = useState(false);
-  useLeaveBlock(true);
   return (
     <>
       <Notice

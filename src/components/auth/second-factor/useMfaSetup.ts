@@ -15,6 +15,8 @@ import { getPasskeyServerStatus } from '@/core/session/usePasskey';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useFront } from '@/ui/useFront';
+import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
 import { recoveryCodesOf } from './recoveryCodesOf';
 
@@ -35,12 +37,19 @@ export type Phase =
   /** `next`: where the person goes once the codes are safe. */
   | { at: 'saved-codes'; codes: string[]; next: 'work' | 'sign in' | 'passkey-more' };
 
+/** What is under way is known to the whole screen. */
+export const SECOND_FACTOR = { thing: 'second factor' };
+
 /** The way to a second step at sign-in. `appOnly`: the person has chosen an authenticator app already. */
 export function useMfaSetup(appOnly: boolean) {
   const [phase, setPhase] = useState<Phase>({ at: 'loading' });
   const [account, setAccount] = useState({ hasTotp: false, passkeyCount: 0 });
   const manager = usePasskeyManager({ autoLoad: false });
-  const { run, busy } = useAction();
+  const { isInFront } = useFront();
+  const { run, busy } = useAction(SECOND_FACTOR);
+  // The answer brings recovery codes, which come once: nobody leaves before it, nor before they are safe.
+  const mustStay = busy('passkey') || busy('verify') || phase.at === 'saved-codes';
+  useLeaveBlock(mustStay);
 
   // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
   // After an answer that was lost, there are none to show.
@@ -102,7 +111,7 @@ export function useMfaSetup(appOnly: boolean) {
       void isEnough.then((enough) => enough && setPhase(withoutMore));
     } else if (await isEnough) {
       toast.success('Passkey set up');
-      goToWork();
+      if (isInFront()) goToWork();
     } else {
       setPhase({ at: 'passkey-more' });
     }
@@ -110,6 +119,7 @@ export function useMfaSetup(appOnly: boolean) {
 
   return {
     phase,
+    mustStay,
     manager,
     /** For the sheet that asks for a proof. */
     proof: {
