@@ -200,6 +200,12 @@ describe('the credit book', () => {
     expect(account).toMatchObject({ payments: [{ amount: 5000 }], items: [{ itemId: 'tablets', quantity: 50 }] });
     await expect(Store.recordOfflineSale(db, saleOf('s2', 50, { ...ON_CREDIT, total: 5501 }))).rejects.toThrow('limit');
 
+    // Neither does another account with the same telephone.
+    const family = { ...owed, debtorId: 'debt-0' };
+    await Store.upsertDebtorsFromServer(db, 'fac-3', [family, owed]);
+    expect((await Store.getDebtors(db, 'fac-3')).find(({ debtorId }) => debtorId === 'debt-1')?.totalPaid).toBe(5000);
+    await merge(owed);
+
     // Another book's account of the same customer owes nothing of it.
     await merge({ ...owed, debtorId: 'debt-2', isSandbox: true }, { isSandbox: true }, 'fac-3');
     await merge({ ...owed, debtorId: 'debt-3' }, {}, 'fac-4');

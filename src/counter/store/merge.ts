@@ -44,7 +44,10 @@ export async function mergeDebtors(
   const merged = listed.map((debtor) => rowOf(debtor, facilityId, isSandbox));
   for (const account of merged) await put(db, 'debtors', account);
   for (const row of unsent) {
-    const account = merged.find((one) => isWrittenFor(one, row));
+    const customers = customersOf(row);
+    // Two accounts may share a telephone: the one that is named comes first.
+    const account =
+      merged.find(({ debtorId }) => customers.includes(debtorId)) ?? merged.find((one) => isOfCustomer(one, row));
     if (account) await bookAgain(db, account.debtorId, row);
   }
 }
@@ -56,25 +59,24 @@ const unsentRows = (db: CounterDatabase, answered = ''): Promise<CounterQueueRow
     [answered],
   );
 
-function isWrittenFor(account: DebtorRow, row: CounterQueueRow): boolean {
+function isOfCustomer(account: DebtorRow, row: CounterQueueRow): boolean {
   const { facilityId, isSandbox } = readableBodyOf(row);
   const isSameBook =
     facilityId === undefined ||
     (normalizeCounterFacilityId(facilityId) === account.facilityId &&
       Boolean(isSandbox ?? isSandboxId(facilityId)) === Boolean(account.isSandbox));
-  const customers = customersOf(row).filter(Boolean);
-  return (
-    customers.includes(account.debtorId) ||
-    (isSameBook && customers.includes(normalizeDebtorPhoneKey(account.customerPhone)))
-  );
+  const key = normalizeDebtorPhoneKey(account.customerPhone);
+  return isSameBook && key !== '' && customersOf(row).includes(key);
 }
 
 /** Else a debt that was repaid offline would be asked for again, and one made offline forgotten. */
 async function bookAgain(db: CounterDatabase, debtorId: string, row: CounterQueueRow): Promise<void> {
   if (row.actionType === 'debtor_payment') {
     const { amount, paymentMethod, note } = readableBodyOf(row);
+    const paid = finiteNumber(amount) ?? 0;
     const terms = { allowOverpayment: true, paidAt: row.createdAt };
-    await bookRepayment(db, debtorId, Number(amount), text(paymentMethod) ?? '', text(note), terms);
+    // One that can't be read must not fail the whole merge.
+    if (paid > 0) await bookRepayment(db, debtorId, paid, text(paymentMethod) ?? '', text(note), terms);
     return;
   }
   const sale = await db.getFirstAsync<Row<'transactions'>>('SELECT * FROM transactions WHERE idempotencyKey = ?', [
