@@ -34,6 +34,8 @@ export interface ApiRequestOptions {
    * number of its own, and what was last read of a balance, a stock or a dose that may rightly be changed twice alike.
    */
   compared?: unknown;
+  /** For a server that looks for the client's key in the body, as `idempotencyKey`. */
+  keyInBody?: boolean;
   /** A POST that only asks, such as a search: without an answer it is simply made again. */
   asks?: boolean;
   careStation?: boolean;
@@ -178,7 +180,8 @@ export class ApiClient {
     const where = `${method} ${this.buildUrl(path, query)} ${bearerToken}`;
     const attempt = this.unanswered.begin(where, JSON.stringify(compared) ?? '', body, this.hooks.getScope());
     try {
-      const answer = await send({ ...options, body: attempt.body, idempotencyKey: attempt.key });
+      const sent = options.keyInBody ? { ...fieldsOf(attempt.body), idempotencyKey: attempt.key } : attempt.body;
+      const answer = await send({ ...options, body: sent, idempotencyKey: attempt.key });
       this.unanswered.settle(where, attempt);
       return answer;
     } catch (failure) {

@@ -40,6 +40,26 @@ test('an observation is tried again under its key, a corrected one under a new k
   expect(screen.queryByText(alarm)).toBeNull();
 });
 
+test('readings without an answer are charted once, and the same ones half an hour later are new', async () => {
+  const server = await openScreen('/labour', { as: 'midwife' });
+  const chart = async () => {
+    await tapOneOf('Record observation', 0);
+    type('Fetal heart rate (/min)', '140');
+    await tap('Save observation');
+  };
+  const mend = server.lose(OBSERVE);
+  await chart();
+  await tap('Cancel');
+  await chart();
+  await tap('Cancel');
+  mend();
+  await pass(30 * 60);
+  await chart();
+  const [first, again, later] = bodiesOf(server, OBSERVE).map(({ idempotencyKey }) => idempotencyKey);
+  expect(again).toBe(first);
+  expect(later).not.toBe(first);
+});
+
 test('an escalation from a dead spot soon says whom to call', async () => {
   const server = await openScreen('/labour', { as: 'midwife' });
   server.hold('POST /maternity/fac-1/labour/labour-1/escalate-doctor');

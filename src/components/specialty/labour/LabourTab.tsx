@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { statusIn } from '@/core/rules/statusIn';
 import { timeAgo, waitedSince } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
+import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { NextStep } from '@/ui/NextStep';
@@ -11,7 +12,7 @@ import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAttemptKey } from '@/ui/useAttemptKey';
+import { useDraft } from '@/ui/useDraft';
 import { useNow } from '@/ui/useNow';
 
 import { Board } from '../board/Board';
@@ -22,13 +23,15 @@ import { EscalationSheet } from './EscalationSheet';
 import { type LabourEpisode, loadLabours } from './labour';
 import { ObservationSheet } from './ObservationSheet';
 
+const NO_ALARMS: string[] = [];
+
 export function LabourTab() {
+  const facilityId = useFacilityId();
   const labours = useBoardPoll(loadLabours, 15_000);
   const [observing, setObserving] = useState<LabourEpisode>();
   const [escalating, setEscalating] = useState<LabourEpisode>();
-  // Held here, so that a set typed again after its sheet was closed is still charted once.
-  const attempt = useAttemptKey('labour-obs', 'any-failure');
-  const [alarms, setAlarms] = useState<string[]>([]);
+  // They outlive the screen: each stays until it is acknowledged.
+  const [alarms, setAlarms] = useDraft(`labour alarms ${facilityId}`, NO_ALARMS);
   const secondStage = countWhere(labours.data, statusIn('second_stage'));
   return (
     <>
@@ -71,7 +74,6 @@ export function LabourTab() {
       {observing && (
         <ObservationSheet
           episode={observing}
-          attempt={attempt}
           refresh={labours.refresh}
           onAlarm={(alarm) => setAlarms((now) => [...now, alarm])}
           onClose={() => setObserving(undefined)}

@@ -5,7 +5,6 @@ import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { FormSheet, type Values } from '@/ui/FormSheet';
-import type { useAttemptKey } from '@/ui/useAttemptKey';
 
 import { type LabourEpisode, type LabourSheetProps, NO_LABOUR_ID } from './labour';
 
@@ -30,12 +29,11 @@ const OF_MULTIPLES =
   'Fetal heart rate is charted on the web console for a multiple pregnancy, where each baby has its own series.';
 
 interface ObservationSheetProps extends LabourSheetProps {
-  attempt: ReturnType<typeof useAttemptKey>;
   /** The readings have raised alerts. */
   onAlarm: (words: string) => void;
 }
 
-export function ObservationSheet({ episode, attempt, onAlarm, ...sheet }: ObservationSheetProps) {
+export function ObservationSheet({ episode, onAlarm, ...sheet }: ObservationSheetProps) {
   const facilityId = useFacilityId();
 
   // No range is checked here: the server judges the readings.
@@ -56,9 +54,7 @@ export function ObservationSheet({ episode, attempt, onAlarm, ...sheet }: Observ
       const value = valueOf(readNumber(values[code], { signed: true }));
       return value === undefined ? [] : { definitionCode: code, value };
     });
-    const answer = await attempt([episode.id, entries], (idempotencyKey) =>
-      maternityApi.recordObservation(facilityId, episode.id, { entries, idempotencyKey }),
-    );
+    const answer = await maternityApi.recordObservation(facilityId, episode.id, entries);
     const { alertHits, progressAlerts } = fieldsOf(answer);
     const alerts = listOf(alertHits).length + listOf(progressAlerts).length;
     if (!alerts) return `${episode.name}: Recorded ${plural(entries.length, 'observation')}`;

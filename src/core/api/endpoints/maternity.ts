@@ -26,10 +26,9 @@ export interface AncContact {
   };
 }
 
-export interface LabourObservation {
-  entries: { definitionCode: string; value: number }[];
-  /** Kept by the screen for one set of observations, so that trying again charts it once. */
-  idempotencyKey: string;
+export interface LabourReading {
+  definitionCode: string;
+  value: number;
 }
 
 /** Pregnancies from registration through antenatal contacts to labour. */
@@ -56,8 +55,8 @@ export const maternityApi = {
   labourEpisode: (facilityId: Id, episodeId: Id) => apiClient.get(path`/maternity/${facilityId}/labour/${episodeId}`),
   labourPrompts: (facilityId: Id, episodeId: Id) =>
     apiClient.get(path`/maternity/${facilityId}/labour/${episodeId}/prompts`),
-  recordObservation: (facilityId: Id, episodeId: Id, observation: LabourObservation) =>
-    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, observation),
+  recordObservation: (facilityId: Id, episodeId: Id, entries: LabourReading[]) =>
+    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, { entries }, { keyInBody: true }),
   escalateDoctor: (facilityId: Id, episodeId: Id, body: { reason: string; urgency: string }) =>
     apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, forHelp),
 };
