@@ -13,7 +13,7 @@ const UNSCOPED = ['(tabs)', '(auth)', 'index', 'landing', 'onboarding-info', 'co
 
 interface ScreenLayout {
   route: { name: string };
-  navigation: object;
+  navigation: { replaceParams: (params: object) => void };
   children: ReactElement;
 }
 
@@ -43,9 +43,7 @@ function StationScope({ navigation, children }: Pick<ScreenLayout, 'navigation' 
       const isAnother = former !== undefined && scope !== former;
       former = scope;
       if (!isAnother) return;
-      if ('replaceParams' in navigation && typeof navigation.replaceParams === 'function') {
-        navigation.replaceParams({});
-      }
+      navigation.replaceParams({});
       setTurn((last) => last + 1);
     });
   }, [navigation]);
