@@ -1,9 +1,10 @@
 /** The three ways on to a doctor: the patient's own phone, this station's terminal, or the queue alone. */
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
+import { briefly } from '@/ui/briefly';
 import { compact } from '@/ui/useFields';
 
-import { hasUnsentVitals, notSaved, saveUnsaved, sendVitals } from '../intake/saveHistory';
+import { hasUnsentVitals, saveUnsaved, sendVitals, unsavedOf } from '../intake/saveHistory';
 import { clearStationForNextPatient } from '../station/clearStation';
 import { hasStaffIdentity, inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
@@ -15,7 +16,7 @@ export function handleCreateHandoff(station: Station): void {
   if (!session) return;
 
   const syncVitals = () =>
-    sendVitals(station, session).then(
+    sendVitals(station, session, state).then(
       () => true,
       () => false,
     );
@@ -41,25 +42,35 @@ const INCOMPLETE =
   'Please complete the full multi-domain AI History (Hx) intake (including any additional details for the doctor) first.';
 
 export async function handleSendToDoctor(station: Station, { toTerminal }: { toTerminal: boolean }): Promise<void> {
-  const { session, progress, emergencySessionId } = station.get();
+  const state = station.get();
+  const { session, progress, emergencySessionId, served, staffObservations, hx } = state;
   if (!session || !requireStepIn(station, () => handleSendToDoctor(station, { toTerminal }))) return;
+  const isServed = station.stillServing();
+  const isEmergency = emergencySessionId !== null || served.triage === 'emergency';
 
   const send = async () => {
     station.set({ isBoundForTerminal: toTerminal });
     const stayInHand = inOneHand();
-    const unsaved = await saveUnsaved(station, session);
+    const saving = saveUnsaved(station, session, state);
+    // An emergency goes out beside it: in a dead spot the doctor would hear of it half a minute later.
+    if (!isEmergency) await saving.end;
     stayInHand();
-    const { staffObservations, hx } = station.get();
     const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
     const answer = await intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
-    return { unsaved, consultationId: firstStr(fieldsOf(answer).consultationId) ?? session.consultationId };
+    await briefly(() => saving.end);
+    return {
+      unsaved: isServed() ? unsavedOf(station.get()) : [...saving.left],
+      consultationId: firstStr(fieldsOf(answer).consultationId) ?? session.consultationId,
+    };
   };
   const done = toTerminal
     ? 'Connected to Station Consultation Terminal'
     : `${session.patientName} sent to doctor queue`;
+  const sentWithout = (unsaved: string[]) =>
+    `${done}. Not saved: ${unsaved.join(', ')}.${isServed() ? ' It is still here: save it again.' : ''}`;
   await station.act('send', send, {
     check: () => !progress.isCompleted && !emergencySessionId && INCOMPLETE,
-    ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: `${done}. ${notSaved(unsaved)}` } : done),
+    ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: sentWithout(unsaved) } : done),
     fail: 'Could not send patient to doctor queue',
     buzz: 'success',
     then: ({ unsaved, consultationId }) => {

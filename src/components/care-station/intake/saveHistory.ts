@@ -4,61 +4,66 @@ import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 import { inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
-import type { PatientWork } from '../station/stationState';
+import type { PatientWork, StationState } from '../station/stationState';
 import { hasAllFive, measuredVitals, unreadableBedsideVital, walkInVitalsBody } from './bedsideVitals';
 import { COMPLETED } from './conversation';
 
-/** The nurse's own history completes the intake as the AI's does. */
+/**
+ * The nurse's own history completes the intake as the AI's does. All of it is as it stood when the button was pressed: by
+ * the time of an answer the station may hold the next patient.
+ */
 export async function handleSaveStructuredAndVitals(station: Station): Promise<void> {
-  const { session, vitals } = station.get();
+  const work = station.get();
+  const { session, vitals } = work;
   if (!session || !requireStepIn(station, () => handleSaveStructuredAndVitals(station))) return;
 
   const save = async () => {
     const stayInHand = inOneHand();
-    if (hasAllFive(vitals.texts)) await sendVitals(station, session);
+    if (hasAllFive(vitals.texts)) await sendVitals(station, session, work);
     stayInHand();
-    await sendHistory(station, session);
+    await sendHistory(station, session, work);
   };
   await station.act('history', save, {
-    check: () => historyProblem(station.get()) ?? unreadableBedsideVital(vitals.texts),
+    check: () => historyProblem(work) ?? unreadableBedsideVital(vitals.texts),
     ok: 'Hx intake & bedside vitals recorded',
     fail: 'Could not save structured Hx & vitals',
     buzz: 'success',
   });
 }
 
-/** Before the patient leaves: what was typed since the last save is saved too. Gives what could not be. */
-export async function saveUnsaved(station: Station, session: CareStationSession): Promise<string[]> {
-  const before = station.get();
-  await Promise.allSettled([
-    areVitalsUnsent(before) && sendVitals(station, session),
-    before.hx !== before.savedHx && sendHistory(station, session),
-  ]);
-  const now = station.get();
-  return [
-    ...(areVitalsUnsent(now) ? ['vitals and rapid tests'] : []),
-    ...(now.hx !== now.savedHx ? ['the typed history'] : []),
-  ];
+const VITALS = 'vitals and rapid tests';
+const HISTORY = 'the typed history';
+
+/** What staff have typed and the server doesn't have. */
+export const unsavedOf = (work: PatientWork): string[] => [
+  ...(areVitalsUnsent(work) ? [VITALS] : []),
+  ...(work.hx !== work.savedHx ? [HISTORY] : []),
+];
+
+/** Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work. */
+export function saveUnsaved(station: Station, session: CareStationSession, work: StationState) {
+  const left = new Set(unsavedOf(work));
+  const save = async (part: string, send: typeof sendVitals) => {
+    if (!left.has(part)) return;
+    await send(station, session, work);
+    left.delete(part);
+  };
+  return { left, end: Promise.allSettled([save(VITALS, sendVitals), save(HISTORY, sendHistory)]) };
 }
 
-export const notSaved = (unsaved: string[]) => `Not saved: ${unsaved.join(', ')}. It is still here: save it again.`;
-
-export async function sendVitals(station: Station, { sessionId }: CareStationSession): Promise<void> {
-  const work = station.get();
-  const fault = unreadableBedsideVital(work.vitals.texts);
+export async function sendVitals(station: Station, session: CareStationSession, work: StationState): Promise<void> {
+  const { texts, bleToken } = work.vitals;
+  const fault = unreadableBedsideVital(texts);
   if (fault) throw new Error(fault);
-  const isServed = station.stillServing();
-  await intakeCalls().walkInVitals(sessionId, walkInVitalsBody(work.vitals.texts, work.tests, work.vitals.bleToken));
-  if (isServed()) station.set({ vitalsFingerprint: fingerprintOf(work) });
+  await intakeCalls().walkInVitals(session.sessionId, walkInVitalsBody(texts, work.tests, bleToken));
+  keep(station, work, () => ({ vitalsFingerprint: fingerprintOf(work) }));
 }
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */
-async function sendHistory(station: Station, session: CareStationSession): Promise<void> {
-  const work = station.get();
+async function sendHistory(station: Station, session: CareStationSession, work: StationState): Promise<void> {
   const { served, vitals, tests, staffObservations } = work;
   const fault = historyProblem(work);
   if (fault) throw new Error(fault);
-  const isServed = station.stillServing();
   const measured = measuredVitals(vitals.texts);
   const submission = buildNurseHx(hxOf(work), {
     noteFirst: true,
@@ -70,14 +75,20 @@ async function sendHistory(station: Station, session: CareStationSession): Promi
     vitals: measured && { ...measured, ...hardwareStamp(vitals.bleToken) },
   });
   await intakeCalls().nurseComplete(session.consultationId, submission);
-  if (!isServed()) return;
   const isAllThereIs = !hasAllFive(vitals.texts) && !unreadableBedsideVital(vitals.texts);
-  station.set(({ progress }) => ({
+  keep(station, work, ({ progress }) => ({
     progress: { ...progress, ...COMPLETED },
     savedHx: work.hx,
     ...(isAllThereIs && { vitalsFingerprint: fingerprintOf(work) }),
   }));
 }
+
+/** Notes what the server has, unless another patient is served by now. */
+const keep = (
+  station: Station,
+  { generation }: StationState,
+  change: (now: StationState) => Partial<StationState>,
+): void => station.set((now) => (now.generation === generation ? change(now) : now));
 
 const hxOf = ({ hx, served }: PatientWork) => ({ ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint });
 

@@ -6,7 +6,7 @@ import { Card } from '@/ui/Card';
 import { handleCreateHandoff, handleSendToDoctor } from '../handoff/toDoctor';
 import { IntakeChat } from '../intake/IntakeChat';
 import { MissingFacePhoto } from '../lookup/MissingFacePhoto';
-import { clearStationForNextPatient } from '../station/clearStation';
+import { ClearStationButton } from '../station/ClearStationButton';
 import type { CareStationSession } from '../station/session';
 import { useBusy, useStation, useStationState } from '../station/station';
 
@@ -23,11 +23,11 @@ export function KioskIntake({ session }: { session: CareStationSession }) {
         title={isReturningPatient ? `Welcome back, ${maskedName}` : `Checked in: ${maskedName}`}
         caption={formatVerificationTierLabel(verificationTier, tierLabel)}
         photoUrl={session.facePhotoUrl}
-        leave={{ label: 'Clear Station', onPress: () => clearStationForNextPatient(station) }}
       >
         {!session.hasFacePhoto && (
           <MissingFacePhoto warning="Live camera face photo missing — capture now to complete Tier 1 verification." />
         )}
+        <ClearStationButton label="Clear Station" variant="ghost" />
       </PatientCard>
       <Card title={`AI History (Hx) Intake (${percent}% complete)`}>
         <IntakeChat />

@@ -42,6 +42,14 @@ async function serve(phone: string, name: string) {
   await screen.findByText(`Created & linked account for ${name}`);
 }
 
+async function typeHistory(complaint: string) {
+  await tap('📋 Structured Hx', 'tab');
+  const vitals = { 'Blood pressure': '120/80', Temperature: '37', 'Heart rate': '72', 'SpO₂': '98', Weight: '70' };
+  Object.entries({ ...vitals, 'Presenting Complaint *': complaint }).forEach((field) => type(...field));
+  await press('Confirm: No red flags reported');
+  await press('Confirm: Nothing else reported');
+}
+
 describe('on a staff phone', () => {
   async function launchKiosk(pin: string) {
     await press('Launch Kiosk Mode');
@@ -120,6 +128,36 @@ describe('on a staff phone', () => {
     expect(valueOf('Chief Complaint')).toBe('');
     await press('Skip / Unable to answer');
     expect(server.requests(CHAT).at(-1)?.path).toBe('/ai-intake/walk-ins/AB12CD/chat');
+  });
+
+  it('saves a history under the patient for whom it was typed, also when the next is served meanwhile', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    await typeHistory('Cough');
+    const letGo = server.hold(VITALS);
+    await press('Save Vitals & Complete Hx Intake');
+    await serve('08093334444', 'Ada Obi');
+    await typeHistory('Rash');
+    await act(async () => letGo());
+    await screen.findByText(/^Kola Bamidele: Hx intake/);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body.chiefComplaint).toBe('Cough');
+    expect(screen.queryByText(/100% complete/)).toBeNull();
+  });
+
+  it('sends an emergency at once, whatever becomes of what was still to be saved', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    type("Enter patient's response", 'I have chest pain');
+    await press('Send');
+    await screen.findByText(/^🚨 Emergency reported/);
+    await typeHistory('Chest pain');
+    server.hold(VITALS);
+    await press('🩺 Send Straight to Doctor Queue');
+    await pass(1);
+    expect(server.requests(SEND)).toHaveLength(1);
+    await pass(10);
+    expect(screen.getByText(/sent to doctor queue\. Not saved: vitals and rapid tests\./)).toBeOnTheScreen();
+    expect(valueOf('Heart rate')).toBe('72');
   });
 
   it('keeps to each patient the facts under which they were opened, while the form moves on to the next', async () => {
@@ -392,6 +430,13 @@ describe('on a station device', () => {
     await stepIn();
     await tap('📋 Structured Hx', 'tab');
     expect(valueOf('Allergies')).toBe('Latex');
+
+    await press('Lock');
+    await press('Clear Station');
+    await screen.findByText(/^Staff have yet to save the typed history\./);
+    expect(screen.getByText('Checked in: Kola B. (•••2222)')).toBeOnTheScreen();
+    await press('Clear anyway');
+    expect(screen.queryByText(/Kola/)).toBeNull();
   });
 
   it('keeps a patient whom staff opened for the staff, and from whoever comes to the kiosk next', async () => {
@@ -560,11 +605,7 @@ describe('on a station device', () => {
     await checkIn();
     await press('Staff Unlock 🔒');
     await stepIn();
-    await tap('📋 Structured Hx', 'tab');
-    const values = { 'Blood pressure': '120/80', Temperature: '37', 'Heart rate': '72', 'SpO₂': '98', Weight: '70' };
-    Object.entries({ ...values, 'Presenting Complaint *': 'Cough' }).forEach((field) => type(...field));
-    await press('Confirm: No red flags reported');
-    await press('Confirm: Nothing else reported');
+    await typeHistory('Cough');
     const letGo = server.hold(VITALS);
     await press('Save Vitals & Complete Hx Intake');
     await press('Lock');

@@ -16,7 +16,7 @@ import { Thread } from '@/ui/Thread';
 
 import { handleCreateHandoff } from '../handoff/toDoctor';
 import { ReplyRow } from '../intake/ReplyRow';
-import { clearStationForNextPatient } from '../station/clearStation';
+import { ClearStationButton } from '../station/ClearStationButton';
 import { intakeCalls } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import { useBusy, useStation } from '../station/station';
@@ -56,12 +56,7 @@ export function TerminalSurface({ session }: { session: CareStationSession }) {
           loading={isHandingOff}
           onPress={() => handleCreateHandoff(station)}
         />
-        <Button
-          label="Finish & Clear Station for Next Patient"
-          variant="danger"
-          size="sm"
-          onPress={() => clearStationForNextPatient(station, { endTerminal: true })}
-        />
+        <ClearStationButton label="Finish & Clear Station for Next Patient" variant="danger" endTerminal />
       </Row>
     </Card>
   );
