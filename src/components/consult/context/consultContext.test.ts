@@ -12,7 +12,7 @@ test('the pinned context passes over answers that say nothing, and names each ga
   const consult = {
     staffObservations: ' Nothing else reported ',
     allergies: 'Penicillin',
-    intake: { allergies: ['N/A', { name: 'Latex' }] },
+    intake: { allergies: ['N/A', { name: 'Latex' }, 'No NSAIDs', 'Not known'] },
     liveIntakeMissingDomains: ['Red-Flags'],
     intakeHistoryGaps: [{ domain: 'onset' }, null],
   };
@@ -20,7 +20,7 @@ test('the pinned context passes over answers that say nothing, and names each ga
   expect(meta.extraConsultMissingDomains).toEqual(['onset']);
   expect(resolveConsultClinicalContext({ consult, brief, vitalEntries: [], pocTests: [], ...meta })).toMatchObject({
     staffObservations: 'Pale',
-    allergies: ['Penicillin', 'Latex'],
+    allergies: ['Penicillin', 'Latex', 'No NSAIDs'],
     historyGaps: ['red_flags', 'Red-Flags', 'onset'],
     completenessPercent: 100,
     intakeComplete: false,

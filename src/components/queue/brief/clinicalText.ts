@@ -44,8 +44,9 @@ export const answersOf = (value: unknown): string[] => itemsOf(value).filter(isN
 export const realText = (...values: unknown[]): string | undefined =>
   values.find((value): value is string => typeof value === 'string' && isNonPlaceholderClinicalValue(value))?.trim();
 
-// "No known allergies", but not "none except penicillin".
-const DENIAL = /^(no|none|nil|nothing|not|denies|nkd?a)\b(?!.*\b(except|but|apart)\b)/i;
+// "No known allergies" and "Not on any medicine", but neither "No penicillin" nor "None except penicillin".
+const DENIAL =
+  /^(no|none|nil|nothing|not|denies|nkd?a)\b([^a-z]|\b(any|known|reported|recorded|taken|taking|on|to|of|history|drugs?|food|medic(ine|ation)s?|regular|current(ly)?|allerg(y|ies|ic)|other|at present)\b)*$/i;
 
 /** What several sources know together, each thing once: where one knows something, another's "none" is no answer. */
 export const knownOf = (...sources: readonly string[][]): string[] =>
