@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'react-native';
-import { createStore, type StoreApi, useStore } from 'zustand';
+import { createStore, useStore } from 'zustand';
 
 import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
@@ -11,6 +11,8 @@ import { Stack } from './Stack';
 import { useTabBarInset } from './tabBarInset';
 import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
+import { type ActionWords, useAction } from './useAction';
+import { keptFor } from './useDraft';
 
 export type ThreadMessage = ChatBubbleProps & { id: string };
 
@@ -123,52 +125,51 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
 
 const drawBubble = ({ item: { id, ...bubble } }: { item: ThreadMessage }) => <ChatBubble {...bubble} />;
 
-interface ComposerProps {
+interface ComposerProps<Answer> extends ActionWords<Answer> {
   placeholder: string;
   /** On the button. */
   verb?: string;
   /** What a screen reader calls the button, where its verb is a sign. */
   verbLabel?: string;
-  /** Gets the trimmed text, and says whether it was sent: what wasn't stays in the field. */
-  onSend: (text: string) => Promise<boolean>;
-  /** The thread shows the message at once, so the field is free for the next. */
+  /** Which conversation, such as `chat 7`: what is typed waits there for whoever comes back, until it has been sent. */
+  subject: string;
+  /** Gets the trimmed text. */
+  onSend: (text: string) => Promise<Answer>;
+  /** The thread shows the message at once, so the field is free for the next; what isn't sent comes back. */
   echoes?: boolean;
   /** Can be written, but not sent. */
   disabled?: boolean;
-  /** For a thread that comes and goes with a tab: what is typed waits here meanwhile. */
-  kept?: ComposerDraft;
 }
 
-export type ComposerDraft = StoreApi<string>;
-export const createComposerDraft = (): ComposerDraft => createStore(() => '');
-
 /** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
-export function Composer(props: ComposerProps) {
-  const { placeholder, verb = 'Send', verbLabel, onSend, echoes = false, disabled, kept } = props;
+export function Composer<Answer>(props: ComposerProps<Answer>) {
+  const { placeholder, verb = 'Send', verbLabel, subject, onSend, echoes = false, disabled, ...words } = props;
   const { color, radii, fontFamily } = useTheme();
   const showEnd = useContext(ShowEnd);
-  const [held] = useState(kept ?? createComposerDraft);
+  const [held] = useState(() => keptFor(subject, () => createStore(() => '')));
   const draft = useStore(held);
   const setDraft = held.setState;
-  const [isSending, setSending] = useState(false);
-  // Read before the next draw, so that a double tap meets the first press.
-  const isUnderWay = useRef(false);
+  const { run, busy } = useAction({ thing: subject, exclusive: true });
 
-  async function send() {
-    const text = draft.trim();
-    if (!text || isUnderWay.current) return;
-    isUnderWay.current = true;
-    setSending(true);
+  // Whoever is looking: a message that was sent must not wait in the field to be sent again.
+  async function deliver(text: string) {
     if (echoes) setDraft('');
-    showEnd();
-    const isSent = await onSend(text).catch(() => false);
-    // Either way, what was typed meanwhile stays.
-    if (echoes && !isSent) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
-    if (!echoes && isSent)
-      setDraft((typed) => (typed.startsWith(draft) ? typed.slice(draft.length).trimStart() : typed));
-    isUnderWay.current = false;
-    setSending(false);
+    try {
+      const answer = await onSend(text);
+      // What was typed meanwhile stays.
+      if (!echoes) setDraft((typed) => (typed.startsWith(draft) ? typed.slice(draft.length).trimStart() : typed));
+      return answer;
+    } catch (failure) {
+      if (echoes) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
+      throw failure;
+    }
   }
+  const send = () => {
+    const text = draft.trim();
+    if (!text) return;
+    showEnd();
+    void run('send', () => deliver(text), words);
+  };
 
   return (
     <Row align="end">
@@ -190,7 +191,7 @@ export function Composer(props: ComposerProps) {
         label={verb}
         accessibilityLabel={verbLabel}
         fullWidth={false}
-        loading={isSending}
+        loading={busy()}
         disabled={disabled || !draft.trim()}
         onPress={send}
       />

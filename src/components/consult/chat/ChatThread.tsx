@@ -11,7 +11,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Notice } from '@/ui/Notice';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
-import { Composer, type ComposerDraft, Thread, type ThreadMessage } from '@/ui/Thread';
+import { Composer, Thread, type ThreadMessage } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
 
 import { type ConsultChatMessage, readChat } from './chatMessage';
@@ -20,7 +20,6 @@ interface ChatThreadProps {
   consultationId: string;
   isCompleted?: boolean;
   careChannelStatus?: string;
-  draft: ComposerDraft;
   /** The conversation has moved. */
   onActivity?: () => void;
 }
@@ -28,7 +27,7 @@ interface ChatThreadProps {
 const COPILOT_ROOM = 48;
 
 /** The clinician's text channel with the patient. */
-export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, draft, onActivity }: ChatThreadProps) {
+export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, onActivity }: ChatThreadProps) {
   const ownId = useAuthStore(({ user }) => userIdOf(user) ?? '');
   const chat = usePoll(async () => readChat(await consultationsApi.messages(id)), {
     interval: POLL_INTERVALS.chat,
@@ -36,28 +35,20 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
   });
   const { data: messages = [], loading, error, updatedAt, refresh } = chat;
   const [echoes, setEchoes] = useState<{ id: string; message: string }[]>([]);
-  const { run } = useAction();
 
   const unread = messages.filter(({ senderId, isMarked }) => senderId !== ownId && !isMarked);
   useReceipts(id, unread.map((message) => message.id).join(), updatedAt, refresh);
   useOnGrowth(messages.length, onActivity);
 
-  /** Gives whether it was sent, whoever is looking. */
-  async function send(message: string): Promise<boolean> {
+  async function send(message: string): Promise<void> {
     const echo = { id: `opt_${Date.now()}`, message };
     setEchoes((now) => [...now, echo]);
-    let isSent = false;
-    const deliver = async () => {
+    try {
       await consultationsApi.sendMessage(id, { message });
-      isSent = true;
-    };
-    await run('send', deliver, {
-      fail: "Message didn't send — tap send to retry.",
-      refresh,
-      then: onActivity,
-      otherwise: () => setEchoes((now) => now.filter((other) => other !== echo)),
-    });
-    return isSent;
+    } catch (failure) {
+      setEchoes((now) => now.filter((other) => other !== echo));
+      throw failure;
+    }
   }
 
   const isListed = (text: string) => messages.some(({ senderId, message }) => senderId === ownId && message === text);
@@ -102,7 +93,17 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
           <Notice tone="warning" text="⏸ Consultation care channel has been paused by clinical staff" />
         </Stack>
       ) : (
-        <Composer placeholder="Message patient…" verb="↑" verbLabel="Send message" echoes kept={draft} onSend={send} />
+        <Composer
+          placeholder="Message patient…"
+          verb="↑"
+          verbLabel="Send message"
+          subject={`chat ${id}`}
+          echoes
+          onSend={send}
+          fail="Message didn't send — tap send to retry."
+          refresh={refresh}
+          then={onActivity}
+        />
       )}
     </Thread>
   );

@@ -12,8 +12,7 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
-import { createComposerDraft, ThreadScreen } from '@/ui/Thread';
-import { keptFor } from '@/ui/useDraft';
+import { ThreadScreen } from '@/ui/Thread';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BriefTab } from '../brief/BriefTab';
@@ -90,7 +89,6 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
   const workspace = useWorkspace(id, consult, records, clinician);
   const { name, advice, canWrite, sheets, writes, differential, reloadConsultOrders } = workspace;
   const nurseHx = useNurseHxDraft(id);
-  const [chatDraft] = useState(() => keptFor(`chat ${id}`, createComposerDraft));
 
   // The address chooses the tab until the person does.
   const [picked, pick] = useState<Tab>();
@@ -128,7 +126,6 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
           consultationId={id}
           isCompleted={consult.isDone}
           careChannelStatus={consult.channelStatus}
-          draft={chatDraft}
           onActivity={() => differential.scheduleDdxRefresh('chat_activity')}
         />
       ) : (

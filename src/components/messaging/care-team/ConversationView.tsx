@@ -16,9 +16,8 @@ import { Row } from '@/ui/Row';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { Composer, createComposerDraft, Thread, ThreadScreen } from '@/ui/Thread';
+import { Composer, Thread, ThreadScreen } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
-import { keptFor } from '@/ui/useDraft';
 import { useNow } from '@/ui/useNow';
 
 import { canAssignCareTeamThread } from './assignment';
@@ -54,13 +53,6 @@ export function ConversationView({ thread, readAt, staff, onChanged, onBack }: C
     });
   });
   useEffect(() => markRead(), []);
-
-  const reply = (text: string) =>
-    run('reply', () => staffCareTeamApi.reply(id, text), {
-      fail: 'Could not send reply',
-      buzz: 'success',
-      refresh: onChanged,
-    });
 
   const assign = (staffUserId: string) =>
     run('assign', () => staffCareTeamApi.assign(id, staffUserId), {
@@ -103,8 +95,11 @@ export function ConversationView({ thread, readAt, staff, onChanged, onBack }: C
             placeholder="Type your reply…"
             verb="Reply"
             disabled={!online}
-            kept={keptFor(`care team ${id}`, createComposerDraft)}
-            onSend={reply}
+            subject={`care team ${id}`}
+            onSend={(text) => staffCareTeamApi.reply(id, text)}
+            fail="Could not send reply"
+            buzz="success"
+            refresh={onChanged}
           />
         )}
       </Thread>

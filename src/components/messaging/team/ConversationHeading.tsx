@@ -22,7 +22,8 @@ function ColleagueHeading({ chat: { facilityId = '', colleague } }: { chat: Staf
     async () => readDirectory(await staffDirectoryApi.getFacilityStaff(facilityId)),
     { on: 'open' },
   );
-  const { label, tone } = staff?.find(({ id }) => id === colleague.id)?.presence ?? OFFLINE;
+  // One that could not be read isn't "offline".
+  const presence = staff && (staff.find(({ id }) => id === colleague.id)?.presence ?? OFFLINE);
   return (
     <>
       <Avatar name={colleague.name} size={42} />
@@ -32,8 +33,12 @@ function ColleagueHeading({ chat: { facilityId = '', colleague } }: { chat: Staf
         </Text>
         <Row gap="xs" wrap>
           <Caption text={colleague.role} />
-          <Dot tone={tone} />
-          <Caption tone={tone} text={label} />
+          {presence && (
+            <>
+              <Dot tone={presence.tone} />
+              <Caption tone={presence.tone} text={presence.label} />
+            </>
+          )}
         </Row>
       </Stack>
     </>

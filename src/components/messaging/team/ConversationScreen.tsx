@@ -15,10 +15,8 @@ import { ErrorView } from '@/ui/ErrorView';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { StaleBadge } from '@/ui/StaleBadge';
-import { Composer, createComposerDraft, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
+import { Composer, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { keptFor } from '@/ui/useDraft';
 import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 import { Waiting } from '@/ui/Waiting';
@@ -42,19 +40,7 @@ function Conversation({ id }: { id: string }) {
   });
   const { data, error, loading, refresh, update } = thread;
   useReadMark(id, data?.conversation.unreadUpTo, thread.updatedAt);
-  const { run } = useAction();
   const now = useNow(60_000);
-
-  const send = (content: string) =>
-    run('send', () => messagingApi.sendMessage(id, content), {
-      about: data && titleOf(data.conversation),
-      fail: 'Failed to send message',
-      say: toast.info,
-      then: (answer) => {
-        if (isRecord(answer)) update((held) => ({ ...held, messages: withMessage(held.messages, answer, viewerId) }));
-      },
-      refresh,
-    });
 
   if (!data) {
     return (
@@ -98,8 +84,16 @@ function Conversation({ id }: { id: string }) {
         ) : (
           <Composer
             placeholder={`Type a ${isRequest ? 'cross-facility' : 'team'} message...`}
-            kept={keptFor(`staff chat ${id}`, createComposerDraft)}
-            onSend={send}
+            subject={`staff chat ${id}`}
+            onSend={(content) => messagingApi.sendMessage(id, content)}
+            about={titleOf(conversation)}
+            fail="Failed to send message"
+            say={toast.info}
+            then={(answer) => {
+              if (!isRecord(answer)) return;
+              update((held) => ({ ...held, messages: withMessage(held.messages, answer, viewerId) }));
+            }}
+            refresh={refresh}
           />
         )}
       </Thread>

@@ -40,6 +40,20 @@ test('a chat is marked read up to its last message, and keeps a message that cou
   expect(server.requests('POST /messages/conversations/chat-1/read')).toHaveLength(1);
 });
 
+test('a message that was sent once its writer had left is not there to be sent again', async () => {
+  const server = await openScreen('/messages', { as: 'doctor' });
+  await press(/Bisi Adeyemi/);
+  await screen.findByLabelText(FIELD);
+  type(FIELD, 'On my way');
+  const letGo = server.hold('POST /messages/conversations/:id/messages');
+  await press('Send');
+  await press('Back');
+  await act(async () => letGo());
+  await press(/Bisi Adeyemi/);
+  await screen.findByText('On my way');
+  expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
+});
+
 test('a message that comes behind another screen is marked read once somebody sees it', async () => {
   const READ = 'POST /messages/conversations/chat-1/read';
   const server = await openScreen('/messages/chat-1', { as: 'doctor' });
@@ -56,6 +70,15 @@ test('a message that comes behind another screen is marked read once somebody se
   await screen.findByText('He is worse');
   await pass(60);
   expect(server.requests(READ).map(({ body }) => body)).toEqual([{ messageSequence: 4 }]);
+});
+
+test('a colleague whose presence could not be read is not called offline', async () => {
+  const server = new StandIn();
+  server.answer('GET /staff-directory/facility/:id/staff', new Refusal(503, 'Busy'));
+  await openScreen('/messages/chat-1', { as: 'doctor', server });
+  await screen.findByLabelText(FIELD);
+  await pass(1);
+  expect(screen.queryByText('Offline')).toBeNull();
 });
 
 test('a conversation that could not be loaded is not called empty', async () => {
