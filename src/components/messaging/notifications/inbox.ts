@@ -41,10 +41,15 @@ function readNotification(row: Loose): NotificationItem {
   };
 }
 
-export const withMark = ({ items, unread }: Inbox, id: string, isRead: boolean): Inbox => ({
-  items: items.map((item) => (item.id === id ? { ...item, isRead } : item)),
-  unread: Math.max(0, unread + (isRead ? -1 : 1)),
-});
+/** The list may have been read again since the tap: what it says already isn't counted twice. */
+export function withMark(inbox: Inbox, id: string, isRead: boolean): Inbox {
+  const { items, unread } = inbox;
+  if (!items.some((item) => item.id === id && item.isRead !== isRead)) return inbox;
+  return {
+    items: items.map((item) => (item.id === id ? { ...item, isRead } : item)),
+    unread: Math.max(0, unread + (isRead ? -1 : 1)),
+  };
+}
 
 export const withAllRead = ({ items }: Inbox): Inbox => ({
   items: items.map((item) => ({ ...item, isRead: true })),

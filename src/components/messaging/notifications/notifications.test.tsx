@@ -5,14 +5,16 @@ import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press, type } from '../../../../dev/test/app';
 
 describe('the inbox', () => {
-  test('a tap marks a notification read and opens what it points to', async () => {
+  test('a tap opens what a notification points to at once, and marks it read beside', async () => {
     const server = await openScreen('/notifications', { as: 'doctor' });
     await screen.findByText('2 unread');
+    const letGo = server.hold('PATCH /notifications/:id/read');
     await press(/A patient wrote/);
 
     await screen.findByText('Care Team Inbox');
     expect(address()).toBe('/care-team-inbox');
     expect(server.requests('PATCH /notifications/:id/read')).toHaveLength(1);
+    await act(async () => letGo());
   });
 
   test('a notification that leads to a tab leaves one set of tabs', async () => {

@@ -1,5 +1,3 @@
-import { useRef } from 'react';
-
 import { notificationRoute } from '@/components/shell/alerts/notificationRoute';
 import { markNotificationReadDurably, notificationsApi } from '@/core/api/endpoints/notifications';
 import { getErrorMessage } from '@/core/api/errors';
@@ -20,29 +18,25 @@ export function useInbox() {
   const { refresh: refreshBell } = useUnreadCount({ enabled: false });
   const { run } = useAction();
 
-  async function markRead(id: string) {
-    update((now) => withMark(now, id, true));
-    try {
-      const mark = await markNotificationReadDurably(id);
-      if (mark === 'queued') toast.info('Marked read — this will sync when you reconnect.');
-      else void refreshBell();
-    } catch (failure) {
-      update((now) => withMark(now, id, false));
-      toast.error(getErrorMessage(failure, 'Could not mark this notification as read. Please retry.'));
-    }
-  }
-
-  // Where the last tap leads: a former one's mark that is late leads nowhere.
-  const wanted = useRef<string>(undefined);
-  const tap = ({ id, isRead, target }: NotificationItem) => {
-    wanted.current = id;
-    return run(`tap ${id}`, async () => isRead || markRead(id), {
-      isCurrent: () => wanted.current === id,
-      open: () => {
-        const route = notificationRoute(target, role);
-        if (route) openRoute(route);
-      },
+  const markRead = ({ id, headline }: NotificationItem) => {
+    const send = () => {
+      update((now) => withMark(now, id, true));
+      return markNotificationReadDurably(id);
+    };
+    return run(`read ${id}`, send, {
+      about: headline,
+      ok: (mark) => (mark === 'queued' ? { message: 'Marked read — this will sync when you reconnect.' } : null),
+      fail: 'Could not mark this notification as read. Please retry.',
+      refresh: refreshBell,
+      otherwise: () => update((now) => withMark(now, id, false)),
     });
+  };
+
+  /** The place opens whatever becomes of the mark: it may be an emergency. */
+  const tap = (item: NotificationItem) => {
+    if (!item.isRead) void markRead(item);
+    const route = notificationRoute(item.target, role);
+    if (route) openRoute(route);
   };
 
   async function markEach(shown: Inbox, failure: unknown) {
