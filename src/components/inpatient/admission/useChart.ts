@@ -1,5 +1,4 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { isRefusal } from '@/core/api/errors';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import type { ReadResult } from '@/core/data/useReading';
@@ -13,6 +12,7 @@ import { loadFlags } from '../flags/flags';
 import { readMedication } from '../medication/medication';
 import { readNote } from '../notes/note';
 import { loadOrders } from '../orders/orders';
+import { permitted } from '../permitted';
 import { may, type WardAction } from '../rights';
 import { readReviewRequest } from '../tele-review/reviewRequest';
 import { readAdmissionVitals } from '../vitals/reading';
@@ -67,8 +67,7 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
   });
   const reads = [stay, timeline, vitals, meds, notes, reviews, bill, deposits, clearance, orders, flags];
 
-  // The server's no takes the admission away. Its silence doesn't: vitals go on being charted without a signal.
-  const admission = (!isRefusal(stay.error) && stay.data) || null;
+  const admission = permitted(stay) ?? null;
   const blocker = admission ? undefined : stay.error?.message;
   const isWritable = inpatientAdmissionWritable(admission, blocker);
   return {

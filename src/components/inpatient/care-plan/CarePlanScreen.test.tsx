@@ -52,7 +52,7 @@ test("a task is due by the ward's clock, and a hanging directory hides no plan",
   await screen.findByText(/Jan 5, 2027 · 2:30/);
 });
 
-test('a task is assigned, and skipped for a reason; after a failed reload nothing is authored', async () => {
+test('a task is assigned, and skipped for a reason; after a failed reload nothing is authored, and a refused plan is gone', async () => {
   const server = await openPlan('doctor');
   expect(screen.getByRole('button', { name: 'Assign' })).toBeDisabled();
   await tap(/^Bisi Adeyemi/, 'radio');
@@ -71,6 +71,11 @@ test('a task is assigned, and skipped for a reason; after a failed reload nothin
   expect(screen.getByText('Skipped')).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Create task' })).toBeDisabled();
   expect(bodiesOf(server, `POST ${TASKS}/task-1/skip`)).toEqual([{ reason: 'Too tired' }]);
+
+  server.answer(`GET ${TASKS}`, new Refusal(403, 'No longer your patient'));
+  await press('Retry');
+  await screen.findByText('No longer your patient');
+  expect(screen.queryByText('Skipped')).toBeNull();
 });
 
 test('a caregiver charts a resident: vitals survive a failure, tasks are completed, and no dose can be recorded', async () => {

@@ -5,6 +5,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
 
+import { permitted } from '../permitted';
 import { endResidentTask, type TaskEnd, taskEndWords } from '../resident/resident';
 import { StatusCard } from '../StatusCard';
 import { loadResidentPlan } from './carePlan';
@@ -16,13 +17,14 @@ const TONES = { completed: 'success', skipped: 'danger' } as const;
 
 export function ResidentPlan({ resource }: { resource: ResidentResource }) {
   const { careHomeId, residentId } = resource;
-  const plan = useLoad(residentId, () => loadResidentPlan(resource), { fail: NO_PLAN });
+  const read = useLoad(residentId, () => loadResidentPlan(resource), { fail: NO_PLAN });
+  const plan = permitted(read);
   const { run, busy } = useAction();
   const updateResidentTaskStatus = (id: string, end: TaskEnd) =>
     run(`${end}:${id}`, () => endResidentTask(resource, id, end), {
       ...taskEndWords(end),
-      about: plan.data?.name,
-      refresh: plan.reload,
+      about: plan?.name,
+      refresh: read.reload,
     });
   const button = (id: string, end: TaskEnd) => ({
     loading: busy(`${end}:${id}`),
@@ -30,19 +32,19 @@ export function ResidentPlan({ resource }: { resource: ResidentResource }) {
   });
   return (
     <PlanFrame
-      of={plan}
-      plan={plan.data}
+      of={read}
+      plan={plan}
       subject={`care plan ${residentId}`}
       addAddendum={(content) => careHomeApi.addAddendum(careHomeId, residentId, { content })}
     >
-      {plan.data?.tasks.length === 0 && (
+      {plan?.tasks.length === 0 && (
         <EmptyState
           emoji="📋"
           title="No active care plans"
           description="Care-home plan tasks for this resident will appear here."
         />
       )}
-      {plan.data?.tasks.map(
+      {plan?.tasks.map(
         ({ id, title = 'Untitled task', description, status }) =>
           !!id && (
             <StatusCard

@@ -4,6 +4,7 @@ import { hospitalCarePlanViewState } from '@/core/rules/ward/hospitalCarePlan';
 import { inpatientAdmissionWritable } from '@/core/rules/ward/inpatientAdmission';
 import { useAuthStore } from '@/core/session/authStore';
 
+import { permitted } from '../permitted';
 import { may } from '../rights';
 import { loadAdmissionPlan, loadAssignees, readTask } from './carePlan';
 import type { AdmissionResource } from './carePlanResource';
@@ -20,7 +21,7 @@ export function useAdmissionPlan(resource: AdmissionResource) {
   const directory = useLoad(admissionId, () => loadAssignees(admissionId), {
     fail: 'Could not load eligible assignees',
   });
-  const { data: plan } = read;
+  const plan = permitted(read);
   const { data: assignees } = directory;
   const isLoading = read.loading || read.isRevalidating;
   const message = failureOf(read);

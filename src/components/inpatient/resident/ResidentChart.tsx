@@ -2,7 +2,6 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
-import { isRefusal } from '@/core/api/errors';
 import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { useFacilityId } from '@/core/session/useFacilityId';
@@ -14,6 +13,7 @@ import { useRouteParams } from '@/ui/useRouteParams';
 import { AlertStrip } from '../AlertStrip';
 import { ChartPlaceholder } from '../ChartPlaceholder';
 import { PatientScreen } from '../PatientScreen';
+import { permitted } from '../permitted';
 import { readResident, type ResidentIds, type ResidentTabProps } from './resident';
 import { ResidentCare } from './ResidentCare';
 import { ResidentMeds } from './ResidentMeds';
@@ -32,8 +32,7 @@ function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
   const load = async () => readResident(await careHomeApi.resident(careHomeId, residentId));
   const read = useLoad(careHomeId || null, load, { fail: 'Could not load resident' });
   const { error, loading, reload } = read;
-  // The server's no takes the record away; its silence leaves it, with its age.
-  const resident = isRefusal(error) ? undefined : read.data;
+  const resident = permitted(read);
   const failure = careHomeId ? !loading && error?.message : 'No facility is linked to your account.';
   const openCarePlan = () =>
     router.push({
