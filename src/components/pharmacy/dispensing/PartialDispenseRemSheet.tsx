@@ -140,7 +140,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
 }
 
 function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Partial<Line>) => void }) {
-  const { name, prescribedQty, priorDispensedQty, maxQuantity, qty, error, subNote } = line;
+  const { name, dosage, prescribedQty, priorDispensedQty, maxQuantity, qty, error, subNote } = line;
   // Shown as typed until the field is left: with its point swallowed key by key, "1.5" would become 15.
   const [draft, setDraft] = useState<string>();
   const enter = (typed: string | number) => {
@@ -153,7 +153,7 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
     <Card gap="sm" elevation="none">
       <CardHead
         title={name}
-        caption={`Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`}
+        caption={[dosage, `Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`]}
       />
       <Row gap="md">
         <Stepper name={name} value={qty} max={maxQuantity} onChange={enter}>

@@ -5,6 +5,8 @@ import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 export interface PartialDispenseLine {
   name: string;
+  /** Tells two strengths of one medicine apart. */
+  dosage?: string;
   prescribedQty: number;
   priorDispensedQty: number;
   /** What is still open. */
@@ -18,12 +20,12 @@ export const buildProPartialRemLines = (
   medications: (PrescriptionLine & { subNote?: string })[],
   overrides: number[] = [],
 ): PartialDispenseLine[] =>
-  medications.map(({ name, subNote = '', ...line }, place) => {
+  medications.map(({ name, dosage, subNote = '', ...line }, place) => {
     const prescribedQty = Math.max(1, line.prescribedQty);
     const priorDispensedQty = Math.max(0, line.dispensedQty);
     const maxQuantity = Math.max(0, line.remainingQty ?? prescribedQty - priorDispensedQty);
     const qty = within(overrides[place] ?? maxQuantity, maxQuantity);
-    return { name, prescribedQty, priorDispensedQty, maxQuantity, qty, subNote };
+    return { name, dosage, prescribedQty, priorDispensedQty, maxQuantity, qty, subNote };
   });
 
 export function validateProPartialQty(typed: string | number, max: number): { clamped: number; error?: string } {
