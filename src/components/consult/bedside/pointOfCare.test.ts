@@ -4,5 +4,6 @@ test.each([
   ['Positive', 'danger'],
   ['Non-reactive', 'success'],
   ['Reactive', 'danger'],
+  ['HIV negative, syphilis reactive', 'danger'],
   ['Faint line', 'info'],
 ])('a rapid test that says "%s" is marked %s', (result, tone) => expect(pocTone({ type: 'hiv', result })).toBe(tone));

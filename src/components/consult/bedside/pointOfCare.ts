@@ -25,10 +25,13 @@ export const POC_TYPES = [
 
 export const pocTypeLabel = (kind: string): string => POC_TYPES.find(({ value }) => value === kind)?.label ?? kind;
 
-/** Green is for what a test has ruled out. */
+const RULED_OUT = /negative|non-?\s?reactive|\bnormal|not detected/gi;
+
+/** Green is for what a test has ruled out, and for nothing else: "HIV negative, syphilis reactive" is red. */
 export function pocTone({ result = '' }: PointOfCareTest): Tone {
-  if (/negative|non-?\s?reactive|^normal|not detected/i.test(result)) return 'success';
-  return /positive|reactive|detected|high|low|abnormal/i.test(result) ? 'danger' : 'info';
+  const rest = result.replace(RULED_OUT, '');
+  if (/positive|reactive|detected|high|low|abnormal/i.test(rest)) return 'danger';
+  return rest === result ? 'info' : 'success';
 }
 
 /** "High · 14.2 mmol/L · Fasting". */
