@@ -198,7 +198,9 @@ export class Call {
     if (!media || !peer || !former) return;
     const localStream = await media.capture(true);
     if (signal.aborted) return media.release(localStream);
-    this.set({ localStream });
+    this.set({ localStream, isAudioOnly: false });
+    // A doctor who is muted isn't heard for a moment either.
+    this.obeyControls();
     const replace = async (track: MediaStreamTrack) => {
       const sender = peer.getSenders().find((one) => one.track?.kind === track.kind);
       await (sender ? sender.replaceTrack(track) : peer.addTrack(track, localStream));
