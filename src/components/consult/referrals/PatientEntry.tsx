@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -8,7 +6,10 @@ import { Stack } from '@/ui/Stack';
 import { compact } from '@/ui/useFields';
 
 /** Whom a request is about: a registered patient, or, without an id, somebody known by name and phone. */
-export type NamedPatient = HospitalPatientMatch;
+export interface NamedPatient extends HospitalPatientMatch {
+  /** Else it came with the picked patient, and is theirs alone. */
+  isPhoneTyped?: boolean;
+}
 
 export interface KnownPatient {
   patientId?: string;
@@ -39,9 +40,7 @@ interface PatientEntryProps {
 }
 
 export function PatientEntry({ patient, onChange, isKnown, search, unregistered }: PatientEntryProps) {
-  const [picked, setPicked] = useState<NamedPatient | null>(null);
-  // The phone that came with a picked patient is theirs alone.
-  const ownPhone = patient.id && patient.phone === picked?.phone ? '' : patient.phone;
+  const ownPhone = patient.id && !patient.isPhoneTyped ? '' : patient.phone;
   if (isKnown) {
     return (
       <Card elevation="none">
@@ -55,10 +54,7 @@ export function PatientEntry({ patient, onChange, isKnown, search, unregistered 
         <PatientPicker
           {...search}
           chosen={patient.id ? patient : null}
-          onChoose={(hit) => {
-            setPicked(hit);
-            onChange(hit ?? namedPatient({}));
-          }}
+          onChoose={(hit) => onChange(hit ?? namedPatient({}))}
         />
       )}
       {unregistered && (
@@ -68,14 +64,14 @@ export function PatientEntry({ patient, onChange, isKnown, search, unregistered 
             placeholder="e.g. Amina Bello"
             autoCapitalize="words"
             value={patient.name}
-            onChangeText={(name) => onChange({ id: '', name, phone: ownPhone })}
+            onChangeText={(name) => onChange({ ...patient, id: '', name, phone: ownPhone })}
           />
           <Input
             label={unregistered.phone}
             placeholder="+2348012345678"
             keyboardType="phone-pad"
             value={patient.phone}
-            onChangeText={(phone) => onChange({ ...patient, phone })}
+            onChangeText={(phone) => onChange({ ...patient, phone, isPhoneTyped: true })}
           />
         </>
       )}
