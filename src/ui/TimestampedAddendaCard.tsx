@@ -64,7 +64,8 @@ export function TimestampedAddendaCard({
   };
   const send = async () => {
     await onSubmit(typed.trim());
-    setTyped('');
+    // What was typed since is not what was sent.
+    setTyped((now) => (now === typed ? '' : now));
   };
   const save = () =>
     run('save', send, {

@@ -17,6 +17,7 @@ import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 import { useAction } from '@/ui/useAction';
@@ -46,10 +47,11 @@ export function ScheduleScreen() {
   const upcoming = agenda.data?.filter(isUpcoming);
   const listed = (tab === 'all' ? agenda.data : upcoming) ?? [];
 
-  const cancel = (id: string) =>
+  const cancel = ({ id, patientName }: Appointment) =>
     run(id, () => schedulingApi.cancel(id), {
       ok: 'Appointment cancelled',
       fail: 'Could not cancel',
+      about: patientName,
       then: close,
       refresh,
     });
@@ -121,40 +123,42 @@ export function ScheduleScreen() {
       </Columns>
 
       {isBooking && <BookingSheet facilityId={facilityId} refresh={refresh} onClose={() => setBooking(false)} />}
-      <PriorVisitDetailSheet
-        visible={open?.sheet === 'record'}
-        consultationId={open?.appointment.consultationId}
-        onAddendumSaved={refresh}
-        onClose={close}
-      />
-      {open?.sheet === 'reschedule' && (
-        <RescheduleSheet appointment={open.appointment} refresh={refresh} onClose={close} />
-      )}
-      {open?.sheet === 'cancel' && (
-        <ConfirmSheet
-          visible
-          danger
-          title="Cancel appointment"
-          text="Cancel this appointment? The patient will be notified."
-          verb="Cancel appointment"
-          cancel="Keep"
-          busy={busy(open.appointment.id)}
-          onConfirm={() => cancel(open.appointment.id)}
+      <Subject name={open?.appointment.patientName}>
+        <PriorVisitDetailSheet
+          visible={open?.sheet === 'record'}
+          consultationId={open?.appointment.consultationId}
+          onAddendumSaved={refresh}
           onClose={close}
         />
-      )}
-      {open?.sheet === 'addenda' && (
-        <Sheet visible title="Clinic Appointment Addenda" onClose={close}>
-          <TimestampedAddendaCard
-            title="Timestamped Appointment Addenda"
-            addendums={(agenda.data?.find(({ id }) => id === open.appointment.id) ?? open.appointment).addendums}
-            canAdd={canAddAddenda}
-            subject={`appointment ${open.appointment.id}`}
-            refresh={refresh}
-            onSubmit={(content) => addAddendum(open.appointment, content)}
+        {open?.sheet === 'reschedule' && (
+          <RescheduleSheet appointment={open.appointment} refresh={refresh} onClose={close} />
+        )}
+        {open?.sheet === 'cancel' && (
+          <ConfirmSheet
+            visible
+            danger
+            title="Cancel appointment"
+            text="Cancel this appointment? The patient will be notified."
+            verb="Cancel appointment"
+            cancel="Keep"
+            busy={busy(open.appointment.id)}
+            onConfirm={() => cancel(open.appointment)}
+            onClose={close}
           />
-        </Sheet>
-      )}
+        )}
+        {open?.sheet === 'addenda' && (
+          <Sheet visible title="Clinic Appointment Addenda" onClose={close}>
+            <TimestampedAddendaCard
+              title="Timestamped Appointment Addenda"
+              addendums={(agenda.data?.find(({ id }) => id === open.appointment.id) ?? open.appointment).addendums}
+              canAdd={canAddAddenda}
+              subject={`appointment ${open.appointment.id}`}
+              refresh={refresh}
+              onSubmit={(content) => addAddendum(open.appointment, content)}
+            />
+          </Sheet>
+        )}
+      </Subject>
     </Screen>
   );
 }

@@ -84,18 +84,27 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   const { run, busy } = useAction();
 
   const settingsOver = (stored: Partial<CareStationConfig> = {}) => {
-    const usualRoles = Object.keys(startsAsLaboratory ? LAB_CARE_STATION_ROLE_OPTIONS : roles);
+    const {
+      enabled = true,
+      assistedIntakeEnabled = true,
+      enabledRoles = Object.keys(startsAsLaboratory ? LAB_CARE_STATION_ROLE_OPTIONS : roles),
+    } = stored;
     return {
-      enabled: edits.enabled ?? stored.enabled ?? true,
-      // The console has no switch for assisted intake, and always saves it as on.
-      assistedIntakeEnabled: !isRecordFace || (edits.assisted ?? stored.assistedIntakeEnabled ?? true),
+      enabled: edits.enabled ?? enabled,
+      assistedIntakeEnabled: edits.assisted ?? assistedIntakeEnabled,
       enabledRoles: Object.entries(edits.roles ?? {}).reduce(
         (chosen, [role, isOn]) => withChoice(chosen, role, isOn),
-        stored.enabledRoles ?? usualRoles,
+        enabledRoles,
       ),
     };
   };
   const { enabled, assistedIntakeEnabled, enabledRoles } = settingsOver(config.data);
+  const switchRole = (role: string, isOn: boolean) =>
+    change({
+      roles: { ...edits.roles, [role]: isOn },
+      // The console has no switch of its own for assisted intake: who gives it to a role there wants it on.
+      ...(isOn && !isRecordFace && { assisted: true }),
+    });
 
   // All of it is stored at once: a role that was taken away meanwhile must not come back with a new PIN.
   const send = async () => {
@@ -133,7 +142,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
               key={role}
               title={label}
               isOn={enabledRoles.includes(role)}
-              onChange={(isOn) => change({ roles: { ...edits.roles, [role]: isOn } })}
+              onChange={(isOn) => switchRole(role, isOn)}
             />
           ))}
           <Input
