@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 
+import { isUnanswered } from '@/core/api/errors';
+
 import { atLeast } from './atLeast';
 import { briefly } from './briefly';
 import { Button, type ButtonVariant } from './Button';
@@ -66,6 +68,11 @@ interface FormSheetProps<Name extends string, Answer> extends Omit<ActionWords<A
   closesWhileSending?: boolean;
   /** Where such a sheet is only mounted while it is open: whom it is about, so that a failure brings back what was typed. */
   draft?: string;
+  /**
+   * What shows that it has arrived, where the same may rightly be sent twice, such as a balance or a stock: once that has
+   * changed after a try without an answer, the fields that `empties` do so, and nobody sends it again unawares.
+   */
+  seen?: (values: Values<Name>) => unknown;
   /** What it changes, such as `refill 7`: while that is under way, another opening gives no second go. */
   thing?: string;
   /** More than fields can show, above the buttons. */
@@ -104,6 +111,13 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     if (visible) setWasTried(false);
     if (visible) setOpened(now);
   }
+  const seenOf = (of: typeof values) => JSON.stringify(props.seen?.(of));
+  const [lost, setLost] = useState<{ values: typeof values; typed: typeof typed; seen: string }>();
+  if (lost && seenOf(lost.values) !== lost.seen) {
+    const arrived = fields.filter(({ name, ifChanged }) => ifChanged === 'empties' && typed[name] === lost.typed[name]);
+    setLost(undefined);
+    setTyped({ ...typed, ...Object.fromEntries(arrived.map(({ name }) => [name, undefined])) });
+  }
   const onShow = useRef<number>(undefined);
   useEffect(() => {
     onShow.current = visible ? opening : undefined;
@@ -135,10 +149,15 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
     setWasTried(true);
     if (asked.some(faultOf)) return showFirstError();
     setSent({ opening, typed });
+    const seen = seenOf(values);
     void run(opening, sendKept, {
       ...props,
       about: props.about ?? subject ?? title,
       check: () => check?.(values),
+      otherwise: (failure) => {
+        if (isUnanswered(failure)) setLost({ values, typed, seen });
+        return props.otherwise?.(failure);
+      },
       then: async (answer) => {
         await briefly(() => then?.(answer));
         // What was typed since is not what was sent.

@@ -184,6 +184,24 @@ describe('the console', () => {
     expect(screen.getByRole('switch', { name: 'Quenmara Central cover' })).not.toBeChecked();
   });
 
+  test('assisted intake that was switched off stays off with a new exit PIN, until a role is given it', async () => {
+    const server = new StandIn();
+    server.answer('GET /admin/facilities/fac-2/care-station-config', {
+      assistedIntakeEnabled: false,
+      enabledRoles: [],
+    });
+    await openScreen('/facility-console', { as: 'clinic_admin', server });
+    await screen.findByLabelText('4-Digit Station Exit PIN');
+    type('4-Digit Station Exit PIN', '4821');
+    await tap('Save Care Station Settings');
+    await flip('Nurse Assisted Intake');
+    await tap('Save Care Station Settings');
+    expect(bodiesOf(server, 'PUT /admin/facilities/fac-2/care-station-config')).toMatchObject([
+      { assistedIntakeEnabled: false, enabledRoles: [] },
+      { assistedIntakeEnabled: true, enabledRoles: ['nurse'] },
+    ]);
+  });
+
   test('a support mode outlives a slow reading from before it was chosen', async () => {
     const server = new StandIn();
     const letGo = server.hold('GET /facilities/fac-2/profile');
@@ -328,6 +346,28 @@ describe('money', () => {
     expect(valueOf('Repayment amount (₦)')).toBe('');
   });
 
+  test('a debt that arrived without an answer is not recorded again, and an equal second one is', async () => {
+    const server = await openScreen('/facility/credit-book', { as: 'hospital_admin' });
+    const mend = server.lose('POST /pos/debtors');
+    const letGo = server.hold('GET /pos/debtors');
+    await tap('+ Credit');
+    type('Customer / Patient Name', 'Ada Obi');
+    type('Customer Phone', '08031234567');
+    type('Credit Amount (₦)', '2500');
+    await tap('Create Credit Account');
+    expect(said()).toBe('This may have been recorded. Check the credit book before trying again.');
+    await pass(11);
+    await tap('Create Credit Account');
+    await act(async () => (mend(), letGo()));
+    await screen.findByText('On the credit book · Ada Obi · ₦2,500 · Deferred clinical balance');
+    type('Credit Amount (₦)', '2500');
+    await tap('Create Credit Account');
+    const [first, again, second] = server
+      .requests('POST /pos/debtors')
+      .map(({ headers }) => headers['idempotency-key']);
+    expect([again === first, second === first]).toEqual([true, false]);
+  });
+
   test("the facility that one person chose is not the next one's", async () => {
     await openScreen('/facility/wallet', { as: 'admin' });
     await tap(/Hope Clinic/);
@@ -351,9 +391,16 @@ test.each([
   expect((await screen.findAllByText('One')).length).toBeLessThan(40);
 });
 
-test('a lot cannot go below nothing, and a correction keeps its sign', async () => {
+test('a lot cannot go below nothing, and a correction keeps its sign and its lot', async () => {
   await openScreen('/facility/stock-count', { as: 'hospital_admin' });
+  await tap(/Syringes/);
+  type('Delta (positive = add, negative = remove)', '7');
+  await tap('Cancel');
+  await tap(/Syringes/);
+  expect(valueOf('Delta (positive = add, negative = remove)')).toBe('7');
+  await tap('Cancel');
   await tap(/Normal saline/);
+  expect(valueOf('Delta (positive = add, negative = remove)')).toBe('');
   type('Delta (positive = add, negative = remove)', '-5');
   type('Reason (required)', 'Count');
   await tap('Apply Adjustment');

@@ -13,7 +13,13 @@ import { loadLots, readDelta, type InventoryLot } from './lots';
 import { RegisterScreen } from './RegisterScreen';
 
 export function StockCountScreen() {
+  // A closed sheet keeps what was typed for its own lot, never for the next one.
   const [selectedId, setSelectedId] = useState<string>();
+  const [isOpen, setOpen] = useState(false);
+  const select = (id: string) => {
+    setSelectedId(id);
+    setOpen(true);
+  };
   return (
     <RegisterScreen
       title="Stock Count"
@@ -23,26 +29,28 @@ export function StockCountScreen() {
       searched={({ name, batchNumber }) => [name, batchNumber]}
       empty={{ title: 'No lots', description: 'No inventory lots found for this facility.' }}
       renderItem={({ item: { id, name, balance, batchNumber, expiry, isArchived } }) => (
-        <Card onPress={() => setSelectedId(id)}>
+        <Card onPress={() => select(id)}>
           <CardHead title={name} caption={dots(balance, batchNumber, expiry && `exp ${expiry}`)}>
             {isArchived && <StatusBadge label="Archived" tone="danger" />}
           </CardHead>
         </Card>
       )}
     >
-      {(lots) => (
-        <AdjustmentSheet
-          lot={lots.data?.find(({ id }) => id === selectedId)}
-          refresh={lots.refresh}
-          onClose={() => setSelectedId(undefined)}
-        />
-      )}
+      {({ data, refresh }) => {
+        const lot = data?.find(({ id }) => id === selectedId);
+        return (
+          lot && (
+            <AdjustmentSheet key={lot.id} visible={isOpen} lot={lot} refresh={refresh} onClose={() => setOpen(false)} />
+          )
+        );
+      }}
     </RegisterScreen>
   );
 }
 
 interface AdjustmentSheetProps {
-  lot?: InventoryLot;
+  visible: boolean;
+  lot: InventoryLot;
   refresh: () => unknown;
   onClose: () => void;
 }
@@ -50,16 +58,13 @@ interface AdjustmentSheetProps {
 const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
   <FormSheet
     {...sheet}
-    visible={!!lot}
     keepsDraft
     title="Adjust Stock"
     above={
-      lot && (
-        <>
-          <Text variant="heading">{lot.name}</Text>
-          <Field label="Current balance" value={dots(lot.balance, lot.batchNumber && `Batch ${lot.batchNumber}`)} />
-        </>
-      )
+      <>
+        <Text variant="heading">{lot.name}</Text>
+        <Field label="Current balance" value={dots(lot.balance, lot.batchNumber && `Batch ${lot.batchNumber}`)} />
+      </>
     }
     fields={[
       {
@@ -67,6 +72,7 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
         label: 'Delta (positive = add, negative = remove)',
         placeholder: 'e.g. -5 or +10',
         keyboardType: 'numeric',
+        ifChanged: 'empties',
       },
       { name: 'reason', label: 'Reason (required)', placeholder: 'e.g. stock count correction' },
     ]}
@@ -76,9 +82,10 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
     submit="Apply Adjustment"
     send={async (typed) => {
       const delta = readDelta(typed.delta);
-      await procurementApi.adjustLot(lot?.id ?? '', { delta, reason: typed.reason.trim() });
+      await procurementApi.adjustLot(lot.id, { delta, reason: typed.reason.trim() }, lot.quantity);
       return delta;
     }}
+    seen={() => lot.quantity}
     ok={(delta) => `Stock adjusted by ${delta > 0 ? '+' : ''}${delta}`}
     refusals={{ 409: 'Insufficient stock for that adjustment' }}
     fail="Adjustment failed"

@@ -21,6 +21,11 @@ interface NewDebtorSheetProps {
 /** A credit account that no order or sale has opened. */
 export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtorSheetProps) {
   const facilityType = useAuthStore(({ user }) => user?.facilityType || undefined);
+  const accountOf = (phone: string) =>
+    debtors.filter(
+      ({ customerPhone }) =>
+        isValidPhone(normalizePhone(phone)) && normalizePhone(customerPhone) === normalizePhone(phone),
+    );
   return (
     <FormSheet
       {...sheet}
@@ -28,7 +33,13 @@ export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtor
       fields={[
         { name: 'name', label: 'Customer / Patient Name', placeholder: 'Full name' },
         { name: 'phone', label: 'Customer Phone', placeholder: '+23480…', keyboardType: 'phone-pad' },
-        { name: 'amount', label: 'Credit Amount (₦)', placeholder: '0', keyboardType: 'numeric' },
+        {
+          name: 'amount',
+          label: 'Credit Amount (₦)',
+          placeholder: '0',
+          keyboardType: 'numeric',
+          ifChanged: 'empties',
+        },
         { name: 'item', label: 'Service / Item Description', placeholder: 'e.g. Obstetric Ultrasound' },
         { name: 'dueDate', label: 'Due Date (optional, YYYY-MM-DD)', placeholder: '2026-12-01' },
       ]}
@@ -37,42 +48,37 @@ export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtor
       }
       submit="Create Credit Account"
       send={({ name, phone, amount, item, dueDate }) =>
-        posApi.createDebtor({
-          facilityId,
-          facilityType,
-          sourceType: 'manual',
-          customerName: name.trim(),
-          customerPhone: phone.trim(),
-          creditAmount: amountOf(amount),
-          dueDate: dueDate.trim() || undefined,
-          items: [
-            {
-              name: item.trim() || 'Deferred clinical balance',
-              quantity: 1,
-              unitPrice: amountOf(amount),
-              date: new Date().toISOString().slice(0, 10),
-            },
-          ],
-        })
+        posApi.createDebtor(
+          {
+            facilityId,
+            facilityType,
+            sourceType: 'manual',
+            customerName: name.trim(),
+            customerPhone: phone.trim(),
+            creditAmount: amountOf(amount),
+            dueDate: dueDate.trim() || undefined,
+            items: [
+              {
+                name: item.trim() || 'Deferred clinical balance',
+                quantity: 1,
+                unitPrice: amountOf(amount),
+                date: new Date().toISOString().slice(0, 10),
+              },
+            ],
+          },
+          accountOf(phone),
+        )
       }
+      seen={({ phone }) => accountOf(phone)}
       ok="Credit ledger entry created"
       {...mayBeRecorded('the credit book', 'Could not create credit ledger entry')}
       buzz="success"
     >
       {/* After a lost answer, this is where the person sees that it has arrived. */}
       {({ phone }) =>
-        debtors
-          .filter(
-            ({ customerPhone }) =>
-              isValidPhone(normalizePhone(phone)) && normalizePhone(customerPhone) === normalizePhone(phone),
-          )
-          .map(({ id, customerName, outstanding, items }) => (
-            <Caption
-              key={id}
-              text={dots('On the credit book', customerName, naira(outstanding), items)}
-              tone="warning"
-            />
-          ))
+        accountOf(phone).map(({ id, customerName, outstanding, items }) => (
+          <Caption key={id} text={dots('On the credit book', customerName, naira(outstanding), items)} tone="warning" />
+        ))
       }
     </FormSheet>
   );

@@ -1,6 +1,3 @@
-import { useState } from 'react';
-
-import { isUnanswered } from '@/core/api/errors';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/useFields';
@@ -8,71 +5,65 @@ import { compact } from '@/ui/useFields';
 import { amountOf, faultOfExpiry } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 
-export function RestockSheet({ item, store, refresh, onClose }: ItemSheetProps) {
-  const { quantity: stock } = item;
-  // Tells a second, equal delivery from a second try of the first.
-  const [from, setFrom] = useState(stock);
-  const [lostAt, setLostAt] = useState<number>();
-  // Where no answer came and the stock has changed since, the delivery has arrived: the form starts over.
-  if (lostAt !== undefined && lostAt !== stock) {
-    setLostAt(undefined);
-    setFrom(stock);
-  }
-  return (
-    <FormSheet
-      key={from}
-      visible
-      onClose={onClose}
-      title="Restock Inventory"
-      above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
-      fields={[
-        { name: 'quantity', label: 'Quantity to add *', placeholder: 'e.g. 20', keyboardType: 'numeric' },
-        { name: 'supplier', ifChanged: 'stays', label: 'Supplier', placeholder: 'Supplier name' },
-        { name: 'batchNumber', ifChanged: 'stays', label: 'Batch number', placeholder: 'BAT-...' },
-        { name: 'expiryDate', ifChanged: 'stays', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31' },
+export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) => (
+  <FormSheet
+    visible
+    onClose={onClose}
+    title="Restock Inventory"
+    above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
+    fields={[
+      {
+        name: 'quantity',
+        label: 'Quantity to add *',
+        placeholder: 'e.g. 20',
+        keyboardType: 'numeric',
+        ifChanged: 'empties',
+      },
+      { name: 'supplier', ifChanged: 'stays', label: 'Supplier', placeholder: 'Supplier name' },
+      { name: 'batchNumber', ifChanged: 'stays', label: 'Batch number', placeholder: 'BAT-...' },
+      { name: 'expiryDate', ifChanged: 'stays', label: 'Expiry (YYYY-MM-DD)', placeholder: '2028-12-31' },
+      {
+        name: 'costPrice',
+        ifChanged: 'stays',
+        label: 'Cost price (₦)',
+        placeholder: '0',
+        keyboardType: 'numeric',
+        half: true,
+      },
+      { name: 'invoiceRef', label: 'Invoice ref', placeholder: 'INV-001', half: true },
+      { name: 'notes', label: 'Notes', placeholder: 'Delivery / lot notes' },
+    ]}
+    // What this delivery brings is not what a colleague's has brought meanwhile.
+    initial={{
+      supplier: item.supplier,
+      batchNumber: item.batchNumber,
+      expiryDate: item.expiryDate?.slice(0, 10),
+      costPrice: item.costPrice?.toString(),
+    }}
+    submit="Confirm Restock"
+    check={({ quantity, costPrice, expiryDate }) =>
+      !wholeOf(quantity)
+        ? 'Enter a positive restock quantity'
+        : readNumber(costPrice) === UNREADABLE
+          ? 'Enter a valid non-negative cost price'
+          : faultOfExpiry(expiryDate)
+    }
+    send={({ quantity, costPrice, ...texts }) =>
+      store.restock(
+        item.id,
         {
-          name: 'costPrice',
-          ifChanged: 'stays',
-          label: 'Cost price (₦)',
-          placeholder: '0',
-          keyboardType: 'numeric',
-          half: true,
+          quantity: wholeOf(quantity),
+          ...compact(texts),
+          costPrice: valueOf(readNumber(costPrice)),
         },
-        { name: 'invoiceRef', label: 'Invoice ref', placeholder: 'INV-001', half: true },
-        { name: 'notes', label: 'Notes', placeholder: 'Delivery / lot notes' },
-      ]}
-      // What this delivery brings is not what a colleague's has brought meanwhile.
-      initial={{
-        supplier: item.supplier,
-        batchNumber: item.batchNumber,
-        expiryDate: item.expiryDate?.slice(0, 10),
-        costPrice: item.costPrice?.toString(),
-      }}
-      submit="Confirm Restock"
-      check={({ quantity, costPrice, expiryDate }) =>
-        !wholeOf(quantity)
-          ? 'Enter a positive restock quantity'
-          : readNumber(costPrice) === UNREADABLE
-            ? 'Enter a valid non-negative cost price'
-            : faultOfExpiry(expiryDate)
-      }
-      send={({ quantity, costPrice, ...texts }) =>
-        store.restock(
-          item.id,
-          {
-            quantity: wholeOf(quantity),
-            ...compact(texts),
-            costPrice: valueOf(readNumber(costPrice)),
-          },
-          from,
-        )
-      }
-      ok={`Restocked ${item.name}`}
-      fail="Restock failed"
-      refresh={refresh}
-      otherwise={(failure) => setLostAt(isUnanswered(failure) ? stock : undefined)}
-    />
-  );
-}
+        item.quantity,
+      )
+    }
+    ok={`Restocked ${item.name}`}
+    fail="Restock failed"
+    refresh={refresh}
+    seen={() => item.quantity}
+  />
+);
 
 const wholeOf = (typed: string): number => Math.trunc(valueOf(readNumber(typed)) ?? 0);

@@ -53,7 +53,9 @@ export const posApi = {
   bulkImportInventory: (items: ImportedItem[]) => apiClient.post('/pos/inventory/bulk-import', { items }),
 
   listDebtors: (query?: Query) => apiClient.get('/pos/debtors', query),
-  createDebtor: (debtor: NewDebtor) => apiClient.post('/pos/debtors', debtor),
+  /** The same once more is another debt when more is on the customer's `account` by then. */
+  createDebtor: (debtor: NewDebtor, account: unknown) =>
+    apiClient.post('/pos/debtors', debtor, { compared: [debtor, account] }),
   /** The same amount again is another repayment once less is `owed`. */
   recordDebtorPayment: (debtorId: Id, payment: DebtorPayment, owed: number) =>
     apiClient.post(path`/pos/debtors/${debtorId}/payments`, payment, { compared: [payment, owed] }),
