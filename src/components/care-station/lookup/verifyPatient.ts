@@ -7,7 +7,7 @@ import {
   verificationOf,
   type Proof,
 } from '@/components/patient-identity/verification/proof';
-import { isRefusal } from '@/core/api/errors';
+import { getErrorCode } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { personName } from '@/core/rules/names';
 import type { LookupMethod } from '@/core/rules/identity/verification';
@@ -60,8 +60,9 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
       opening && openWalkInSessionForPatient(station, opening, enquiry, { byPatient: mode === 'kiosk' }),
     otherwise: (failure) => {
       haptic.error();
-      // The server takes this proof no longer: the next must be a new one.
-      if (isRefusal(failure)) station.set((now) => ({ lookup: now.lookup && { ...now.lookup, verified: undefined } }));
+      // It takes this proof no longer. Whatever else it refuses, such as an age, can be put right without a new one.
+      if (getErrorCode(failure) === 'LOOKUP_VERIFICATION_REQUIRED')
+        station.set((now) => ({ lookup: now.lookup && { ...now.lookup, verified: undefined } }));
     },
   });
 }

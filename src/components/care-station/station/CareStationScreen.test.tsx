@@ -251,9 +251,9 @@ describe('on a staff phone', () => {
     const server = await openScreen('/care-station?phone=08035550102', { as: 'nurse' });
     await press('Look Up / Link Patient Account');
     await fill('SMS OTP Code', '123456');
-    server.answer(CREATE, new Refusal(503, 'Busy'));
+    server.answer(CREATE, new Refusal(422, 'Check the age'));
     await press('Verify & Open Patient Session');
-    await screen.findByText('Busy');
+    await screen.findByText('Check the age');
     server.answer(CREATE, {});
     await press('Verify & Open Patient Session');
     await screen.findByText('The visit could not be opened. Please try again.');

@@ -26,12 +26,13 @@ export async function sendWalkIn(
   { isSent }: { isSent: boolean },
 ): Promise<SentWalkIn> {
   const stayInHand = inOneHand();
-  const areVitalsSaved = await vitals.saveUnsaved().then(
-    () => true,
-    () => false,
-  );
-  stayInHand();
-  const isHistorySaved = !history.isTyped || (await submitHistory(sessionId, history, vitals.tests));
+  const [areVitalsSaved, isHistorySaved] = await Promise.all([
+    vitals.saveUnsaved().then(
+      () => true,
+      () => false,
+    ),
+    !history.isUnsaved || submitHistory(sessionId, history, vitals.tests),
+  ]);
   stayInHand();
   const { hxNotes, hxAnythingElse } = history.values;
   const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });

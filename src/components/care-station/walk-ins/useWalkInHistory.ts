@@ -14,7 +14,7 @@ export function useWalkInHistory(sessionId: string) {
   const [stillAsked, setStillAsked] = useState<string[]>([]);
   // What the nurse has marked or unmarked stays so, whatever the server says on her return.
   const [ownMarks, setOwnMarks] = useState<Record<string, boolean>>({});
-  const [wasSubmitted, setSubmitted] = useState(false);
+  const [submitted, setSubmitted] = useState<string>();
 
   const status = useLoad(sessionId, async () => {
     const answer = fieldsOf(await intakeApi.getStatus(sessionId));
@@ -25,6 +25,9 @@ export function useWalkInHistory(sessionId: string) {
 
   const missingDomains = [...new Set([...stillAsked, ...Object.keys(ownMarks)])].filter((key) => ownMarks[key] ?? true);
   const values = { ...typed, hxMissingDomains: HX_DOMAINS.filter((domain) => missingDomains.includes(domain)) };
+
+  const held = JSON.stringify([typed, missingDomains]);
+  const isTyped = hasContent(typed) || missingDomains.length > 0;
 
   const change = ({ hxMissingDomains: marked, ...changed }: Partial<NurseHxValues>) => {
     setTyped((now) => ({ ...now, ...changed }));
@@ -37,9 +40,10 @@ export function useWalkInHistory(sessionId: string) {
     change,
     /** With those of the server's that have no chip. */
     missingDomains,
-    isTyped: hasContent(typed) || missingDomains.length > 0,
-    isComplete: wasSubmitted || status.data === true,
-    markSubmitted: () => setSubmitted(true),
+    isTyped,
+    isUnsaved: isTyped && held !== submitted,
+    isComplete: submitted !== undefined || status.data === true,
+    markSubmitted: () => setSubmitted(held),
   };
 }
 

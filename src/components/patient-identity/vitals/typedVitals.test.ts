@@ -8,6 +8,7 @@ it.each([
   ['90/', true],
   ['12o/80', false],
   ['120/80/60', false],
+  ['12080', false],
   ['high', false],
 ])('takes %j for a blood pressure: %s', (bp, isOne) => {
   expect(unreadableVital([BEDSIDE_FIELDS.bp], { bp }) === undefined).toBe(isOne);

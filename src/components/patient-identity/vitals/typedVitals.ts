@@ -36,4 +36,4 @@ export function unreadableVital<Name extends string>(
 }
 
 /** One side may be missing: the lower one can't always be heard. */
-const isPressureText = (text = ''): boolean => /^(\d*\s*\/\s*\d*|\d*)$/.test(text.trim());
+const isPressureText = (text = ''): boolean => /^\d{0,3}(\s*\/\s*\d{0,3})?$/.test(text.trim());
