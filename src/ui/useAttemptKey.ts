@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { isRefusal, isUnanswered } from '@/core/api/errors';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 
+import { keptFor } from './useDraft';
+
 type Keep = 'never' | 'any-failure' | 'no-refusal' | 'no-answer';
 
 /**
@@ -10,13 +12,14 @@ type Keep = 'never' | 'any-failure' | 'no-refusal' | 'no-answer';
  * where more than the body tells a second try from a new write. A failed one that is tried again unchanged goes out under
  * its former key: after any failure (for money), after any but a refusal, only where it may have arrived, or never. It is
  * forgotten after success, and once something else was sent: "A lost, B sent, A again" is a new order. It is kept as long
- * as the component that calls this: where a sheet's content goes with the sheet, call it above.
+ * as the component that calls this, or with a subject as long as its drafts are.
  *
  *     const attempt = useAttemptKey('payment', 'any-failure');
  *     run('pay', () => attempt([orderId, body], (key) => labApi.pay(orderId, body, key)));
  */
-export function useAttemptKey(prefix: string, keep: Keep) {
-  const [attempt] = useState(() => attemptKeys(prefix, keep));
+export function useAttemptKey(prefix: string, keep: Keep, subject?: string) {
+  const make = () => attemptKeys(prefix, keep);
+  const [attempt] = useState(() => (subject ? keptFor(`${prefix} keys ${subject}`, make) : make()));
   return attempt;
 }
 

@@ -1,4 +1,6 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
+
+import { useDraft } from './useDraft';
 
 /**
  * What is typed into a form, by field name.
@@ -8,7 +10,18 @@ import { useState } from 'react';
  *     <Choices label="Role" options={ROLES} {...bindChoice('role')} />
  */
 export function useFields<Name extends string>(initial: Record<Name, string> | (() => Record<Name, string>)) {
-  const [fields, setFields] = useState(initial);
+  return formOf(useState(initial), initial);
+}
+
+/** The same for what is there again when the person comes back to its subject, as with `useDraft`. */
+export function useDraftFields<Name extends string>(subject: string, blank: Record<Name, string>) {
+  return formOf(useDraft(subject, blank), blank);
+}
+
+function formOf<Name extends string>(
+  [fields, setFields]: [Record<Name, string>, Dispatch<SetStateAction<Record<Name, string>>>],
+  initial: Record<Name, string> | (() => Record<Name, string>),
+) {
   const set = (name: Name, text: string) => setFields((now) => ({ ...now, [name]: text }));
   const bind = (name: Name) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
   const bindChoice = (name: Name) => ({ value: fields[name], onChange: (value: string) => set(name, value) });

@@ -157,6 +157,13 @@ test('an order counts once the server shows it under this admission, and keeps i
   type('Tests', 'U&E');
   await press('Create order');
   await screen.findByText('The server did not confirm a persisted order for this admission');
+
+  // The doctor looks into another chart, comes back and presses again.
+  await act(async () => router.setParams({ id: 'adm-2' }));
+  await tap(/^Orders/, 'tab');
+  expect(screen.getByLabelText('Order instructions')).toHaveDisplayValue('');
+  await act(async () => router.setParams({ id: 'adm-1' }));
+  await tap(/^Orders/, 'tab');
   await press('Create order');
   await press('STAT');
   server.answer(`POST ${ORDERS}`, { order: { ...order, admissionId: 'adm-1' }, idempotent: false });
@@ -199,12 +206,15 @@ test('abnormal results are told however the laboratory spells them, and can be c
 test('a midwife has no orders, and raises and resolves flags, which stay in sight when a refresh fails', async () => {
   const server = await openChart('midwife', 'Flags');
   expect(screen.queryByRole('tab', { name: /^Orders/ })).toBeNull();
+  const letGo = server.hold('PATCH /attention-flags/:id/resolve');
   await press('Resolve');
+  type('Reason', 'Wanders');
+  const create = screen.getByRole('button', { name: 'Create attention flag' });
+  expect(create).toBeEnabled();
+  await act(async () => letGo());
   await screen.findByRole('tab', { name: 'Flags' });
 
   server.answer('GET /attention-flags/admissions/adm-1', new Refusal(500, 'Down'));
-  type('Reason', 'Wanders');
-  const create = screen.getByRole('button', { name: 'Create attention flag' });
   await act(async () => [create, create].forEach((button) => void fireEvent.press(button)));
   await screen.findByText('Could not refresh attention flags. Showing the last loaded data.');
   expect(screen.getByText('Wanders')).toBeOnTheScreen();

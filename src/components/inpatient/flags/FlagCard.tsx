@@ -8,7 +8,7 @@ import type { AttentionFlag } from './flags';
 interface FlagCardProps {
   flag: AttentionFlag;
   /** The button of an open flag, where flags can be resolved. */
-  resolve: Pick<ButtonProps, 'loading' | 'disabled' | 'onPress'> | false;
+  resolve: Pick<ButtonProps, 'loading' | 'onPress'> | false;
 }
 
 export const FlagCard = ({ flag, resolve }: FlagCardProps) => (

@@ -9,31 +9,37 @@ import { Column } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 import { useAttemptKey } from '@/ui/useAttemptKey';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
 import { readFlag } from './flags';
 
 const PRIORITIES = choicesOf(['low', 'medium', 'high']);
 
-/** `isHeldUp`: while a flag is being resolved. */
-export function FlagForm({ chart, isHeldUp }: { chart: Chart; isHeldUp: boolean }) {
+const BLANK = { reason: '', priority: 'medium' };
+
+export function FlagForm({ chart }: { chart: Chart }) {
   const { flags, isWritable, admissionId } = chart;
-  const { fields, bind, bindChoice, reset } = useFields({ reason: '', priority: 'medium' });
-  const { run, busy } = useAction();
-  const attempt = useAttemptKey('attention-flag', 'any-failure');
+  const subject = `attention flag ${admissionId}`;
+  const { fields, bind, bindChoice, reset } = useDraftFields(subject, BLANK);
+  const { run, busy } = useAction({ thing: subject });
+  const attempt = useAttemptKey('attention-flag', 'any-failure', admissionId);
   if (!isWritable || !flags.data) return null;
 
   const body = { reason: fields.reason.trim(), priority: fields.priority };
+  const send = async () => {
+    const answer = await attempt(body, (key) => attentionFlagsApi.create(admissionId, body, key));
+    reset();
+    return answer;
+  };
   const createAttentionFlag = () =>
-    run('create', () => attempt(body, (key) => attentionFlagsApi.create(admissionId, body, key)), {
+    run('create', send, {
       check: () => validateAttentionFlagReason(body.reason),
       ok: 'Attention flag created',
       fail: 'Could not create attention flag',
       then: (answer) => {
         const flag = readFlag(answer, chart);
         if (flag) flags.update((held) => [flag, ...held.filter(({ id }) => id !== flag.id)]);
-        reset();
       },
       refresh: flags.reload,
     });
@@ -51,12 +57,7 @@ export function FlagForm({ chart, isHeldUp }: { chart: Chart; isHeldUp: boolean 
           {...bind('reason')}
         />
         <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
-        <Button
-          label="Create attention flag"
-          loading={busy()}
-          disabled={isHeldUp || !body.reason}
-          onPress={createAttentionFlag}
-        />
+        <Button label="Create attention flag" loading={busy()} disabled={!body.reason} onPress={createAttentionFlag} />
       </Card>
     </Column>
   );

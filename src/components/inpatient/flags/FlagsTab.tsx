@@ -17,7 +17,7 @@ const NO_FLAGS = {
 
 export function FlagsTab({ chart }: { chart: Chart }) {
   const { flags, isWritable } = chart;
-  const { run, busy } = useAction({ exclusive: true });
+  const { run, busy } = useAction();
   const resolveAttentionFlag = ({ id }: AttentionFlag) =>
     run(id, async () => readFlag(await attentionFlagsApi.resolve(id), chart), {
       check: () => !isWritable && NOT_WRITABLE,
@@ -29,16 +29,14 @@ export function FlagsTab({ chart }: { chart: Chart }) {
     });
   return (
     <Columns>
-      <FlagForm chart={chart} isHeldUp={busy()} />
+      <FlagForm chart={chart} />
       <Column>
         <RefreshedList title="Attention flags" of={flags} empty={NO_FLAGS}>
           {flags.data?.map((flag) => (
             <FlagCard
               key={flag.id}
               flag={flag}
-              resolve={
-                isWritable && { loading: busy(flag.id), disabled: busy(), onPress: () => resolveAttentionFlag(flag) }
-              }
+              resolve={isWritable && { loading: busy(flag.id), onPress: () => resolveAttentionFlag(flag) }}
             />
           ))}
         </RefreshedList>

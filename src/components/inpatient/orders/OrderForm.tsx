@@ -15,7 +15,7 @@ import { Column } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 import { useAttemptKey } from '@/ui/useAttemptKey';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
 import { PRIORITIES } from '../priorities';
@@ -37,25 +37,28 @@ const ENTRIES = {
 };
 
 export function OrderForm({ chart }: { chart: Chart }) {
-  const { fields, bind, bindChoice, reset } = useFields(BLANK);
-  const { run, busy } = useAction();
-  const attempt = useAttemptKey('inpatient-order', 'any-failure');
   const { orders, isWritable } = chart;
+  const subject = `inpatient order ${chart.admissionId}`;
+  const { fields, bind, bindChoice, reset } = useDraftFields(subject, BLANK);
+  const { run, busy } = useAction({ thing: subject });
+  const attempt = useAttemptKey('inpatient-order', 'any-failure', chart.admissionId);
   // Nobody orders without seeing what has been ordered.
   if (!isWritable || !orders.data) return null;
 
   const types = inpatientOrderTypesForRole(chart.role);
   const type = types.find((one) => one === fields.type) ?? 'nursing';
   const payload = normalizeInpatientOrderPayload({ ...fields, type });
+  const send = async () => {
+    const order = await attempt(payload, (key) => placeOrder(chart, payload, key));
+    reset({ type });
+    return order;
+  };
   const createOrder = () =>
-    run('create', () => attempt(payload, (key) => placeOrder(chart, payload, key)), {
+    run('create', send, {
       check: () => (isWritable ? validateInpatientOrderPayload(payload) : READ_ONLY),
       ok: 'Order persisted',
       fail: 'Could not create inpatient order',
-      then: (order) => {
-        orders.update((held) => [order, ...held.filter(({ id }) => id !== order.id)]);
-        reset({ type });
-      },
+      then: (order) => orders.update((held) => [order, ...held.filter(({ id }) => id !== order.id)]),
       refresh: orders.reload,
     });
 
