@@ -75,6 +75,7 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
         { name: 'reference', label: 'Reference / Receipt # (optional)' },
       ]}
       initial={{ method: lastMethod, amount: (kind === 'payment' && due && String(due)) || '' }}
+      seen={() => chart.bill?.totalPaid}
       check={(typed) => amountOf(typed) <= 0 && invalid}
       submit={submit}
       send={record}

@@ -17,7 +17,7 @@ test.each([
   [{ total: '100.3', paidAmount: 0.1, balanceDue: null }, 100.2],
 ])('of the bill %j, %d is due', (bill, due) => expect(computeAdmissionNetDue(bill).netDue).toBe(due));
 
-test('a deposit whose answer was lost shows in the balance, which is what the payment then asks for', async () => {
+test('a deposit whose answer was lost shows in the balance and is not asked for again; the balance is what the payment then asks for', async () => {
   const server = await openChart('accountant', 'Summary');
   await press('+ Deposit');
   type('Deposit Amount (₦)', '1,000');
@@ -28,8 +28,9 @@ test('a deposit whose answer was lost shows in the balance, which is what the pa
   loseAnswer(server, `POST ${CHART}/deposits`);
   await press('Record Deposit');
   await screen.findByText(/^No answer came/);
-  await press('Cancel');
   await screen.findByText('Deposits / paid (2)');
+  expect(screen.getByLabelText('Deposit Amount (₦)')).toHaveDisplayValue('');
+  await press('Cancel');
 
   await press('Pay Bill');
   await press('TRANSFER');
