@@ -43,17 +43,18 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
 
 function OrderSheets({ workspace }: { workspace: Workspace }) {
   const { id, consult, name, fullName, draft, sheets, holdSent, loadConsult, reloadConsultOrders } = workspace;
+  const medications = useStore(draft, (now) => now.medications);
   const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
   const refresh = () => Promise.all([loadConsult(), reloadConsultOrders()]);
-  const unstage = () => sheets.stage({ medications: undefined });
+  const unstage = () => draft.setState({ medications: undefined });
   return (
     <>
       <PrescribeSheet
         {...sheets.bind('prescribe')}
         consultationId={id}
         patientId={consult.patientId}
-        initialMedications={sheets.staged.medications}
+        initialMedications={medications}
         onClearDraft={unstage}
         refresh={refresh}
         onPrescribed={(order) => {

@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from 'zustand';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
+import type { MedicationDraft } from '../prescribing/medicationDraft';
 import type { ConsultationRecord } from './consultation';
 
 /** The two texts that the record holds too. */
@@ -13,6 +14,8 @@ export interface DraftTexts extends Written {
   isTranscribing: boolean;
   transcript: string;
   addendum: string;
+  /** Proposed for the next prescription. */
+  medications?: MedicationDraft[];
   /** An order for another centre, which goes out with the handoff. */
   imaging?: StagedRadiologyReferral;
   /** What the record said when it was last read, and what was last stored from here, in it or as a document. */

@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import type { HandoffResult } from '../handoff/handoffResult';
 import type { RadiologyResult } from '../imaging/radiologyResult';
-import type { MedicationDraft } from '../prescribing/medicationDraft';
 
 type SheetName =
   | 'prescribe'
@@ -19,7 +18,6 @@ type SheetName =
 
 /** What one sheet leaves for another, or for the workspace. */
 interface Staged {
-  medications?: MedicationDraft[];
   /** Under review. */
   report?: RadiologyResult;
   handoff?: HandoffResult;

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 
 import { listOf } from '@/core/base/readers';
 import { privacyName } from '@/core/rules/names';
+import { openRoute } from '@/ui/openRoute';
 import { useAction } from '@/ui/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';
@@ -66,6 +67,6 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     isClaiming: busy('claim'),
     orderRapidTests: () =>
       router.push({ pathname: '/diagnostics/order', params: { consultationId: id, patientName: name, facilityId } }),
-    proceedToNextCase: () => router.dismissTo('/(tabs)/queue'),
+    proceedToNextCase: () => openRoute('/(tabs)/queue'),
   };
 }

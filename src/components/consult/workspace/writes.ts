@@ -108,7 +108,7 @@ export function consultWrites(context: WriteContext) {
       const head = typed.trim() ? '--- AI MANAGEMENT PLAN ---' : 'PLAN';
       const note = typed.includes(planText) ? typed : below(typed, `${head}\n${planText}`);
       compose(note, plan.forDiagnosis);
-      sheets.stage({ medications: meds });
+      draft.setState({ medications: meds });
       try {
         await consultationsApi.acceptDraft(id, buildAcceptDraftPayload(plan, meds, planText, note));
         return 'Management plan accepted & Rx staged';
@@ -126,7 +126,7 @@ export function consultWrites(context: WriteContext) {
   }
 
   function openPrescribeWithIntervention(line = ''): void {
-    sheets.stage({ medications: line.trim() ? [parseInterventionToMedication(line.trim())] : undefined });
+    draft.setState({ medications: line.trim() ? [parseInterventionToMedication(line.trim())] : undefined });
     sheets.open('prescribe');
   }
 
