@@ -9,6 +9,7 @@ import { debtors } from '../../../../dev/server/records/debtors';
 import { identityOf } from '../../../../dev/server/records/identities';
 import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { stockOf } from '../../../../dev/server/records/stock';
+import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf } from '../../../../dev/test/sheet';
 import { touch } from '../../../../dev/test/touch';
@@ -329,6 +330,17 @@ test('the prescriber revises the course, and with it the quantity, then cancels'
   await press('Cancel Rx');
   await press('Confirm Cancel');
   await screen.findByText('✓ This prescription is cancelled.');
+});
+
+test('a revised course of an inhaler is not counted by its doses', async () => {
+  const server = new StandIn();
+  prescriptionOf(server.world, 'rx-6').workflowStatus = 'pending_pharmacist_review';
+  await openScreen('/prescription/rx-6', { as: 'doctor', server });
+  await press('Modify');
+  type('Dosage', '200mcg');
+  type('Frequency', 'twice daily');
+  await press('Save Changes');
+  await screen.findByText('Enter how much Salbutamol inhaler is to be dispensed');
 });
 
 test('the visit that it came of can be read from it', async () => {

@@ -1,7 +1,11 @@
 import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { calculateMedicationQuantity, sanitizeQuantityInput } from '@/core/rules/clinical/medicationQuantity';
+import {
+  calculateMedicationQuantity,
+  isSoldWhole,
+  sanitizeQuantityInput,
+} from '@/core/rules/clinical/medicationQuantity';
 import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
@@ -108,8 +112,10 @@ function revised(line: PrescriptionLine, key: string, typed: Record<string, Type
   const { name, dosage = '', frequency = '', duration = '' } = line;
   const regimen = { dosage, frequency, duration, ...typed[key] };
   const isChanged = regimen.dosage !== dosage || regimen.frequency !== frequency || regimen.duration !== duration;
-  const counted = calculateMedicationQuantity(regimen.frequency, regimen.duration, regimen.dosage);
-  return { key, name, isChanged, ...regimen, quantity: regimen.quantity ?? String(counted ?? '') };
+  const counted =
+    !isSoldWhole(`${line.remarks} ${name}`) &&
+    calculateMedicationQuantity(regimen.frequency, regimen.duration, regimen.dosage);
+  return { key, name, isChanged, ...regimen, quantity: regimen.quantity ?? String(counted || '') };
 }
 
 const countOf = (quantity: string): number => Math.trunc(valueOf(readNumber(quantity)) ?? 0);
