@@ -18,6 +18,7 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Subject } from '@/ui/Subject';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AnnouncementSheet } from '../console/AnnouncementSheet';
@@ -39,7 +40,11 @@ const DELIVERING_TYPES = ['pharmacy', 'ppmv', 'clinic', 'hospital', 'radiology_c
 /** One facility: its figures and, for those who may, its settings. */
 export function FacilityDetail() {
   const { id, name } = useRouteParams();
-  return <Detail key={wordOf(id)} id={wordOf(id)} openingName={wordOf(name, 'Facility')} />;
+  return (
+    <Subject name={wordOf(name)}>
+      <Detail key={wordOf(id)} id={wordOf(id)} openingName={wordOf(name, 'Facility')} />
+    </Subject>
+  );
 }
 
 function Detail({ id, openingName }: { id: string; openingName: string }) {

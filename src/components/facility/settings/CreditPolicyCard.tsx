@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
 import { DEFAULT_PAY_LATER_FEE_LABEL, DEFAULT_UPFRONT_DISCOUNT_LABEL } from '@/core/rules/pricing/payLater';
+import { briefly } from '@/ui/briefly';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -50,7 +51,7 @@ export function CreditPolicyCard({ facilityId, stored, onSaved, refresh }: Credi
       await facilityProfileApi.update(facilityId, body);
       onSaved(readCreditSettings(body));
       // Only a copy: the policy counts once the profile has it.
-      await facilityBillingApi.updateConfig(facilityId, body).catch(() => {});
+      await briefly(() => facilityBillingApi.updateConfig(facilityId, body));
     };
     const policy = { ...draft, ...switched };
     return save(policy, send, {
