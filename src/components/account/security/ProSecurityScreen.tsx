@@ -125,7 +125,7 @@ function NewCodesSheet({ codes, onSaved }: { codes: string[]; onSaved: () => voi
   const isOpen = codes.length > 0;
   useLeaveBlock(isOpen);
   return (
-    <Sheet visible={isOpen} locked onClose={() => {}} title="Save your recovery codes">
+    <Sheet visible={isOpen} onClose={() => {}} title="Save your recovery codes">
       <Stack gap="base">
         <Text muted>
           These one-time recovery codes are shown once. Each one signs you in exactly once if you lose your phone or
