@@ -20,27 +20,35 @@ import type { Chart } from '../admission/useChart';
 const BLANK = { drugName: '', dosage: '', route: '', frequency: '', gtin: '', nextTime: '' };
 type Fields = typeof BLANK;
 
-/** With what the catalogue has filled in for the chosen drug. */
-const NEW: Fields & { suggestion: DrugSuggestion<Fields> } = { ...BLANK, suggestion: { drug: '', texts: {} } };
+interface Draft extends Fields {
+  /** What the catalogue has filled in for the chosen drug. */
+  suggestion: DrugSuggestion<Fields>;
+  /** How many doses stood on the record when it was last written on. */
+  onRecord: number;
+}
+
+const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} }, onRecord: 0 };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
   const [fields, setFields] = useState(NEW);
   const { run, busy } = useAction();
-  const set = (name: keyof Fields, text: string) => setFields((now) => ({ ...now, [name]: text }));
+  const write = (change: (now: Draft) => Partial<Draft>) =>
+    setFields((now) => ({ ...now, ...change(now), onRecord: chart.meds.length }));
+  const set = (name: keyof Fields, text: string) => write(() => ({ [name]: text }));
   const bind = (name: keyof Fields) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
 
   /** Typed or picked, another drug takes nothing of what was filled in for the first. */
   const nameDrug = (drugName: string, next?: DrugSuggestion<Fields>) =>
-    setFields((now) => {
-      const { suggestion } = now;
-      const texts = forDrug<Fields>(now, drugName, suggestion, next);
-      return { ...texts, drugName, suggestion: next ?? suggestion };
-    });
+    write((now) => ({
+      ...forDrug<Fields>(now, drugName, now.suggestion, next),
+      drugName,
+      suggestion: next ?? now.suggestion,
+    }));
   const selectDrug = ({ name, commonDosages: [dosage = ''], commonFrequencies: [frequency = ''] }: DrugCatalogEntry) =>
     nameDrug(name, { drug: name, texts: { dosage, frequency } });
   const medication = medicationOf(fields);
   const prescribe = () =>
-    run('prescribe', () => inpatientApi.prescribeMed(chart.admissionId, medication), {
+    run('prescribe', () => inpatientApi.prescribeMed(chart.admissionId, medication, fields.onRecord), {
       check: () =>
         faultOf(medication) ||
         (!chart.isWritable && 'Medication prescribing is not available for the current admission scope'),

@@ -261,6 +261,18 @@ test('a doctor prescribes and withholds; a prescription whose answer was lost sh
   expect(screen.getAllByText('4mg · IV · TDS')).toHaveLength(1);
 });
 
+test('the same dose, written again once the first is on the record, is a second one', async () => {
+  const server = await openChart('doctor', 'MAR');
+  const mend = server.lose('POST /hospitals/admissions/adm-1/medications');
+  await prescribeOndansetron('STAT');
+  await screen.findByText('4mg · IV · STAT', { includeHiddenElements: true });
+  mend();
+  await press('Cancel');
+  await prescribeOndansetron('STAT');
+  await screen.findByText('Medication prescribed');
+  expect(screen.getAllByText('4mg · IV · STAT')).toHaveLength(2);
+});
+
 test('a prescription on its way is not typed over with the next, which its answer would wipe', async () => {
   const server = await openChart('doctor', 'MAR');
   server.answer('POST /hospitals/admissions/adm-1/medications', () => new Promise(() => {}));

@@ -173,8 +173,15 @@ export const inpatientApi = {
     apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/clearance/finalize`, body),
 
   medications: (admissionId: Id) => apiClient.get(path`/hospitals/admissions/${admissionId}/medications`),
-  prescribeMed: (admissionId: Id, medication: NewMedication) =>
-    apiClient.post(path`/hospitals/admissions/${admissionId}/medications`, medication),
+  prescribeMed: (
+    admissionId: Id,
+    medication: NewMedication,
+    /** How many doses the person saw while writing it: an equal one on top of another is a new one. */
+    onRecord?: number,
+  ) =>
+    apiClient.post(path`/hospitals/admissions/${admissionId}/medications`, medication, {
+      compared: [medication, onRecord],
+    }),
   startPpid: (admissionId: Id, administrationId: Id, wristbandToken: string) =>
     apiClient.post(path`/hospitals/admissions/${admissionId}/medications/${administrationId}/ppid/start`, {
       wristbandToken,
