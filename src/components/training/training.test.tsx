@@ -165,6 +165,19 @@ describe('the final exam', () => {
   });
 });
 
+test('answers that arrived though nobody was told are not asked for again', async () => {
+  const server = await openScreen('/training/learn/enr-1', { as });
+  await press('Start quiz');
+  await tap('In a refrigerator', 'radio');
+  await press('Submit answers (1/2)');
+  const mend = server.lose(SUBMIT);
+  await press('Submit');
+  await screen.findByText(/Your answers are still here/);
+  mend();
+  await press('Leave for now');
+  await screen.findByText('Best score: 50%');
+});
+
 test('a lesson whose mark gets no answer holds up no quiz', async () => {
   const server = await openScreen('/training/learn/enr-1', { as });
   server.answer(`POST ${ENROLLMENT}/lessons/:id/complete`, () => new Promise(() => {}));

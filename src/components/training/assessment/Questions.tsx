@@ -23,11 +23,13 @@ interface QuestionsProps {
   frame: ScreenProps;
   attempt: AcademyAttempt;
   clockOffset: number;
+  /** Reads the course again. */
+  refresh: () => unknown;
   onResult: (result: AcademyAttempt) => void;
   onLeave: () => void;
 }
 
-export function Questions({ frame, attempt, clockOffset, onResult, onLeave }: QuestionsProps) {
+export function Questions({ frame, attempt, clockOffset, refresh, onResult, onLeave }: QuestionsProps) {
   const { attemptId, questions = [], passMark } = attempt;
   const { online } = useNetworkState();
   const [answers, setAnswers] = useDraft<Record<string, string>>(`attempt ${attemptId}`, NO_ANSWERS);
@@ -38,7 +40,13 @@ export function Questions({ frame, attempt, clockOffset, onResult, onLeave }: Qu
   const submit = () => {
     setAsking(false);
     setFailure(undefined);
-    void run('submit', () => submitAttempt(attemptId, answers), { word: wordsOf, say: setFailure, then: onResult });
+    void run('submit', () => submitAttempt(attemptId, answers), {
+      word: wordsOf,
+      say: setFailure,
+      then: onResult,
+      // Time is running: no button waits for it.
+      refresh: () => void refresh(),
+    });
   };
   const remaining = useCountdown(attempt, clockOffset, !busy(), submit);
   const answered = Object.keys(answers).length;

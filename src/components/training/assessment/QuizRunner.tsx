@@ -14,20 +14,20 @@ interface QuizRunnerProps {
   title: string;
   course: string;
   clockOffset?: number;
-  onResult: () => unknown;
+  /** Reads the course again. */
+  refresh: () => unknown;
   onLeave: () => void;
 }
 
-/** A quiz or the exam, in place of its course: first the questions, then how it went. Answers wait for whoever leaves it, while the app runs. */
-export function QuizRunner({ attempt, title, course, clockOffset = 0, onResult, onLeave }: QuizRunnerProps) {
+/**
+ * A quiz or the exam, in place of its course: first the questions, then how it went. Answers wait for whoever leaves it,
+ * while the app runs.
+ */
+export function QuizRunner({ attempt, title, course, clockOffset = 0, refresh, onLeave }: QuizRunnerProps) {
   const [result, setResult] = useState(attempt.status === 'in_progress' ? undefined : attempt);
   const frame = { scroll: true, gap: 'base', title, subtitle: course, back: '/training', maxWidth: 720 } as const;
-  const finish = (finished: AcademyAttempt) => {
-    setResult(finished);
-    void onResult();
-  };
-  if (!result)
-    return <Questions frame={frame} attempt={attempt} clockOffset={clockOffset} onResult={finish} onLeave={onLeave} />;
+  const questions = { frame, attempt, clockOffset, refresh, onLeave };
+  if (!result) return <Questions {...questions} onResult={setResult} />;
   return (
     <Screen {...frame}>
       <Result result={result} questions={attempt.questions} />

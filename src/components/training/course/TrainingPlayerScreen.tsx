@@ -68,7 +68,7 @@ function Course({ enrollmentId }: { enrollmentId: string }) {
   const title = course?.title ?? TRAINING_NAME;
 
   if (course && player.opened)
-    return <QuizRunner {...player.opened} course={title} onResult={refresh} onLeave={player.leave} />;
+    return <QuizRunner {...player.opened} course={title} refresh={refresh} onLeave={player.leave} />;
 
   const module = chosenId ? course?.modules.find(({ id }) => id === chosenId) : course?.modules[0];
   return (
