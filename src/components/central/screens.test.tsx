@@ -275,6 +275,14 @@ describe('support', () => {
       { content: 'Your rider is near', syncWhatsApp: true, syncEmail: false },
     ]);
     await screen.findByText('Your rider is near');
+
+    type(REPLY, 'He has called');
+    const letGo = server.hold('POST /support/tickets/:id/messages');
+    await tap('Send Reply');
+    await tap('← Back to Ticket Queue');
+    await tap(/Receipt for my insurer/);
+    await act(async () => letGo());
+    expect(said()).toBe('My delivery is late: Reply delivered and synced.');
   });
 
   test('a detail that comes late does not undo what was done meanwhile', async () => {

@@ -87,7 +87,7 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
   </Column>
 );
 
-const Team = ({ hub }: { hub: CentralOverview }) => (
+const Team = ({ hub: { staff = [], ...hub } }: { hub: CentralOverview }) => (
   <Column>
     <Section title="Team">
       <Card>
@@ -99,9 +99,9 @@ const Team = ({ hub }: { hub: CentralOverview }) => (
           ]}
         />
       </Card>
-      {[...new Set(hub.staff.map(({ role }) => role))].map((role) => (
+      {[...new Set(staff.map(({ role }) => role))].map((role) => (
         <Card key={role} title={role === 'customer_service' ? 'Care desk' : titleCase(role)}>
-          {hub.staff
+          {staff
             .filter((member) => member.role === role)
             .map(({ id, name, status, onDuty }) => (
               <Row key={id} wrap>

@@ -39,7 +39,8 @@ export function CentralQueueScreen() {
       about: patientName,
       ok: 'Patient assigned to Central doctor',
       fail: 'Could not assign doctor',
-      then: closePicker,
+      // Another patient's may be open by then.
+      then: () => openPicker((now) => (now === id ? undefined : now)),
       refresh,
     });
   const release = ({ id, patientName }: CentralQueueEntry) =>

@@ -46,10 +46,11 @@ export type CentralOverview = Awaited<ReturnType<typeof loadCentralOverview>>;
 
 /** The figures and the people of one moment: read apart, they would contradict each other about who is on duty. */
 export async function loadCentralOverview() {
-  const [answer, staff] = await Promise.all([centralApi.overview(), soon(loadCentralStaff()).catch(() => [])]);
+  const [answer, staff] = await Promise.all([centralApi.overview(), soon(loadCentralStaff()).catch(() => undefined)]);
   const overview = fieldsOf(answer);
   const figure = (group: string, name: string) => figureOf(fieldsOf(overview[group])[name]);
   return {
+    /** Nothing when they could not be read. */
     staff,
     siteName: wordOf(fieldsOf(overview.site).name),
     waiting: figure('queue', 'waiting') ?? 0,

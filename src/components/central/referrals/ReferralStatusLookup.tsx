@@ -37,20 +37,26 @@ export function ReferralStatusLookup() {
   const [typed, setTyped] = useState('');
   const [problem, setProblem] = useState<string>();
   // Each lookup counts, so that the same text can be asked again and a former answer finds nobody.
-  const [asked, setAsked] = useState<{ text: string; query: ReferralLookupQuery; turn: number }>();
+  const [asked, setAsked] = useState<{
+    kind: ReferralLookupKind;
+    text: string;
+    query: ReferralLookupQuery;
+    turn: number;
+  }>();
   const load = () => referralLookupApi.lookup({ ...asked?.query }).then(readReferrals);
   const found = useLoad(asked ? String(asked.turn) : null, load, { on: 'open', fail: 'The referral lookup failed.' });
 
   const lookUp = async () => {
     const built = buildReferralLookupQuery(kind, typed);
     setProblem(built.problem);
-    if (built.query) setAsked({ text: typed, query: built.query, turn: (asked?.turn ?? 0) + 1 });
+    if (built.query) setAsked({ kind, text: typed, query: built.query, turn: (asked?.turn ?? 0) + 1 });
   };
   const choose = (chosen: ReferralLookupKind) => {
     setKind(chosen);
     setProblem(undefined);
   };
 
+  const isAsked = asked?.kind === kind && asked.text === typed;
   return (
     <Screen
       scroll
@@ -71,7 +77,7 @@ export function ReferralStatusLookup() {
         onChangeText={setTyped}
         onSubmitEditing={lookUp}
       />
-      <Button label="Look up" loading={found.loading && typed === asked?.text} onPress={lookUp} />
+      <Button label="Look up" loading={found.loading && isAsked} onPress={lookUp} />
       <Caption
         text={
           !asked && 'Shows the referral reference, status, facilities and dates. Clinical details are not shown here.'
@@ -86,7 +92,7 @@ export function ReferralStatusLookup() {
           empty={{
             emoji: '🔎',
             title: 'No referrals found',
-            description: `Nothing matched that ${LOOKUP_KIND_LABEL[kind].toLowerCase()}. Check it with the caller and try again.`,
+            description: `Nothing matched that ${LOOKUP_KIND_LABEL[asked.kind].toLowerCase()}. Check it with the caller and try again.`,
           }}
         >
           {found.data?.map((referral) => (

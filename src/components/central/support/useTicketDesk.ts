@@ -7,6 +7,7 @@ import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { useErrorToast } from '@/ui/useErrorToast';
 
+import { useLatest } from '../useLatest';
 import { readSupportTicket, type SupportTicket } from './tickets';
 
 export type TicketDesk = ReturnType<typeof useTicketDesk>;
@@ -39,6 +40,8 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
     setOpen(!isWide);
   };
 
+  const onShow = useLatest(id);
+  const told = { about: copy?.subject, isCurrent: () => onShow() === id };
   // Nobody waits for it: what the write answered is on show already.
   const refresh = () => void Promise.all([detail.refresh(), refreshQueue()]);
   const draft = drafts[id] ?? '';
@@ -49,14 +52,14 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
   };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
     run(`reply ${id}`, () => send(sync), {
-      about: copy?.subject,
+      ...told,
       ok: 'Reply delivered and synced.',
       refresh: () => Promise.all([detail.refresh(), refreshQueue()]),
     });
 
   const mark = (status: 'in_progress' | 'resolved') =>
     run(`status ${id}`, () => supportApi.updateTicket(id, { status }), {
-      about: copy?.subject,
+      ...told,
       ok: status === 'resolved' ? 'Ticket marked resolved.' : 'Ticket marked in progress.',
       then: take,
       refresh,
