@@ -53,3 +53,14 @@ test('a review outlives a closed sheet, but not its consultation', async () => {
     { action: 'recall_to_room', clinicalNotes: 'Treat for malaria', roomId: 'Room 3' },
   ]);
 });
+
+test('a review whose answer comes once the doctor has gone on is not offered for the next results', async () => {
+  const server = await showSheet(<LabResultReviewSheet {...review} />);
+  const letGo = server.hold('POST /consultations/:id/lab-review-complete');
+  type(NOTES, 'Treat for malaria');
+  await tap('Recall to Room 1');
+  await redraw(<LabResultReviewSheet {...review} consultationId="con-6" />);
+  letGo();
+  await redraw(<LabResultReviewSheet {...review} />);
+  expect(screen.getByLabelText(NOTES)).toHaveDisplayValue('');
+});

@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
+import { tapOneOf } from '../../../../dev/test/sheet';
 import { loseAnswer } from '../../../../dev/test/ward';
 import * as card from './TriageCard';
 
@@ -124,6 +125,16 @@ test('a nurse holds by the consultation, re-queues by the entry, and a declined 
     ['/telehealth-queue/q-con-2/requeue', { priority: 'back' }],
     ['/consultations/con-2/decline', { outcome: 'other', reason: 'Went home' }],
   ]);
+});
+
+test('what was noted about one patient does not go along with the next hold', async () => {
+  await openQueue('nurse', entry('con-1', 'Ada Obi'), entry('con-2', 'Bola Ige'));
+  for (const place of [0, 1]) {
+    await tapOneOf('Place on Hold (15m)', place);
+    expect(screen.getByLabelText('Notes (optional)')).toHaveDisplayValue('');
+    type('Notes (optional)', 'Daughter answered');
+    await press('Cancel');
+  }
 });
 
 test('a held patient is restored, a claimed one who stays away is a no-show, and a lost claim has the queue read again', async () => {
