@@ -38,6 +38,24 @@ test('two tabs renew one session, whose token works once, and both go on', async
   expect(server.requests('POST /auth/refresh')).toHaveLength(1);
 });
 
+test('a reload is no way out of a phone that was left to patients, and its PIN still opens it', async ({ page }) => {
+  await workAs(page, 'nurse');
+  await visit(page, '/care-station');
+  await page.getByRole('button', { name: 'Launch Kiosk Mode' }).click();
+  await page.getByLabel('4-Digit Staff Exit PIN').fill('739154');
+  await page.getByRole('button', { name: 'Lock & Launch Kiosk Mode' }).click();
+  const unlock = page.getByRole('button', { name: /^Staff Unlock/ });
+  await expect(unlock).toBeVisible();
+
+  await page.goto('/queue');
+  await expect(unlock).toBeVisible();
+  await expect(page).toHaveURL(/care-station/);
+  await unlock.click();
+  await page.getByLabel('4-Digit Staff PIN').fill('739154');
+  await page.getByRole('button', { name: 'Unlock Staff Mode' }).click();
+  await expect(page.getByRole('button', { name: 'Launch Kiosk Mode' })).toBeVisible();
+});
+
 test('the keyboard reaches nothing on a tab that was left', async ({ page }) => {
   await workAs(page, 'accountant');
   await page.getByRole('tab', { name: 'Profile' }).click();
