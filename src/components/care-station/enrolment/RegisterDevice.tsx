@@ -11,8 +11,12 @@ export function RegisterDevice() {
   const [pending, setPending] = useState<{ code?: string }>();
   const isNew = !pending?.code;
 
-  const confirmPending = async (name: string) =>
-    enrolThisDevice(pending?.code ?? (await createStation(name)).enrollmentCode);
+  const confirmPending = async (name: string) => {
+    const code = pending?.code ?? (await createStation(name)).enrollmentCode;
+    // A second try goes on with the station that the first one has made.
+    setPending({ code });
+    await enrolThisDevice(code);
+  };
 
   return (
     <>

@@ -69,9 +69,10 @@ async function register(station: Station, begun: Registration): Promise<Opening>
 
   const { patient, greeting, session } = begun.account ?? (await findOrCreate(known.phone, typed));
   if (session) return { session, greeting };
-  station.set(({ registering }) => ({
-    registering: registering && { ...registering, account: { patient, greeting } },
-  }));
+  // Another newcomer may have begun since: this account isn't theirs.
+  station.set((now) =>
+    now.registering === begun ? { registering: { ...begun, account: { patient, greeting } } } : now,
+  );
   const created = await createWalkIn(patient, typed);
   return { ...created, greeting: created.greeting ?? greeting };
 }

@@ -42,6 +42,8 @@ async function serve(phone: string, name: string) {
   await screen.findByText(`Created & linked account for ${name}`);
 }
 
+afterEach(() => act(() => useCareStationStore.getState().clearStation()));
+
 async function typeHistory(complaint: string) {
   await tap('📋 Structured Hx', 'tab');
   const vitals = { 'Blood pressure': '120/80', Temperature: '37', 'Heart rate': '72', 'SpO₂': '98', Weight: '70' };
@@ -359,6 +361,19 @@ describe('on a staff phone', () => {
     expect(server.requests('POST /care-stations/:id/revoke')).toHaveLength(1);
   });
 
+  it('becomes one station, also when the answer to its enrolment was lost at first', async () => {
+    const server = await openScreen('/care-station', { as: 'hospital_admin' });
+    const mend = server.lose('POST /care-stations/enroll');
+    await press('Register this device as a station');
+    type('Station name', 'Bay 2');
+    await press('Register and sign out');
+    await pass(31);
+    await act(async () => mend());
+    await press('Register and sign out');
+    await screen.findByText(KIOSK);
+    expect(server.requests('POST /care-stations')).toHaveLength(1);
+  });
+
   it('is enrolled by a code, which ends the session on it', async () => {
     const server = await openScreen('/care-station', { as: 'hospital_admin' });
     for (const code of ['window41', 'window42']) {
@@ -411,7 +426,6 @@ describe('on a station device', () => {
     type('Main Symptom / Reason for Visit', complaint);
     await press('Continue to Verification & Hx Intake →');
   }
-  afterEach(() => act(() => useCareStationStore.getState().clearStation()));
 
   it('restarts into its kiosk also while staff are signed in, and gives staff ten minutes', async () => {
     await startStation('nurse');
