@@ -21,13 +21,12 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
   const isLocked = busy();
   const { quantity } = item;
   // Where no answer came and the stock has changed since, the adjustment has arrived: it is not offered once more.
-  const [lostAt, setLostAt] = useState<number>();
-  const typed = lostAt === undefined || lostAt === quantity ? fields.by : '';
-  const enter = (text: string) => {
-    setLostAt(undefined);
-    set('by', text);
-  };
-  const by = valueOf(readNumber(typed.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
+  const [lost, setLost] = useState<{ at: number; by: string }>();
+  if (lost && lost.at !== quantity) {
+    setLost(undefined);
+    if (fields.by === lost.by) set('by', '');
+  }
+  const by = valueOf(readNumber(fields.by.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
   const submitAdjust = () =>
@@ -40,7 +39,7 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
         fail: 'Adjustment failed',
         refusals: { 409: 'Insufficient stock for that adjustment' },
         refresh,
-        otherwise: (failure) => setLostAt(isUnanswered(failure) ? quantity : undefined),
+        otherwise: (failure) => setLost(isUnanswered(failure) ? { at: quantity, by: fields.by } : undefined),
         then: onClose,
       },
     );
@@ -59,11 +58,11 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
         <Input label="Batch / Lot number" placeholder="Enter or select batch number" {...bind('batch')} />
         <Row equal={64}>
           {STEPS.map(([label, step]) => (
-            <Button key={label} label={label} variant="outline" onPress={() => enter(String(round2(by + step)))} />
+            <Button key={label} label={label} variant="outline" onPress={() => set('by', String(round2(by + step)))} />
           ))}
         </Row>
         {/* Of Android's keyboards for numbers, only this one has a minus. */}
-        <Input label="Adjustment (+ or −)" keyboardType="numeric" value={typed} onChangeText={enter} />
+        <Input label="Adjustment (+ or −)" keyboardType="numeric" {...bind('by')} />
         <Input label="Reason (required)" {...bind('reason')} />
         <Button label="Apply adjustment" loading={busy()} onPress={submitAdjust} />
         {store.mayRestock && (
