@@ -28,7 +28,8 @@ export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promi
       check: () => !target.trim() && 'Enter the target Order ID before claiming an analyzer run',
       ok: 'Analyzer run claimed to order (awaiting validation)',
       fail: 'Could not claim analyzer run',
-      then: () => setTarget(''),
+      // The next order may be typed by then.
+      then: () => setTarget((now) => (now === target ? '' : now)),
       refresh: () => Promise.all([reload(), refreshOrders()]),
     });
   const resolve = (conflictId: string) =>
