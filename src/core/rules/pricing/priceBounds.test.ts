@@ -55,7 +55,7 @@ describe("an attendant's bounds", () => {
         'Line 2: prices must be finite non-negative numbers',
       ],
     ],
-    // Two halves of a unit at ₦3.33: each is ₦5 with ₦0.50 off, as the till rounds them.
+    // One and a half units at ₦3.33, twice: each line is ₦5 with ₦0.50 off, as the till rounds them.
     [policy, [line(1.5, 3.33, 3), line(1.5, 3.33, 3)], 0, []],
     [{}, [], undefined, []],
   ])('under %j', (rules, lines, orderDiscount, violations) => {
