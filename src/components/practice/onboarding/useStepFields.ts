@@ -12,5 +12,7 @@ export function useStepFields<Name extends string>(step: Step, stored: Record<Na
     // The name is one of the fields'.
     onChangeText: (text: string) => change({ [name]: keep(text) } as Partial<Record<Name, string>>),
   });
-  return { fields, change, bind, clear: () => setTyped({}) };
+  /** Once it is saved. What has been typed since is not what was sent. */
+  const clear = () => setTyped((now) => (now === typed ? {} : now));
+  return { fields, change, bind, clear };
 }
