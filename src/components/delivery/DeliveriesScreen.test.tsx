@@ -128,6 +128,20 @@ test('a handover that is answered late names its address', async () => {
   await screen.findByText('22 Allen Avenue, Ikeja: Delivery confirmed!');
 });
 
+test('a handover that got no answer is the same one when it is sent again some steps on', async () => {
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  await press(/Enter Patient OTP/);
+  type(CODE, DELIVERY_CODE);
+  const mend = [server.lose('POST /deliveries/:id/confirm'), server.lose('GET /deliveries/agent/assigned')];
+  await press('Confirm delivery');
+  await screen.findByText(/^No answer came/);
+  await move({ lat: 6.45, lng: 3.41 });
+  mend[0]?.();
+  await press('Confirm delivery');
+  await screen.findByText('Delivery confirmed!');
+  await act(async () => mend[1]?.());
+});
+
 test('a fleet whose positions are old is not live', async () => {
   const server = await openScreen('/delivery/live-map', { as: 'pharmacy_admin' });
   await screen.findAllByText(/^● Live/);

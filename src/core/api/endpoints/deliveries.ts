@@ -15,7 +15,9 @@ export interface DeliveryConfirmation extends Partial<Position> {
   proofOfDelivery?: { photoDataUrl?: string; photoUrl?: string; recipientName?: string; notes?: string };
 }
 
-const confirm = (id: Id, body: DeliveryConfirmation) => apiClient.post(path`/deliveries/${id}/confirm`, body);
+/** Where the rider stands by then doesn't make a second try another handover. */
+const confirm = (id: Id, body: DeliveryConfirmation) =>
+  apiClient.post(path`/deliveries/${id}/confirm`, body, { compared: { ...body, lat: undefined, lng: undefined } });
 
 /** Deliveries of medicines, by the facility's own riders or handed over to a courier. */
 export const deliveryApi = {
@@ -32,7 +34,7 @@ export const deliveryApi = {
   assigned: () => apiClient.get('/deliveries/agent/assigned'),
   mine: () => apiClient.get('/deliveries/me'),
   updateStatus: (id: Id, body: { status: string; location?: Position }) =>
-    apiClient.patch(path`/deliveries/${id}/status`, body),
+    apiClient.patch(path`/deliveries/${id}/status`, body, { compared: body.status }),
   /** A rider who hasn't moved is news, too. */
   updateLocation: (id: Id, position: Position) =>
     apiClient.patch(path`/deliveries/${id}/location`, position, { idempotencyKey: newIdempotencyKey('position') }),
