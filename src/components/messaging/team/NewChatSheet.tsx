@@ -75,6 +75,10 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
     wanted.current = undefined;
     onClose();
   };
+  const change = (to: ChatMode) => {
+    wanted.current = undefined;
+    onMode(to);
+  };
 
   const sendRequest = () =>
     run('request', () => createRequest(fields, requestType), {
@@ -101,7 +105,7 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
   return (
     <Sheet visible locked={isSending} onClose={close} title={MODES.find(({ value }) => value === mode)?.title}>
       <Stack>
-        <SegmentedTabs options={MODES} value={mode} onChange={onMode} />
+        <SegmentedTabs options={MODES} value={mode} onChange={change} />
         {mode === 'cross_facility' ? (
           <>
             <Input
