@@ -34,7 +34,7 @@ export function BoardScreen() {
   return (
     <ListScreen
       title="SLA board"
-      subtitle="Live queue health"
+      subtitle={board.stale ? 'Queue health' : 'Live queue health'}
       headerRight={<HeaderActions />}
       ListHeaderComponent={
         <Stack bottom="md">

@@ -10,6 +10,8 @@ test("the gravest alert comes first, and leaves the queue and the tab's badge on
   await screen.findByText('CRITICAL');
   expect(screen.getByRole('tab', { name: 'Alerts, 3' })).toBeTruthy();
   await tapOneOf('Resolve', 0);
+  // On its card, and in the sheet: a graver one may have taken its place under the finger.
+  expect(screen.getAllByText(/^Wale Akintola: blood pressure 186/)).toHaveLength(2);
   await tapOneOf('Resolve', -1);
   expect(said()).toBe('Resolved');
   expect(server.requests('PATCH /rpm/alerts/alert-2/resolve')).toHaveLength(1);
