@@ -27,14 +27,14 @@ export interface StagedRadiologyReferral {
   clinicalSafety: RadiologyClinicalSafety;
 }
 
-/** Two orders for one centre travel as one: what is known of the patient from either counts. */
+/** Two orders for one centre travel as one, each study once: what is known of the patient from either counts. */
 export function combined(former: StagedRadiologyReferral, next: StagedRadiologyReferral): StagedRadiologyReferral {
   const urgency = (order: StagedRadiologyReferral) =>
     IMAGING_PRIORITIES.findIndex(({ value }) => value === order.priority);
   const [before, now] = [former.clinicalSafety, next.clinicalSafety];
   return {
     ...next,
-    studies: [...former.studies, ...next.studies],
+    studies: [...former.studies.filter((study) => !next.studies.some(isSameStudy(study))), ...next.studies],
     priority: urgency(former) > urgency(next) ? former.priority : next.priority,
     clinicalIndication: [...new Set([former.clinicalIndication, next.clinicalIndication])].join('; '),
     contrastRequired: former.contrastRequired || next.contrastRequired,
@@ -51,6 +51,9 @@ export function combined(former: StagedRadiologyReferral, next: StagedRadiologyR
     },
   };
 }
+
+const isSameStudy = (one: RadiologyStudyLine) => (other: RadiologyStudyLine) =>
+  one.studyId === other.studyId && one.name === other.name && one.modality === other.modality;
 
 export interface RadiologyCenterOption {
   facilityId: string;

@@ -111,6 +111,7 @@ export function consultWrites(context: WriteContext) {
       draft.setState({ medications: meds });
       try {
         await consultationsApi.acceptDraft(id, buildAcceptDraftPayload(plan, meds, planText, note));
+        draft.setState(({ stored }) => ({ stored: { ...stored, note: note.trim() } }));
         return 'Management plan accepted & Rx staged';
       } catch {
         // The fields as they stand now: a failure can be long in coming, and the doctor has typed on.
