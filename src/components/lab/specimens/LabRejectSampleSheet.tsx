@@ -34,7 +34,14 @@ export const LabRejectSampleSheet = ({ order, onRejected, onClose }: LabRejectSa
     above={<PatientCard order={order} />}
     fields={[
       { name: 'reasonCode', label: 'Rejection Reason Code', options: REASONS },
-      { name: 'specimenKey', label: 'Specimen Key', placeholder: 'primary', autoCapitalize: 'none' },
+      // The tube in hand, not a redraw that came in meanwhile.
+      {
+        name: 'specimenKey',
+        ifChanged: 'stays',
+        label: 'Specimen Key',
+        placeholder: 'primary',
+        autoCapitalize: 'none',
+      },
       {
         name: 'notes',
         label: 'Notes for phlebotomy / patient',
