@@ -246,8 +246,11 @@ test("the folder of a patient who has left the panel closes, and can't be read o
   expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
   expect(screen.queryByText('+ Prescribe')).toBeNull();
 
-  await act(async () => router.back());
   server.isAway = true;
+  await press('Try again');
+  await pass(1);
+  expect(screen.queryByText('+ Prescribe')).toBeNull();
+  await act(async () => router.back());
   await act(async () => router.push('/practice/patient/pat-16'));
   await pass(61);
   expect(screen.queryByText(/Akintola/)).toBeNull();

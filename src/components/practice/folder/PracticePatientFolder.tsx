@@ -27,7 +27,7 @@ import { MedsTab, VisitsTab } from './RecordTabs';
 import { RemoveFromPanel } from './RemoveFromPanel';
 import { ResultsTab } from './ResultsTab';
 import { TimelineTab } from './TimelineTab';
-import { isClosed, useFolder, type FolderReads } from './useFolder';
+import { useFolder, type FolderReads } from './useFolder';
 
 /** One patient of the practice: all that it may see of them, and all that it can do without a consultation. */
 export function PracticePatientFolder() {
@@ -45,9 +45,8 @@ export function PracticePatientFolder() {
 
 function Folder({ scope }: { scope: FolderScope }) {
   const reads = useFolder(scope);
-  const { folder, refreshAll } = reads;
-  // What is still held may no longer be read, let alone prescribed to.
-  const isGone = isClosed(folder.error);
+  // Of a patient who is gone, what is still held may no longer be read, let alone prescribed to.
+  const { folder, isGone, refreshAll } = reads;
   const { name = 'Patient', mrn } = (!isGone && folder.data?.patient) || {};
   return (
     <Screen

@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+
 import { filterPendingRefills } from '@/components/queue/refills/refills';
 import { loadAdherence } from '@/components/records/cards/adherence';
 import { patientsApi } from '@/core/api/endpoints/patients';
@@ -24,12 +26,17 @@ export function useFolder(scope: FolderScope) {
   const refills = useCachedQuery(keys.refills, () =>
     patientsApi.patientRefillRequests(patientId).then(filterPendingRefills),
   );
+  const isGone = isClosed(folder.error);
+  useEffect(() => {
+    // What else was read meanwhile has been kept, too.
+    if (isGone) return () => forgetFolder(scope);
+  }, [isGone, scope]);
   const refreshAll = () => Promise.all([folder, results, adherence, refills].map(({ refresh }) => refresh()));
-  return { folder, results, adherence, refills, refreshAll };
+  return { folder, isGone, results, adherence, refills, refreshAll };
 }
 
 /** The server says that the practice may not read this patient, or not any more. */
-export const isClosed = (failure: unknown): boolean => hasStatus(failure, 403, 404, 410);
+const isClosed = (failure: unknown): boolean => hasStatus(failure, 403, 404, 410);
 
 /** Takes what was kept off the device, or it would be readable again as soon as the network is away. */
 export function forgetFolder(scope: FolderScope): void {
