@@ -11,7 +11,7 @@ interface StagedImagingProps {
   staged: StagedRadiologyReferral;
   /** Whom it is for, and who orders it. */
   patient: Pick<RadiologyOrderRequest, 'patientId' | 'patientName' | 'consultationId' | 'referringDoctor'>;
-  /** It was sent or dropped. */
+  /** It was sent or dropped: the owner closes the sheet. */
   onSettled: () => void;
   refresh: () => unknown;
 }
@@ -38,20 +38,11 @@ export function StagedImagingSheet({ visible, onClose, staged, patient, onSettle
           ok: 'Radiology order created',
           fail: 'Could not submit radiology order',
           refresh,
-          then: onClose,
         })
       }
       onClose={onClose}
     >
-      <Button
-        label="Drop order"
-        variant="dangerGhost"
-        disabled={busy()}
-        onPress={() => {
-          onSettled();
-          onClose();
-        }}
-      />
+      <Button label="Drop order" variant="dangerGhost" disabled={busy()} onPress={onSettled} />
     </ConfirmSheet>
   );
 }

@@ -136,7 +136,10 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
             consultationId: id,
             referringDoctor: { doctorId: clinician.id, name: clinician.name ?? 'Referring Doctor' },
           }}
-          onSettled={() => draft.setState({ imaging: undefined })}
+          onSettled={() => {
+            draft.setState({ imaging: undefined });
+            sheets.close('stagedImaging');
+          }}
           refresh={reloadConsultOrders}
         />
       )}
