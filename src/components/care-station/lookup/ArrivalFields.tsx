@@ -1,7 +1,7 @@
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 
-import { useStation, useStationState } from '../station/station';
+import { useBusy, useStation, useStationState } from '../station/station';
 import { arrivalOnShow, withArrival } from '../station/stationState';
 
 type Name = 'phone' | 'name' | 'age' | 'gender' | 'complaint';
@@ -12,11 +12,14 @@ export type ArrivalWords = Record<Name, { label: string; placeholder: string }>;
 export function ArrivalFields({ words }: { words: ArrivalWords }) {
   const { set } = useStation();
   const arrival = useStationState(arrivalOnShow);
+  const isLookingUp = useBusy('lookup');
   const field = (name: Name) => ({
     ...words[name],
     // The keyboard of a shared device must not offer the last patient's name to the next.
     autoComplete: 'off' as const,
     autoCorrect: false,
+    // The answer is about whom the form names: somebody else typed over them would be lost with it.
+    editable: !isLookingUp || !['phone', 'name'].includes(name),
     value: arrival[name],
     onChangeText: (text: string) => set((now) => withArrival(now, { [name]: text })),
   });
