@@ -13,9 +13,9 @@ import { readAttempt } from '../assessment/attempt';
  * asked for: counted from a late answer, it would run on after the server's deadline.
  */
 export async function startExam(enrollmentId: string) {
-  const now = Date.now();
-  const askedAt = unanswered.get(enrollmentId) ?? now;
-  unanswered.set(enrollmentId, askedAt);
+  const askedAt = Date.now();
+  const firstAskedAt = unanswered.get(enrollmentId);
+  unanswered.set(enrollmentId, firstAskedAt ?? askedAt);
   const answer = await academyApi.startFinalExam(enrollmentId).catch((failure: unknown) => {
     if (!isSilence(failure)) unanswered.delete(enrollmentId);
     throw failure;
@@ -27,8 +27,8 @@ export async function startExam(enrollmentId: string) {
   const kept = await keptClock.get();
   if (resumed && kept?.attemptId === attemptId) return { attempt, clockOffset: kept.offset };
   // One that runs already was begun by the start that got no answer, if there was one.
-  const begunAt = resumed ? askedAt : now;
-  const clockOffset = resumed && begunAt === now ? 0 : serverClockOffsetMs({ ...attempt, resumed: false }, begunAt);
+  const begunAt = resumed ? firstAskedAt : askedAt;
+  const clockOffset = begunAt === undefined ? 0 : serverClockOffsetMs({ ...attempt, resumed: false }, begunAt);
   await keptClock.set({ attemptId, offset: clockOffset });
   return { attempt, clockOffset };
 }
