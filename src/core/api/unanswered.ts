@@ -16,7 +16,7 @@ const KEPT_MS = 120_000;
 
 /** The last words of addresses that undo each other. */
 const OPPOSITES = [
-  ['hold', 'requeue'],
+  ['hold', 'reconnect', 'requeue'],
   ['claim', 'release'],
   ['online', 'offline'],
   ['join', 'leave'],
@@ -72,7 +72,7 @@ function undoes(where: string, other: string): boolean {
   const [otherPlace, otherWord = ''] = lastOf(otherPath);
   return (
     place === otherPlace &&
-    OPPOSITES.some((pair) => word !== otherWord && pair.includes(word) && pair.includes(otherWord))
+    OPPOSITES.some((words) => word !== otherWord && words.includes(word) && words.includes(otherWord))
   );
 }
 

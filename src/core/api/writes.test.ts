@@ -83,7 +83,7 @@ test('what was undone meanwhile is done anew', async () => {
 
   server.lose('POST /orders/1/hold');
   await change('hold');
-  await change('requeue');
+  await change('reconnect');
   await change('hold');
   expect(new Set(keys('POST /orders/1/hold')).size).toBe(3);
 });
