@@ -94,6 +94,7 @@ test('a payment that is still on its way is not taken again by whoever comes bac
 test('the stages are sent in any order for the server to judge, and a cancelled order offers none', async () => {
   const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
   await screen.findByText(/^Impression: Cardiomegaly/);
+  Object.assign(imagingResultOf(server.world, 'rad-result-4'), { impression: 'Corrected' });
   for (const [stage, told] of [
     ['4. Forward Results', 'The report must be signed off first'],
     ['1. Check-In', 'Pipeline stage: checked in'],
@@ -104,7 +105,7 @@ test('the stages are sent in any order for the server to judge, and a cancelled 
     await screen.findByText(told);
   }
   expect(bodiesOf(server, 'POST /radiology/orders/img-4/report-complete')).toEqual([
-    { reportFindings: expect.stringMatching(/^Enlarged/), impression: 'Cardiomegaly with pulmonary oedema.' },
+    { reportFindings: expect.stringMatching(/^Enlarged/), impression: 'Corrected' },
   ]);
   expect(screen.queryByRole('button', { name: /Check-In|Save preliminary/ })).toBeNull();
 });

@@ -29,9 +29,12 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
     onPress: () => write('step', send, { ok }),
   });
   const imageCount = report.images.length || undefined;
-  const texts = {
-    reportFindings: report.editor.fields.findings || undefined,
-    impression: report.editor.fields.impression || undefined,
+  const complete = async () => {
+    const { findings, impression } = await report.latestTexts();
+    return radiologyStaffApi.reportComplete(id, {
+      reportFindings: findings || undefined,
+      impression: impression || undefined,
+    });
   };
 
   return (
@@ -53,9 +56,7 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
           stage('2. Procedure Done', 'Procedure completed', () =>
             radiologyStaffApi.procedureComplete(id, { imageCount }),
           ),
-          stage('3. Report Complete', 'Report stage marked complete', () =>
-            radiologyStaffApi.reportComplete(id, texts),
-          ),
+          stage('3. Report Complete', 'Report stage marked complete', complete),
           stage('4. Forward Results', 'Results forwarded to clinician & patient', () =>
             radiologyStaffApi.forwardResults(id),
           ),

@@ -45,6 +45,9 @@ export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDes
     if (report.data) report.update((held) => ({ ...held, texts }));
     editor.reset();
   };
+  /** What is typed, over the text as it is by now: for what sends the report without showing it first. */
+  const latestTexts = async () =>
+    resultId ? { ...(await loadResult(resultId)).texts, ...editor.changed } : editor.fields;
   const reload = () => Promise.all([onOpening.reload(), resultId ? report.refresh() : undefined, scans.reload()]);
   return {
     result: report.data,
@@ -55,6 +58,7 @@ export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDes
     reload,
     editor,
     markSaved,
+    latestTexts,
     /** Why the text can't be changed or released just now: a correction that hasn't been read would be lost. */
     hold: resultId && !onOpening.data ? (onOpening.loading ? 'Reading the latest text…' : 'Latest text not read') : '',
     isUnread: !!onOpening.error && !onOpening.loading,
