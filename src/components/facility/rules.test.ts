@@ -109,7 +109,7 @@ describe("a doctor's week", () => {
     });
     expect(hours.week.monday.breaks).toEqual([period('12:00', '13:00')]);
     expect(hours.week.saturday).toMatchObject({ ...period('10:00', '06:00'), breaks: [period('12:00', '22:00')] });
-    expect(buildSchedulePayload(hours)).toEqual({
+    expect(buildSchedulePayload(hours.week, hours.meta, hours)).toEqual({
       weeklySchedule: {
         monday: [period('08:00', '12:00'), period('13:00', '17:00')],
         friday: [period('08:00', '12:00'), period('18:00', '24:00')],

@@ -40,7 +40,7 @@ export function WorkingHoursEditor() {
   // The whole week is stored at once: what has been changed elsewhere since it was read must survive that.
   const send = async () => {
     const latest = parseWorkingHours(await doctorSelfApi.getSchedule());
-    const body = buildSchedulePayload(latest, changedDays(edits, latest));
+    const body = buildSchedulePayload({ ...latest.week, ...edits }, latest.meta, latest);
     const answer = await doctorSelfApi.setSchedule(body);
     const { days, weeklySchedule } = fieldsOf(answer);
     // A bare "done" is no week with every day off.

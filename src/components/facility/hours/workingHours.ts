@@ -130,23 +130,18 @@ function dayFault(day: WorkingDay): string | undefined {
   return undefined;
 }
 
+const isSame = (day: WorkingDay, other: WorkingDay) => JSON.stringify(day) === JSON.stringify(other);
+
 /** The days of `edits` that differ from what is stored. */
 export const changedDays = (edits: Partial<WorkingWeek>, { week }: WorkingHours): Partial<WorkingWeek> =>
   Object.fromEntries(
-    WEEK_DAYS.filter((day) => edits[day] && JSON.stringify(edits[day]) !== JSON.stringify(week[day])).map((day) => [
-      day,
-      edits[day],
-    ]),
+    WEEK_DAYS.flatMap((day) => (edits[day] && !isSame(edits[day], week[day]) ? [[day, edits[day]]] : [])),
   );
 
-/** The week to be stored: of a day that nobody has changed, all its periods as they came. */
-export function buildSchedulePayload(
-  { week, periods, meta }: WorkingHours,
-  changed: Partial<WorkingWeek> = {},
-): DoctorSchedule {
-  const periodsOn = (day: WeekDay) => (changed[day] ? periodsFromDay(changed[day]) : (periods[day] ?? []));
-  const worked = WEEK_DAYS.filter((day) => (changed[day] ?? week[day]).enabled).map(
-    (day) => [day, periodsOn(day)] as const,
-  );
+/** The week to be stored: a day that is as it was `stored` keeps all its periods as they came. */
+export function buildSchedulePayload(week: WorkingWeek, meta: ScheduleMeta, stored?: WorkingHours): DoctorSchedule {
+  const periodsOn = (day: WeekDay) =>
+    (stored && isSame(week[day], stored.week[day]) && stored.periods[day]) || periodsFromDay(week[day]);
+  const worked = WEEK_DAYS.filter((day) => week[day].enabled).map((day) => [day, periodsOn(day)] as const);
   return { weeklySchedule: Object.fromEntries(worked.filter(([, periods]) => periods.length)), ...meta };
 }
