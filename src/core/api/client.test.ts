@@ -71,6 +71,7 @@ describe('an expired token', () => {
 
 describe('a renewal', () => {
   const expired = (call: string): Answer => (call.endsWith('a1') ? [401] : [200, { data: 'fresh' }]);
+  const renewed: Answer = [200, { data: { tokens: { accessToken: 'a1', refreshToken: 'r1' } } }];
   beforeEach(() => void answer.mockImplementation(expired));
 
   test('that a hotspot answers ends no session', async () => {
@@ -96,18 +97,22 @@ describe('a renewal', () => {
     expect(calls().filter((call) => call.includes('refresh'))).toHaveLength(1);
   });
 
-  test('whose answer was lost goes out again under its former key', async () => {
+  test('whose answer was lost goes out again under its former key, and the next one under its own', async () => {
+    // A platform may leave the refresh token as it is.
+    const outcomes: (Answer | undefined)[] = [undefined, renewed, renewed];
     answer.mockImplementation((call) => {
-      if (call.includes('refresh')) throw new Error('No connection');
-      return expired(call);
+      const outcome = call.includes('refresh') ? outcomes.shift() : expired(call);
+      if (!outcome) throw new Error('No connection');
+      return outcome;
     });
-    await client.get('/queue').catch(() => {});
-    await client.get('/queue').catch(() => {});
+    for (let time = 0; time < 3; time += 1) await client.get('/queue').catch(() => {});
     const keys = jest
       .mocked(fetch)
       .mock.calls.filter(([url]) => String(url).includes('refresh'))
       .map(([, request]) => new Headers(request?.headers).get('Idempotency-Key'));
-    expect(keys).toEqual([expect.any(String), keys[0]]);
+    expect(keys).toHaveLength(3);
+    expect(keys[1]).toBe(keys[0]);
+    expect(keys[2]).not.toBe(keys[0]);
   });
 });
 

@@ -117,7 +117,8 @@ export class ApiClient {
   private readonly unanswered = new UnansweredWrites();
   /** The last renewal, by which a late refusal of the old token is told from one of the new. */
   private renewed?: { from: string | null | undefined; to: string; isUntried: boolean };
-  private renewal?: { of: string; key: string };
+  /** What follows a refresh token. It works once: whoever needs its pair, too, shares the answer. */
+  private renewal?: { of: string; key: string; answer?: Promise<TokenPair | string | undefined> };
 
   constructor(baseUrl = getApiUrl(), hooks: Partial<ApiClientHooks> = {}) {
     this.baseUrl = baseUrl.replace(/\/$/, '');
@@ -231,6 +232,13 @@ export class ApiClient {
     return Promise.race([this.renewOnce(), timeUp]).finally(() => clearTimeout(timer));
   };
   private renewOnce = singleFlight(() => inOneTab('quenmara.renewal', () => this.executeRefresh()));
+
+  /** Gives another access token to who has left, also where their session was just being renewed. */
+  async renewFor(refreshToken: string): Promise<string> {
+    const answer = await this.askForTokens(refreshToken);
+    if (typeof answer === 'object') return answer.accessToken;
+    throw new ApiError(answer ? 401 : 0, answer ?? NO_ANSWER_MESSAGE);
+  }
 
   private isHeld(path: string): boolean {
     return (
@@ -377,6 +385,7 @@ export class ApiClient {
     const tokens = newer ?? (typeof answer === 'string' ? await this.hooks.getNewerTokens() : answer);
     if (!isStill()) return undefined;
     if (tokens) {
+      this.renewal = undefined;
       this.renewed = { from, to: tokens.accessToken, isUntried: tokens !== answer };
       await this.hooks.onTokensRefreshed(tokens);
       return tokens.accessToken;
@@ -389,6 +398,13 @@ export class ApiClient {
   private async askForTokens(refreshToken: string): Promise<TokenPair | string | undefined> {
     // A token that arrives twice would look stolen: one whose answer was lost goes out again under its former key.
     if (this.renewal?.of !== refreshToken) this.renewal = { of: refreshToken, key: newIdempotencyKey('refresh') };
+    const { renewal } = this;
+    const answer = await (renewal.answer ??= this.sendRefreshToken(refreshToken, renewal.key));
+    if (!answer) renewal.answer = undefined;
+    return answer;
+  }
+
+  private async sendRefreshToken(refreshToken: string, idempotencyKey: string) {
     const options: ApiRequestOptions = {
       method: 'POST',
       body: { refreshToken },
@@ -396,7 +412,7 @@ export class ApiClient {
       noRefresh: true,
       asks: true,
       limit: LIMITS.read,
-      idempotencyKey: this.renewal.key,
+      idempotencyKey,
     };
     try {
       const answer = await this.raw('/auth/refresh', options);

@@ -22,7 +22,11 @@ interface Request {
 
 const nurse: SessionUser = { userId: 'u1', email: 'nurse@x.example', role: 'nurse', facilityId: 'f1' };
 const doctor: SessionUser = { userId: 'u2', email: 'doctor@x.example', role: 'doctor', facilityId: 'f1' };
-const pair = (name: string) => ({ accessToken: `a-${name}`, refreshToken: `r-${name}` });
+/** A refresh token works once, and so belongs to one test. */
+const pair = (name: string) => ({
+  accessToken: `a-${name}`,
+  refreshToken: `r-${name} of ${expect.getState().currentTestName}`,
+});
 const data = (content: object): Answer => [200, { success: true, data: content }];
 
 let answers: Record<string, () => Answer>;
@@ -175,6 +179,39 @@ describe('signing out', () => {
       expect(told()).toEqual(['a-1', 'a-2', 'a-1', 'a-2']);
       expect(sentTo('POST /auth/refresh')).toHaveLength(1);
       expect(auth().accessToken).toBeNull();
+    });
+
+    test('ends them with the pair of a renewal that was still under way', async () => {
+      let answer = (_answer: [number, object]) => {};
+      const onlyFresh = (): Answer => (requests.at(-1)?.token === 'a-late' ? [200] : [401, {}]);
+      Object.assign(answers, { 'GET /queue': onlyFresh, [END]: onlyFresh, 'POST /auth/logout': onlyFresh });
+      answers['POST /auth/refresh'] = () => new Promise((done) => (answer = done));
+      apiClient.get('/queue').catch(() => {});
+      await settle();
+      const left = auth().logout();
+      await settle();
+      answer([200, { data: { tokens: pair('late') } }]);
+      await left;
+      expect(told()).toEqual(['a-1', 'a-late', 'a-1', 'a-late']);
+      expect(sentTo('POST /auth/refresh')).toHaveLength(1);
+      expect(auth()).toMatchObject({ status: 'unauthenticated', accessToken: null });
+    });
+
+    test('ends them when the network is back, though the token has expired by then', async () => {
+      answers[END] = () => Promise.reject(new Error('No network'));
+      await auth().logout();
+      const onlyFresh = (): Answer => (requests.at(-1)?.token === 'a-2' ? [200] : [401, {}]);
+      Object.assign(answers, { [END]: onlyFresh, 'POST /auth/logout': onlyFresh });
+      answers['POST /auth/refresh'] = () => Promise.reject(new Error('Still none'));
+      netStatus.set(false);
+      netStatus.set(true);
+      await settle();
+      answers['POST /auth/refresh'] = () => data({ tokens: pair('2') });
+      requests = [];
+      netStatus.set(false);
+      netStatus.set(true);
+      await settle();
+      expect(told()).toEqual(['a-1', 'a-2', 'a-1', 'a-2']);
     });
 
     test('without a network ends them when there is one again, even after a restart', async () => {
@@ -371,7 +408,7 @@ describe('in a second tab of the browser', () => {
   test('a session that the first one has renewed goes on', async () => {
     await signIn();
     expireFirst();
-    await tokenStorage.setTokens('a-2', 'r-2');
+    await tokenStorage.setTokens('a-2', pair('2').refreshToken);
     await apiClient.get('/queue');
     expect(auth()).toMatchObject({ ...pair('2'), status: 'authenticated' });
     expect(sentTo('POST /auth/refresh')).toHaveLength(0);
@@ -380,7 +417,7 @@ describe('in a second tab of the browser', () => {
   test('nobody becomes who has signed in in the first one', async () => {
     await signIn();
     expireFirst();
-    await tokenStorage.setTokens('a-2', 'r-2');
+    await tokenStorage.setTokens('a-2', pair('2').refreshToken);
     await profileStorage.set(doctor);
     await apiClient.get('/queue').catch(() => {});
     expect(auth()).toMatchObject({ status: 'unauthenticated', user: null });

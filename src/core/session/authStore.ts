@@ -4,7 +4,7 @@ import { authFailureEmitter } from '@/core/api/emitters';
 import { authApi } from '@/core/api/endpoints/auth';
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
-import { ApiError, getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
+import { ApiError, getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { singleFlight } from '@/core/api/singleFlight';
 import { syncQueue } from '@/core/api/syncQueue';
 import { clearReadCache } from '@/core/data/readCache';
@@ -20,7 +20,7 @@ import {
   storedEnvironment,
 } from './environment';
 import { getPasskeyAssertion, mapPasskeyError, toPasskeyFlowError } from './passkeys';
-import { endFormerAlerts, unregisterPush } from './push';
+import { endFormerAlerts, endSession, unregisterPush } from './push';
 import { setPostAuthRedirect } from './redirect';
 import { readSessionUser, userIdOf, type SessionUser } from './sessionUser';
 import { readSignIn, type MfaMethod } from './signIn';
@@ -506,22 +506,12 @@ function placeOf(user: SessionUser | null, override: EnvironmentMode | null) {
   return { user, environmentOverride, effectiveEnvironment, isSandbox: effectiveEnvironment === 'sandbox' };
 }
 
-/** Tells the server that somebody has left. An expired token is renewed for it once. */
+/** Tells the server that somebody has left. */
 async function sayGoodbye(accessToken: string, refreshToken: string | null): Promise<void> {
-  let renewal: Promise<string | undefined> | undefined;
-  const renew = () => (renewal ??= refreshToken ? askForToken(refreshToken) : Promise.resolve(undefined));
-  const end = (bearerToken: string) => apiClient.post('/auth/logout', undefined, { noRefresh: true, bearerToken });
-
+  const renew = refreshToken ? () => apiClient.renewFor(refreshToken) : undefined;
   // Alerts end in the name of the session, so first; without an answer both wait for the network.
-  if (!(await unregisterPush(accessToken, renew))) return;
-  await end(accessToken).catch(async (failure: unknown) => {
-    const fresh = hasStatus(failure, 401) && (await renew());
-    if (fresh) await end(fresh).catch(ignore);
-  });
+  if (await unregisterPush(accessToken, renew)) await endSession(accessToken, renew);
 }
-
-const askForToken = async (refreshToken: string) =>
-  readSignIn(await authApi.refresh(refreshToken).catch(ignore)).tokens?.accessToken;
 
 /** Asks the device for a passkey; `mfaToken` makes it the second step of a sign-in begun with a password. */
 async function provePasskey(mfaToken?: string): Promise<unknown> {

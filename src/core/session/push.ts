@@ -1,4 +1,4 @@
-import { apiClient } from '@/core/api/client';
+import { apiClient, type ApiRequestOptions } from '@/core/api/client';
 import { getErrorMessage, hasStatus, isUnanswered } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { singleFlight } from '@/core/api/singleFlight';
@@ -40,7 +40,8 @@ interface Stay {
   accessToken?: string | null;
 }
 
-type Renew = () => Promise<string | undefined>;
+/** Gives another access token for one that has expired, or fails. */
+type Renew = () => Promise<string>;
 
 let state = idle;
 let stay: Stay = {};
@@ -90,6 +91,10 @@ export async function unregisterPush(accessToken?: string | null, renew?: Renew)
   register.forget();
   return !token || takeBack(token, accessToken, renew);
 }
+
+/** Ends the session of who has left. */
+export const endSession = (accessToken: string, renew?: Renew): Promise<unknown> =>
+  asLeaver(accessToken, renew, (options) => apiClient.post('/auth/logout', undefined, options)).catch(() => {});
 
 /** For a start with nobody signed in: the alerts of whoever left without a network end as soon as there is one. */
 export function endFormerAlerts(): void {
@@ -211,25 +216,44 @@ function readUnsent(kept: unknown) {
   return token && accessToken ? { token, accessToken } : undefined;
 }
 
+/** Whose token may have expired by the time of the next try; known as long as the app runs. */
+let renewUnsent: Renew | undefined;
+
 /** Yields false when no answer came. */
 async function endAlerts(token: string, accessToken?: string | null, renew?: Renew): Promise<boolean> {
-  if (accessToken && !stay.options) await unsent.set({ token, accessToken });
   try {
-    const options = { noRefresh: true, hold: false, bearerToken: accessToken ?? undefined };
-    await apiClient.del('/notifications/token', { token }, options);
+    await asLeaver(accessToken ?? undefined, renew, async (options) => {
+      if (options.bearerToken && !stay.options) {
+        renewUnsent = renew;
+        await unsent.set({ token, accessToken: options.bearerToken });
+      }
+      await apiClient.del('/notifications/token', { token }, options);
+    });
   } catch (failure) {
     if (isUnanswered(failure)) return false;
-    const fresh = hasStatus(failure, 401) && (await renew?.());
-    if (fresh) return endAlerts(token, fresh);
   }
   await unsent.remove();
   return true;
 }
 
+/** Asks in the name of who has left: once more with another token, where theirs has expired. */
+async function asLeaver(
+  accessToken: string | undefined,
+  renew: Renew | undefined,
+  ask: (options: ApiRequestOptions) => Promise<unknown>,
+): Promise<void> {
+  const options = { noRefresh: true, hold: false };
+  try {
+    await ask({ ...options, bearerToken: accessToken });
+  } catch (failure) {
+    if (!renew || !hasStatus(failure, 401)) throw failure;
+    await ask({ ...options, bearerToken: await renew() });
+  }
+}
+
 const sayUnsent = singleFlight(async () => {
   const leaver = stay.options ? undefined : await unsent.get();
-  if (!leaver || !(await endAlerts(leaver.token, leaver.accessToken))) return;
+  const renew = renewUnsent;
   // The session was left open for this.
-  const options = { noRefresh: true, bearerToken: leaver.accessToken };
-  await apiClient.post('/auth/logout', undefined, options).catch(() => {});
+  if (leaver && (await takeBack(leaver.token, leaver.accessToken, renew))) await endSession(leaver.accessToken, renew);
 });
