@@ -12,8 +12,9 @@ import type { AdmissionResource } from './carePlanResource';
 import type { TaskBoardState } from './useAdmissionPlan';
 
 export function CareNotes({ resource, board: { plan, read } }: { resource: AdmissionResource; board: TaskBoardState }) {
-  const [note, setNote] = useDraft(`care note ${resource.admissionId}`, '');
-  const { run, busy } = useAction();
+  const subject = `care note ${resource.admissionId}`;
+  const [note, setNote] = useDraft(subject, '');
+  const { run, busy } = useAction({ thing: subject });
   const send = async () => {
     await inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim());
     setNote('');

@@ -21,7 +21,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reload }: Char
   const { format, texts, set, setTexts } = composer;
   const user = useAuthStore((session) => session.user);
   const author: Author = { name: user?.name || fullNameOf(user?.profile), role: user?.role };
-  const { run, busy } = useAction({ exclusive: true });
+  const { run, busy } = useAction({ exclusive: true, thing: `round ${admissionId}` });
 
   /** What was sent is emptied whether or not its author is still there. */
   const sendThen = (send: () => Promise<unknown>, rest: Partial<RoundTexts>) => async () => {

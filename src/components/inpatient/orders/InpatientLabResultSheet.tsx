@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -13,6 +11,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import { paragraphs } from '../notes/round';
@@ -30,8 +29,9 @@ interface InpatientLabResultSheetProps {
 
 /** One laboratory order's results, and the note in which the ward says what it makes of them. */
 export function InpatientLabResultSheet({ chart, order, lab, onClose }: InpatientLabResultSheetProps) {
-  const [note, setNote] = useState('');
-  const { run, busy } = useAction();
+  const subject = `lab note ${order.id}`;
+  const [note, setNote] = useDraft(subject, '');
+  const { run, busy } = useAction({ thing: subject });
   const { patientName = 'Admitted Patient', wardName = 'Ward', bedNumber } = chart.admission ?? {};
   const critical = lab.findings.filter(isCritical);
 
@@ -39,8 +39,12 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
     setNote(paragraphs(note, reviewBlock(order.id, lab.findings)));
     toast.success('Abnormal findings copied to assessment note.');
   };
+  const send = async () => {
+    await inpatientApi.addNote(chart.hospitalId, chart.admissionId, note.trim());
+    setNote('');
+  };
   const handleSaveNote = () =>
-    run('save', () => inpatientApi.addNote(chart.hospitalId, chart.admissionId, note.trim()), {
+    run('save', send, {
       check: () => note.trim().length < 3 && 'Enter clinical assessment note (min 3 chars)',
       ok: 'Clinical assessment note saved to admission chart',
       fail: 'Failed to save note',

@@ -10,18 +10,21 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import type { WardRoundBrief } from '../admission/brief';
 import { type Chart, READ_ONLY } from '../admission/useChart';
 import { paragraphs } from '../notes/round';
 import { PRIORITIES } from '../priorities';
 
+const BLANK = { urgency: 'routine', reason: '', summary: '' };
+
 /** Asks the platform's doctors to look at this patient: the button and its sheet. */
 export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoundBrief }) {
   const [isOpen, setOpen] = useState(false);
-  const { fields, bind, bindChoice, set, reset } = useFields({ urgency: 'routine', reason: '', summary: '' });
-  const { run, busy } = useAction();
+  const subject = `review request ${chart.admissionId}`;
+  const { fields, bind, bindChoice, set, reset } = useDraftFields(subject, BLANK);
+  const { run, busy } = useAction({ thing: subject });
   const close = () => setOpen(false);
 
   const request = {
@@ -29,16 +32,17 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
     clinicalSummary: fields.summary.trim() || undefined,
     urgency: fields.urgency,
   };
+  const send = async () => {
+    await inpatientApi.requestCentralReview(chart.hospitalId, chart.admissionId, request);
+    reset();
+  };
   const submitCentralReviewRequest = () =>
-    run('request', () => inpatientApi.requestCentralReview(chart.hospitalId, chart.admissionId, request), {
+    run('request', send, {
       check: () =>
         chart.isWritable ? !request.reason && 'Please enter a reason for the Central review request' : READ_ONLY,
       ok: 'Quenmara Central tele-review requested',
       ...callForHelp('Call the doctor directly.', 'Could not request Central review'),
-      then: () => {
-        close();
-        reset();
-      },
+      then: close,
       refresh: chart.reload,
     });
   const copy = ({ patientSummary, vitalsTrend, suggestedAssessment }: WardRoundBrief) => {

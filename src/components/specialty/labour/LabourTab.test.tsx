@@ -49,6 +49,7 @@ test('readings without an answer are charted once, and the same ones half an hou
   };
   const mend = server.lose(OBSERVE);
   await chart();
+  expect(said()).toMatch(/^Mercy Tarka: No answer came/);
   await tap('Cancel');
   await chart();
   await tap('Cancel');

@@ -1,4 +1,5 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
+import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, listOf } from '@/core/base/readers';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
@@ -81,7 +82,7 @@ export function ObservationSheet({ episode, onAlarm, ...sheet }: ObservationShee
       // Her name is always said: the next woman's sheet may be open by then.
       about=""
       ok={(outcome) => outcome}
-      fail="Could not record this observation."
+      word={(failure) => `${episode.name}: ${getErrorMessage(failure, 'Could not record this observation.')}`}
       closesWhileSending
       draft={`labour ${episode.id}`}
     >
