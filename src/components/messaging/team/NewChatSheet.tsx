@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 
 import { messagingApi } from '@/core/api/endpoints/messaging';
+import { isUnanswered } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/central/centralHub';
 import { firstStr } from '@/core/rules/words';
@@ -86,9 +87,9 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
         !fields.target.trim()
           ? 'Please enter a target partner facility identifier'
           : !fields.subject.trim() && 'Please enter a request subject',
-      ok: ({ unsent }) => ({
+      ok: ({ unsent, mayBeThere }) => ({
         message: unsent
-          ? 'Request created, but its first message was not sent'
+          ? `Request created, but its first message ${mayBeThere ? 'may not have arrived' : 'was not sent'}`
           : 'Cross-facility request initiated successfully',
       }),
       fail: 'Failed to create cross-facility request',
@@ -155,8 +156,15 @@ async function createChat({ id, facilityId, shared }: StaffDirectoryEntry, ownFa
   return idOf(await messagingApi.createConversation(chat));
 }
 
-/** The request stands even when its first message doesn't arrive: that is given back as `unsent`. */
-async function createRequest({ target, subject, orderId, message }: typeof EMPTY_REQUEST, requestType: string) {
+interface CreatedRequest {
+  id?: string;
+  /** The first message, where it failed: the request stands without it. */
+  unsent: string;
+  mayBeThere?: boolean;
+}
+
+async function createRequest(fields: typeof EMPTY_REQUEST, requestType: string): Promise<CreatedRequest> {
+  const { target, subject, orderId, message } = fields;
   const request = {
     type: 'inter_facility' as const,
     targetFacilityId: target.trim().toLowerCase(),
@@ -169,7 +177,7 @@ async function createRequest({ target, subject, orderId, message }: typeof EMPTY
   if (!id) return { id, unsent: message };
   return messagingApi.sendMessage(id, message.trim()).then(
     () => ({ id, unsent: '' }),
-    () => ({ id, unsent: message }),
+    (failure: unknown) => ({ id, unsent: message, mayBeThere: isUnanswered(failure) }),
   );
 }
 
