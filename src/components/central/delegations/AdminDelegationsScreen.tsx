@@ -34,6 +34,7 @@ export function AdminDelegationsScreen() {
 
   const delegate = () =>
     run('delegate', () => facilityAdminApi.delegateAdmin({ userId: userId.trim(), facilityId }), {
+      about: userId.trim(),
       ok: 'Assistant Admin delegated',
       fail: 'Delegation failed',
       buzz: 'success',

@@ -22,15 +22,17 @@ interface PendingApprovalsProps {
 
 export function PendingApprovals({ pending, isAssistant, refresh }: PendingApprovalsProps) {
   const { run, busy } = useAction();
-  const approve = (id: string) =>
+  const approve = ({ id, summary }: PendingApproval) =>
     run(id, () => facilityAdminApi.approveAction(id), {
+      about: summary,
       ok: 'Approved',
       fail: 'Approve failed',
       buzz: 'success',
       refresh,
     });
-  const deny = (id: string) =>
+  const deny = ({ id, summary }: PendingApproval) =>
     run(id, () => facilityAdminApi.denyAction(id), {
+      about: summary,
       ok: 'Denied',
       fail: 'Deny failed',
       then: haptic.warning,
@@ -39,19 +41,19 @@ export function PendingApprovals({ pending, isAssistant, refresh }: PendingAppro
   return (
     <Card title="Pending approvals" gap="md">
       {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
-      {pending.map(({ id, summary, actionKey }) => (
-        <Stack key={id} gap="sm">
-          <CardHead title={summary} caption={actionKey}>
+      {pending.map((action) => (
+        <Stack key={action.id} gap="sm">
+          <CardHead title={action.summary} caption={action.actionKey}>
             {isAssistant && <StatusBadge label="Pending" tone="warning" />}
           </CardHead>
           <SmallButtons
             buttons={[
-              !isAssistant && { label: 'Approve', loading: busy(id), onPress: () => approve(id) },
+              !isAssistant && { label: 'Approve', loading: busy(action.id), onPress: () => approve(action) },
               !isAssistant && {
                 label: 'Deny',
                 variant: 'secondary',
-                loading: busy(id),
-                onPress: () => deny(id),
+                loading: busy(action.id),
+                onPress: () => deny(action),
               },
             ]}
           />

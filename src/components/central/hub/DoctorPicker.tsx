@@ -22,9 +22,8 @@ interface DoctorPickerProps {
 export function DoctorPicker({ entry, staff, isBusy, onPick, onClose }: DoctorPickerProps) {
   const { patientName, doctorName } = entry;
   const doctors = staff.data?.filter(({ role }) => role === 'doctor') ?? [];
-  const isLocked = isBusy;
   return (
-    <Sheet visible title="Assign Central Doctor" locked={isLocked} onClose={onClose}>
+    <Sheet visible title="Assign Central Doctor" locked={isBusy} onClose={onClose}>
       <Stack>
         <Caption
           text={`Select an on-duty or registered Quenmara Central doctor for ${patientName || 'this patient'}:`}
