@@ -68,6 +68,7 @@ const WAYS = [
   'nurse /care-connect > Connect code = K7M2QX > Connect > Record vitals > Temperature = 39.6 > Auto-Fill > Scan for Bluetooth',
   'nurse /care-station?sessionId=con-9&patientName=Tobi > Phone Handoff (Code > Clinical Scanner > Drug Name = Amoxicillin > Verify Medicine > Structured Hx > BLE Auto-Fill > Capture Live Face Photo',
   'nurse /care-station?phone=08035550103 > Look Up > No-Phone Fallback > Physical ID > Caregiver OTP > QR > Scan Patient QR',
+  'nurse /care-station?sessionId=con-9&patientName=Tobi&openTerminal=1 > Structured Hx > Presenting Complaint = Cough > Finish & Clear',
   'nurse /care-station > Launch Kiosk Mode',
   'nurse /care-station?mode=kiosk&phone=08035550102 > Continue to Verification > SMS OTP Code = 123456 > Verify & Continue > Staff Unlock',
   'hospital-admin /care-station > Add a station > Station name = Bay 2 > Create station > Done > Revoke > Cancel > Enter an enrollment code',
