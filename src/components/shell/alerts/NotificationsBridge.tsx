@@ -5,11 +5,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
 import { text } from '@/core/base/readers';
-import { authStore, useIsSignedIn } from '@/core/session/authStore';
+import { authStore, scopeOf, useAuthStore } from '@/core/session/authStore';
 import { comeBack } from '@/core/session/idle';
 import { isKioskLocked, useKioskLock } from '@/core/session/kioskLock';
 import { configureNotificationHandler } from '@/core/session/push';
 import { setPostAuthRedirect } from '@/core/session/redirect';
+import { userIdOf } from '@/core/session/sessionUser';
 import { devicePush, type PushNotification } from '@/platform/push';
 import { Caption } from '@/ui/Caption';
 import { Disc } from '@/ui/Disc';
@@ -28,19 +29,13 @@ const SHOWN_MS = 5_000;
 
 /** Turns notifications into places: those tapped, and those that arrive while the app is open. */
 export function NotificationsBridge() {
-  const [arrived, setArrived] = useState<{ number: number; notification: PushNotification }>();
-  const isSignedIn = useIsSignedIn();
+  const person = useAuthStore((session) => scopeOf(session) && (userIdOf(session.user) ?? ''));
+  const isKiosk = useKioskLock(({ isLocked }) => isLocked);
 
   useEffect(() => {
     configureNotificationHandler();
     const stops = [
       devicePush.onTapped((notification) => openTapped(notification)),
-      devicePush.onReceived((notification) => {
-        // What staff are told is not for the patient at the kiosk, nor for whoever finds the phone signed out.
-        if (isKioskLocked() || authStore.getState().status !== 'authenticated') return;
-        setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
-        tellInSheet(notification);
-      }),
       useKioskLock.subscribe(({ isLocked, endsWithStepIn }) => {
         if (!isLocked && !endsWithStepIn) openWaiting();
       }),
@@ -56,7 +51,23 @@ export function NotificationsBridge() {
     };
   }, []);
 
-  if (!arrived || !isSignedIn) return undefined;
+  // What staff are told is not for the patient at the kiosk, for the next person, nor for whoever finds the phone.
+  return person !== undefined && !isKiosk && <Arrivals key={person} />;
+}
+
+/** What arrives for the person who is at work with the app. It goes with them. */
+function Arrivals() {
+  const [arrived, setArrived] = useState<{ number: number; notification: PushNotification }>();
+  useEffect(
+    () =>
+      devicePush.onReceived((notification) => {
+        setArrived((last) => ({ number: (last?.number ?? 0) + 1, notification }));
+        tellInSheet(notification);
+      }),
+    [],
+  );
+
+  if (!arrived) return undefined;
   const close = () => setArrived((now) => (now === arrived ? undefined : now));
   return <Banner key={arrived.number} notification={arrived.notification} onClose={close} />;
 }

@@ -1,0 +1,30 @@
+import { act, screen, waitFor } from '@testing-library/react-native';
+
+import { useAuthStore } from '@/core/session/authStore';
+import { lockKiosk, unlockKiosk } from '@/core/session/kioskLock';
+import { devicePush } from '@/platform/push';
+
+import { PASSWORD } from '../../../../dev/server/people';
+import { openApp, pass } from '../../../../dev/test/app';
+
+test('an alert about a patient is gone with who it was for, and while a patient has the phone', async () => {
+  const listen = jest.spyOn(devicePush, 'onReceived');
+  await openApp('/', { as: 'nurse' });
+  await screen.findAllByRole('tab');
+  await waitFor(() => expect(listen).toHaveBeenCalled());
+  const alert = () => act(() => listen.mock.lastCall?.[0]({ title: 'Kola Bamidele needs you', data: {} }));
+
+  alert();
+  expect(screen.queryByText(/Kola/)).not.toBeNull();
+  act(() => lockKiosk());
+  expect(screen.queryByText(/Kola/)).toBeNull();
+  act(() => unlockKiosk());
+
+  alert();
+  act(() => void useAuthStore.getState().logout());
+  expect(screen.queryByText(/Kola/)).toBeNull();
+  await pass(60);
+  await act(() => useAuthStore.getState().login('doctor@quenmara.example', PASSWORD));
+  await screen.findAllByRole('tab');
+  expect(screen.queryByText(/Kola/)).toBeNull();
+});
