@@ -34,6 +34,8 @@ export interface ApiRequestOptions {
    * number of its own, and what was last read of a balance, a stock or a dose that may rightly be changed twice alike.
    */
   compared?: unknown;
+  /** For readings and the like: an equal one ten minutes later is new, also if nothing could be reached meanwhile. */
+  recurs?: boolean;
   /** For a server that looks for the client's key in the body, as `idempotencyKey`. */
   keyInBody?: boolean;
   /** A POST that only asks, such as a search: without an answer it is simply made again. */
@@ -171,7 +173,7 @@ export class ApiClient {
     options: ApiRequestOptions,
     send: (options: ApiRequestOptions) => Promise<Data>,
   ): Promise<Data> {
-    const { method, query, form, asks, body, compared = body, bearerToken = '' } = options;
+    const { method, query, form, asks, body, compared = body, recurs, bearerToken = '' } = options;
     const own = options.idempotencyKey || fieldsOf(body).idempotencyKey;
     if (own) return send({ ...options, idempotencyKey: String(own) });
     // Whether two files are the same can't be told.
@@ -179,7 +181,7 @@ export class ApiClient {
 
     // On a shared device another person's token makes it another write.
     const where = `${method} ${this.buildUrl(path, query)} ${bearerToken}`;
-    const attempt = this.unanswered.begin(where, JSON.stringify(compared) ?? '', body, this.hooks.getScope());
+    const attempt = this.unanswered.begin(where, JSON.stringify(compared) ?? '', body, this.hooks.getScope(), recurs);
     try {
       const sent = options.keyInBody ? { ...fieldsOf(attempt.body), idempotencyKey: attempt.key } : attempt.body;
       const answer = await send({ ...options, body: sent, idempotencyKey: attempt.key });

@@ -7,12 +7,15 @@ export interface Attempt {
   body: unknown;
   /** What tells a second try from a new write. */
   compared: string;
+  /** In epoch milliseconds, from when on an equal one is new whatever could be reached. */
+  endsAt: number;
   isLost?: boolean;
   /** When the server first answered something again, in epoch milliseconds. */
   reachedAt?: number;
 }
 
 const KEPT_MS = 120_000;
+const RECURS_AFTER_MS = 600_000;
 
 /** The last words of addresses that undo each other. */
 const OPPOSITES = [
@@ -32,14 +35,15 @@ export class UnansweredWrites {
   private scope?: string;
 
   /** The attempt that this write continues, or a new one. The scope is whom, where and in which environment. */
-  begin(where: string, compared: string, body: unknown, scope: string | undefined): Attempt {
+  begin(where: string, compared: string, body: unknown, scope: string | undefined, recurs = false): Attempt {
     if (scope !== this.scope) this.attempts.clear();
     this.scope = scope;
     for (const [address, attempt] of this.attempts) if (isOver(attempt)) this.attempts.delete(address);
 
     const former = this.attempts.get(where);
     if (former?.compared === compared) return former;
-    const attempt: Attempt = { key: newIdempotencyKey('write'), body, compared };
+    const endsAt = recurs ? Date.now() + RECURS_AFTER_MS : Infinity;
+    const attempt: Attempt = { key: newIdempotencyKey('write'), body, compared, endsAt };
     this.attempts.set(where, attempt);
     return attempt;
   }
@@ -61,7 +65,7 @@ export class UnansweredWrites {
   }
 }
 
-const isOver = ({ reachedAt }: Attempt) => reachedAt !== undefined && Date.now() - reachedAt > KEPT_MS;
+const isOver = ({ reachedAt = Infinity, endsAt }: Attempt) => Date.now() > Math.min(reachedAt + KEPT_MS, endsAt);
 
 function undoes(where: string, other: string): boolean {
   const [method, path = ''] = where.split(' ');

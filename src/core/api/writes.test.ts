@@ -65,6 +65,16 @@ test.each<[string, () => unknown]>([
   expect(keys().at(-1)).not.toBe(keys()[0]);
 });
 
+test('a reading that is the same an hour later is a new one, though nothing could be reached meanwhile', async () => {
+  await lose(order, { recurs: true });
+  await lose(order, { recurs: true });
+  jest.advanceTimersByTime(3_600_000);
+  await send(order, { recurs: true });
+  const [first, again, later] = keys();
+  expect(again).toBe(first);
+  expect(later).not.toBe(first);
+});
+
 test('while nothing can be reached, an unanswered one is waited for without end', async () => {
   await lose();
   jest.advanceTimersByTime(3_600_000);

@@ -17,6 +17,7 @@ export const bloodBankApi = {
   logColdChain: (facilityId: Id, reading: ColdChainReading) =>
     apiClient.post(path`/blood-bank/${facilityId}/cold-chain`, reading, {
       compared: { ...reading, recordedAt: undefined },
+      recurs: true,
     }),
   order: (facilityId: Id, orderId: Id) => apiClient.get(path`/blood-bank/${facilityId}/orders/${orderId}`),
   createOrder: (facilityId: Id, order: object) => apiClient.post(path`/blood-bank/${facilityId}/orders`, order),

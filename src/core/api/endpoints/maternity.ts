@@ -56,7 +56,11 @@ export const maternityApi = {
   labourPrompts: (facilityId: Id, episodeId: Id) =>
     apiClient.get(path`/maternity/${facilityId}/labour/${episodeId}/prompts`),
   recordObservation: (facilityId: Id, episodeId: Id, entries: LabourReading[]) =>
-    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, { entries }, { keyInBody: true }),
+    apiClient.post(
+      path`/maternity/${facilityId}/labour/${episodeId}/observations`,
+      { entries },
+      { keyInBody: true, recurs: true },
+    ),
   escalateDoctor: (facilityId: Id, episodeId: Id, body: { reason: string; urgency: string }) =>
     apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, forHelp),
 };
