@@ -34,7 +34,8 @@ interface FinalizeSheetProps {
 }
 
 export function FinalizeSheet({ item, mayFinalize, onFinalized, onClose }: FinalizeSheetProps) {
-  // The queue's row may be older than a correction: a report is released only as it was read since this opened.
+  // The queue's row may be older than a correction: a report is released only as it was read since this opened. Who may
+  // not read single reports goes by the queue, which is read again and again, too.
   const latest = usePoll(() => loadResult(item.id), { interval: 20_000, pollKey: item.id, enabled: mayFinalize });
   const isRead = !!latest.data || !!latest.accessError;
   const editor = useRecordFields(latest.data?.texts ?? item.texts);
