@@ -89,12 +89,14 @@ test('a tap beside the sheet loses nothing of what was written, and a sent presc
     await redraw(<PrescribeSheet {...host} visible={false} />);
     await redraw(<PrescribeSheet {...host} />);
   };
-  await showSheet(<PrescribeSheet {...host} />);
-  type('Drug name', 'Metformin');
-  type('Quantity', '60');
+  const drafts = [parseInterventionToMedication('Metformin 500mg bd for 30 days')];
+  await showSheet(<PrescribeSheet {...host} initialMedications={drafts} />);
+  type('Dosage', '1g');
+  await redraw(<PrescribeSheet {...host} />);
   await tap(/Open Partner Network/, 'radio');
   await reopen();
   expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('Metformin');
+  expect(screen.getByLabelText('Dosage')).toHaveDisplayValue('1g');
   expect(screen.getByRole('radio', { name: /Open Partner Network/, checked: true })).toBeTruthy();
   await tap('Send prescription');
   await reopen();

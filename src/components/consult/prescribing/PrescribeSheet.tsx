@@ -43,6 +43,7 @@ interface PrescribeSheetProps {
   refresh?: () => unknown;
   initialMedications?: MedicationDraft[] | null;
   initialInstructions?: string;
+  /** Whoever offers the drafts drops them: they were sent, or are not wanted. */
   onClearDraft?: () => void;
 }
 
@@ -54,6 +55,8 @@ export function PrescribeSheet(props: PrescribeSheetProps) {
 }
 
 interface Written {
+  /** The drafts that it began with, if any. */
+  drafts: string;
   rows: MedicationRow[];
   instructions: string;
   policy: RefillPolicy;
@@ -61,6 +64,7 @@ interface Written {
 }
 
 const BLANK: Written = {
+  drafts: '',
   rows: [blankRow()],
   instructions: '',
   policy: { type: 'one_time', count: '1' },
@@ -70,15 +74,15 @@ const BLANK: Written = {
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
   const { onClose, consultationId, onPrescribed, refresh, initialInstructions = '', onClearDraft, options } = props;
   const drafts = props.initialMedications ?? [];
-  // New drafts are a prescription of their own; drafts that are taken away leave it as it is.
+  const [kept, keep] = useDraft(`prescription ${consultationId}`, BLANK);
+  const [begun, begin] = useState(kept);
+  // New drafts begin another prescription; drafts that are taken away leave it as it is.
   const offered = JSON.stringify([drafts, initialInstructions]);
-  const [begun, begin] = useState({ offered: '', written: BLANK });
-  if (drafts.length && offered !== begun.offered) {
-    begin({ offered, written: writtenFrom(drafts, initialInstructions) });
-  }
-  const [written, write] = useDraft(`prescription ${consultationId} ${begun.offered}`, begun.written);
+  if (drafts.length && offered !== begun.drafts) begin(writtenFrom(drafts, initialInstructions, offered));
+  const latest = (now: Written) => (now.drafts === begun.drafts ? now : begun);
+  const written = latest(kept);
   const { rows, instructions, policy } = written;
-  const change = (changed: Partial<Written>) => write((now) => ({ ...now, ...changed }));
+  const change = (changed: Partial<Written>) => keep((now) => ({ ...latest(now), ...changed }));
   const routing = settled(written.routing, options);
   const terms = useTerms(routing);
   const send = useSending();
@@ -94,7 +98,8 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
         (body) => consultationsApi.prescribe(consultationId, body),
         (answer) => whereTo(destination, answer),
       );
-      write(BLANK);
+      keep(BLANK);
+      onClearDraft?.();
       return sent;
     };
     void run('prescribe', prescribe, {
@@ -120,7 +125,11 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
             button={onClearDraft && { label: 'Clear', onPress: onClearDraft }}
           />
         )}
-        <MedicationRows rows={rows} edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows) }))} full />
+        <MedicationRows
+          rows={rows}
+          edit={(edited) => keep((now) => ({ ...latest(now), rows: edited(latest(now).rows) }))}
+          full
+        />
         <Input
           label="Instructions for patient"
           multiline
@@ -141,10 +150,10 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
 }
 
 /** The policy holds for every line, so endless refills are proposed only if each of them is taken as needed. */
-function writtenFrom(drafts: MedicationDraft[], instructions: string): Written {
+function writtenFrom(drafts: MedicationDraft[], instructions: string, offered: string): Written {
   const [type = 'one_time', ...others] = new Set(drafts.map(({ refillType = 'one_time' }) => refillType));
   const policy: RefillPolicy = { type: others.length ? 'one_time' : type, count: drafts[0]?.refillsAllowed ?? '1' };
-  return { ...BLANK, rows: drafts.map(rowOfDraft), instructions, policy };
+  return { ...BLANK, drafts: offered, rows: drafts.map(rowOfDraft), instructions, policy };
 }
 
 function whereTo({ isStraightToPatient }: Destination, answer: unknown): string {

@@ -47,7 +47,6 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
   const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
   const refresh = () => Promise.all([loadConsult(), reloadConsultOrders()]);
-  const unstage = () => draft.setState({ medications: undefined });
   return (
     <>
       <PrescribeSheet
@@ -55,12 +54,9 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         consultationId={id}
         patientId={consult.patientId}
         initialMedications={medications}
-        onClearDraft={unstage}
+        onClearDraft={() => draft.setState({ medications: undefined })}
         refresh={refresh}
-        onPrescribed={(order) => {
-          unstage();
-          holdSent('rx', order);
-        }}
+        onPrescribed={(order) => holdSent('rx', order)}
       />
       <LatePrescribeSheet
         {...sheets.bind('latePrescribe')}
