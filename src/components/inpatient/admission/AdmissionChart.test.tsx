@@ -176,6 +176,21 @@ test('an order counts once the server shows it under this admission, and keeps i
   await screen.findByText('No inpatient orders');
 });
 
+test('an order that arrived without an answer is said to be there, and the same one after that is new', async () => {
+  const server = await openChart('doctor', 'Orders');
+  type('Order instructions', 'Walk him');
+  const mend = server.lose(`POST ${ORDERS}`);
+  await press('Create order');
+  await screen.findByText('Walk him');
+  mend();
+  await press('Create order');
+  await screen.findByText('This order had already arrived: no second one was placed');
+  type('Order instructions', 'Walk him');
+  await press('Create order');
+  await screen.findByText('Order persisted');
+  expect(screen.getAllByText('Walk him')).toHaveLength(2);
+});
+
 test('abnormal results are told however the laboratory spells them, and can be copied into a note', async () => {
   const server = new StandIn();
   const results = [

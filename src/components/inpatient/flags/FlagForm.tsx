@@ -30,17 +30,14 @@ export function FlagForm({ chart }: { chart: Chart }) {
   const send = async () => {
     const answer = await attempt(body, (key) => attentionFlagsApi.create(admissionId, body, key));
     reset();
-    return answer;
+    return readFlag(answer, chart);
   };
   const createAttentionFlag = () =>
     run('create', send, {
       check: () => validateAttentionFlagReason(body.reason),
       ok: 'Attention flag created',
       fail: 'Could not create attention flag',
-      then: (answer) => {
-        const flag = readFlag(answer, chart);
-        if (flag) flags.update((held) => [flag, ...held.filter(({ id }) => id !== flag.id)]);
-      },
+      then: (flag) => flag && flags.update((held) => [flag, ...held.filter(({ id }) => id !== flag.id)]),
       refresh: flags.reload,
     });
   return (

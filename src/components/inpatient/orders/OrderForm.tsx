@@ -56,7 +56,11 @@ export function OrderForm({ chart }: { chart: Chart }) {
   const createOrder = () =>
     run('create', send, {
       check: () => (isWritable ? validateInpatientOrderPayload(payload) : READ_ONLY),
-      ok: 'Order persisted',
+      // After a lost answer, the person may mean a second one.
+      ok: ({ id }) =>
+        orders.data?.some((held) => held.id === id)
+          ? 'This order had already arrived: no second one was placed'
+          : 'Order persisted',
       fail: 'Could not create inpatient order',
       then: (order) => orders.update((held) => [order, ...held.filter(({ id }) => id !== order.id)]),
       refresh: orders.reload,
