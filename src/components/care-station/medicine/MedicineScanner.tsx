@@ -33,6 +33,15 @@ export function MedicineScanner() {
   const isChecking = useBusy('medicine');
   const change = (changed: Partial<MedicineCheck>) =>
     set(({ medicine }) => ({ medicine: { ...medicine, ...changed } }));
+  // A verdict is about the medicine that was asked for: it never stands beside another one's name.
+  const name = (typed: Pick<MedicineCheck, 'nafdacRegNo'> | Pick<MedicineCheck, 'drugName'>) =>
+    change({ ...typed, result: undefined });
+  const conclude = (answer: NafdacCheckResult) =>
+    set(({ medicine }) =>
+      medicine.drugName === drugName && medicine.nafdacRegNo === nafdacRegNo
+        ? { medicine: { ...medicine, result: answer } }
+        : {},
+    );
 
   const handleRunMetaScan = () => {
     const drug = drugName.trim() || nafdacRegNo.trim();
@@ -44,7 +53,7 @@ export function MedicineScanner() {
       ok: (answer) => verdictOf(answer, drug, hasActiveLinkedRx),
       fail: 'Scan analysis failed',
       buzz: 'success',
-      then: (answer) => change({ result: answer }),
+      then: conclude,
     });
   };
 
@@ -62,13 +71,13 @@ export function MedicineScanner() {
           placeholder="e.g. A4-0192, 04-1928"
           autoCorrect={false}
           value={nafdacRegNo}
-          onChangeText={(text) => change({ nafdacRegNo: text })}
+          onChangeText={(text) => name({ nafdacRegNo: text })}
         />
         <Input
           label="Drug Name / Strength"
           placeholder="e.g. Paracetamol 500mg"
           value={drugName}
-          onChangeText={(text) => change({ drugName: text })}
+          onChangeText={(text) => name({ drugName: text })}
         />
       </Row>
       <SwitchRow

@@ -219,6 +219,27 @@ describe('on a staff phone', () => {
     expect([valueOf('Blood pressure'), screen.queryByText(/Hardware Verified|Auto-filled/)]).toEqual(['', null]);
   });
 
+  it('shows the verdict on a medicine beside no other name, also when it comes late', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    await tap(/Scan/, 'tab');
+    const CHECK = 'POST /ai-intake/nafdac/verify';
+    server.answer(CHECK, { productDetails: { drugClass: 'otc' }, authenticityStatus: 'verified', nafdacRegNo: 'A4-1' });
+    type('Drug Name / Strength', 'Paracetamol');
+    await press('Verify Medicine & Counter Gate');
+    await screen.findByText('OTC PERMITTED');
+    type('Drug Name / Strength', 'Tramadol');
+    expect(screen.queryByText('OTC PERMITTED')).toBeNull();
+
+    const letGo = server.hold(CHECK);
+    type('Drug Name / Strength', 'Paracetamol');
+    await press('Verify Medicine & Counter Gate');
+    type('Drug Name / Strength', 'Tramadol');
+    await act(async () => letGo());
+    await screen.findByText(/^NAFDAC Verified: Paracetamol/);
+    expect(screen.queryByText('OTC PERMITTED')).toBeNull();
+  });
+
   it('times the same rapid test anew when the doctor asks for it again', async () => {
     const server = new StandIn();
     const diagnosticOrder = { orderId: 'rapid-1', tests: [{ key: 'pcv', name: 'PCV' }] };
