@@ -77,8 +77,7 @@ async function askServer(): Promise<void> {
   const profile = await doctorSelfApi.profile().catch(() => undefined);
   if (!profile || isMoved()) return;
   const isOn = readSwitch(profile) === true;
-  const { isOn: wasOn, trouble } = useSwitch.getState();
-  turn(isOn, isOn === wasOn ? trouble : undefined);
+  if (isOn !== useSwitch.getState().isOn) turn(isOn);
   if (isOn) void giveSign(doctorSelfApi.setAvailability);
 }
 
@@ -94,6 +93,7 @@ async function change(isOn: boolean): Promise<void> {
   const sign = openSign;
   try {
     await doctorSelfApi.setAvailability(isOn);
+    lastSignAt = Date.now();
   } catch (failure) {
     // By now the switch may be another doctor's.
     if (!isMoved()) {
@@ -126,16 +126,24 @@ async function giveSign(send: (isOn: true) => Promise<unknown>): Promise<void> {
   };
   const { ok, permanent } = await sendHeartbeatWithRetry(attempt, { isCancelled: isMoved });
   if (isMoved()) return;
+  if (ok) lastSignAt = Date.now();
   if (permanent) turn(false, getErrorMessage(reason, 'The server refused to keep you online.'));
   else useSwitch.setState({ trouble: ok ? undefined : UNREACHED });
 }
 
-/** A phone that was left open must not undo what the doctor has switched elsewhere. */
+/** When the server last took a sign of life, in epoch milliseconds. */
+let lastSignAt = 0;
+
+/**
+ * A phone that was left open must not undo what the doctor has switched elsewhere. One that slept or had no network may
+ * have been taken offline for that alone: there the doctor's own choice still stands.
+ */
 async function repeat(): Promise<unknown> {
   const isMoved = watchMoves();
+  const wasSilent = Date.now() - lastSignAt > 2 * KEEP_ALIVE_MS;
   const isOff = readSwitch(await doctorSelfApi.profile()) === false;
   if (isMoved()) return undefined;
-  return isOff ? turn(false, ELSEWHERE) : doctorSelfApi.setAvailability(true);
+  return isOff && !wasSilent ? turn(false, ELSEWHERE) : doctorSelfApi.setAvailability(true);
 }
 
 const UNREACHED = 'The server can’t be reached: new consults may not come to you.';

@@ -76,6 +76,11 @@ describe('the server’s word and the switch', () => {
     server.answer('PUT /doctors/me/availability', new Refusal(503, 'Busy'));
     await pass(45 + 70);
     await screen.findByText(/^The server can’t be reached/);
+    // Taken offline for that silence alone, the doctor is back with the network.
+    server.answer('GET /doctors/me/profile', { availability: { isAcceptingConsultations: false } });
+    server.answer('PUT /doctors/me/availability', () => server.answer('GET /doctors/me/profile', ONLINE));
+    await pass(45);
+    await screen.findByText('New consults are routed to you');
     server.answer('PUT /doctors/me/availability', new Refusal(403, 'Your contract has ended.'));
     await pass(45);
     await screen.findByText('Your contract has ended.');
