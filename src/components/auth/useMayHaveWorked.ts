@@ -12,6 +12,6 @@ export function useMayHaveWorked(mayHave: string, fail: string) {
     if (isUnanswered(failure)) isLost.current = true;
     if (isSilence(failure)) return `No answer came. ${mayHave}`;
     const text = getErrorMessage(failure, fail);
-    return isLost.current && isRefusal(failure) ? `${text} ${mayHave}` : text;
+    return isLost.current && isRefusal(failure) ? `${text.replace(/[^.!?]$/, '$&.')} ${mayHave}` : text;
   };
 }

@@ -23,6 +23,7 @@ import { PasswordChecklist } from '../passwords/PasswordChecklist';
 import { PasswordField } from '../passwords/PasswordField';
 import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';
+import { useMayHaveWorked } from '../useMayHaveWorked';
 
 /** Makes an invitation an account: the person chooses a password and is signed in. */
 export function ProActivateScreen() {
@@ -37,6 +38,7 @@ export function ProActivateScreen() {
   const [isShown, setShown] = useState(false);
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
+  const wordFailure = useMayHaveWorked('Your account may be active all the same: try to sign in.', REFUSED);
 
   const { password, confirmation } = fields;
   const isReady = isPasswordValid(password) && password === confirmation;
@@ -49,7 +51,7 @@ export function ProActivateScreen() {
       },
       {
         say: setError,
-        fail: REFUSED,
+        word: wordFailure,
         refusals: { [OVERTAKEN]: null },
         ok: 'Account activated!',
         buzz: 'both',

@@ -30,7 +30,7 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
   const address = typed.toLowerCase();
 
   const send = (isAgain = false) =>
-    attempt('email', () => mailCode(address), {
+    attempt('email code', () => mailCode(address), {
       identifier: typed,
       check: () => !typed && 'Enter your work email',
       ok: `If an account matches, a ${isAgain ? 'fresh ' : ''}reset link and 6-digit code have been sent.`,
@@ -39,12 +39,16 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
     });
   const reset = () => {
     const { code, password } = fields;
-    return attempt('email', () => authApi.resetPasswordEmailOtp({ email: address, code, newPassword: password }), {
-      identifier: address,
-      check: () => checkNewPassword(fields, 'Enter the 6-digit code from your email'),
-      word: wordReset,
-      then: onReset,
-    });
+    return attempt(
+      'email reset',
+      () => authApi.resetPasswordEmailOtp({ email: address, code, newPassword: password }),
+      {
+        identifier: address,
+        check: () => checkNewPassword(fields, 'Enter the 6-digit code from your email'),
+        word: wordReset,
+        then: onReset,
+      },
+    );
   };
 
   return (
@@ -59,7 +63,7 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
             }
           />
           <NewPasswordEntry codeLabel="6-digit email recovery code" {...fields} set={set} />
-          <Button label="Verify Code & Reset Password" size="lg" loading={busy()} onPress={reset} />
+          <Button label="Verify Code & Reset Password" size="lg" loading={busy('email reset')} onPress={reset} />
           <Button label="Resend Email & Code" variant="outline" disabled={busy()} onPress={() => send(true)} />
           <Button label="Use Different Email" variant="ghost" disabled={busy()} onPress={() => setSent('no')} />
         </>

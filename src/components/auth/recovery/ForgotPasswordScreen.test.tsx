@@ -60,7 +60,7 @@ it('lets nobody wait for a new code who holds one, and says what a lost answer m
   await press('Verify OTP & Reset Password');
   await screen.findByText(/^No answer came\. Your password may have been changed all the same/);
   mendReset();
-  server.answer('POST /auth/reset-password/phone-otp', new Refusal(400, 'That code is wrong or has expired.'));
+  server.answer('POST /auth/reset-password/phone-otp', new Refusal(400, 'That code is wrong or has expired'));
   await press('Verify OTP & Reset Password');
   await screen.findByText(/^That code is wrong or has expired\. Your password may have been changed/);
 });
@@ -74,6 +74,9 @@ it('sets a new password with the code from the email', async () => {
   await press('Verify Code & Reset Password');
   expect(await screen.findByText('Choose a stronger password meeting all rules')).toBeOnTheScreen();
   type('New password', 'Longer-Pass1 ');
+  // Who holds a code needs no answer to the request for another.
+  server.hold('POST /auth/forgot-password');
+  await press('Resend Email & Code');
   await press('Verify Code & Reset Password');
   expect(await screen.findByText('Your password has been reset. Sign in with your new password.')).toBeOnTheScreen();
   expect(server.requests('POST /auth/reset-password/email-otp').map(({ body }) => body)).toEqual([
