@@ -25,6 +25,9 @@ const OPPOSITES = [
   ['join', 'leave'],
 ];
 
+/** Those that take back an entry of a list, as DELETE does: an equal one may be wanted after it. */
+const ENDS = ['cancel', 'withdraw'];
+
 /**
  * The writes whose outcome nobody knows yet, the last one of each method and address. Sent again unchanged, wherever it
  * is pressed, such a write goes out under its former key, and the server carries it out once. An equal one later on, or
@@ -72,7 +75,8 @@ function undoes(where: string, other: string): boolean {
   const [otherMethod, otherPath = ''] = other.split(' ');
   if (method === 'DELETE') return otherMethod !== 'DELETE' && isIn(path, otherPath);
   if (otherMethod === 'DELETE') return isIn(otherPath, path);
-  const [place, word = ''] = lastOf(path);
+  const [place = '', word = ''] = lastOf(path);
+  if (ENDS.includes(word)) return otherMethod === 'POST' && isIn(place, otherPath);
   const [otherPlace, otherWord = ''] = lastOf(otherPath);
   return (
     place === otherPlace &&

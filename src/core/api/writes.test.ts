@@ -1,7 +1,7 @@
 import { StandIn } from '../../../dev/server/standIn';
 import { Refusal } from '../../../dev/server/api';
 import { ApiClient } from './client';
-import { isUnanswered } from './errors';
+import { isAmbiguousApiFailure } from './errors';
 
 let server: StandIn;
 let client: ApiClient;
@@ -26,7 +26,7 @@ const keys = (route = 'POST /orders') => server.requests(route).map(({ headers }
 /** An order whose answer is lost. */
 async function lose(body?: object, options?: object): Promise<void> {
   const mend = server.lose('POST /orders');
-  expect(isUnanswered(await send(body, options))).toBe(true);
+  expect(isAmbiguousApiFailure(await send(body, options))).toBe(true);
   mend();
 }
 
@@ -96,6 +96,11 @@ test('what was undone meanwhile is done anew', async () => {
   await change('reconnect');
   await change('hold');
   expect(new Set(keys('POST /orders/1/hold')).size).toBe(3);
+
+  await lose();
+  await change('cancel');
+  await send();
+  expect(new Set(keys()).size).toBe(2);
 });
 
 test.each([
