@@ -95,6 +95,8 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     orders,
     flags,
     reload: async () => void (await Promise.all(reads.map(({ refresh }) => refresh()))),
+    /** The same, but done as soon as the vitals are in. */
+    reloadVitals: () => Promise.all(reads.map((read) => (read === vitals ? read.refresh() : void read.refresh()))),
     /** What the server has just confirmed of a dose counts at once. */
     setDose: (id: string, status: string) =>
       meds.update((held) => held.map((dose) => (dose.administrationId === id ? { ...dose, status } : dose))),

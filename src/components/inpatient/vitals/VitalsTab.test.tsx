@@ -5,6 +5,8 @@ import { StandIn } from '../../../../dev/server/standIn';
 import { openChart } from '../../../../dev/test/ward';
 import { pass, press, type } from '../../../../dev/test/app';
 
+const CHART = '/hospitals/fac-1/admissions/adm-1';
+
 async function record(sign: string, value: string) {
   await press('Record vitals');
   type(sign, value);
@@ -24,6 +26,7 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
   const server = new StandIn();
   const well = { temperature: 36.8, heartRate: 70, bloodPressure: '120/80', respiratoryRate: 15, oxygenSaturation: 98 };
   admissionOf(server.world, 'adm-1').vitals = [{ ...well, recordedAt: new Date().toISOString() }];
+  server.hold(`GET ${CHART}/bill`);
   await openChart('nurse', 'Vitals', { server });
   await screen.findByText('NEWS2 0 · Normal');
   server.isAway = true;
@@ -32,7 +35,13 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
   expect(screen.queryByText(/Normal/)).toBeNull();
 
   server.isAway = false;
+  const mend = server.lose(`GET ${CHART}/vitals`);
   await pass(60);
+  expect(server.requests(`POST ${CHART}/vitals`)).toHaveLength(1);
+  expect(screen.queryByText(/Normal/)).toBeNull();
+
+  mend();
+  await press('Try again');
   await screen.findByText(/^Triggers: Severe tachycardia/);
   expect(screen.queryByText('Newer vitals are on their way')).toBeNull();
 });

@@ -14,14 +14,14 @@ const DELIVERY_MS = 600;
  * Readings of this admission that the chart doesn't show yet: they wait on the device, or the server has them and the
  * chart is still to be read again, which happens here.
  */
-export function useNewerVitals({ reload, ...admission }: Chart) {
+export function useNewerVitals({ reloadVitals, reads, ...admission }: Chart) {
   const { actions } = useSyncQueue();
   const waiting = actions.filter(isWaitingFor(admission)).length;
   const [count, setCount] = useState({ waiting, changes: 0, read: 0 });
   if (waiting !== count.waiting) setCount({ ...count, waiting, changes: count.changes + 1 });
 
   const readAgain = useEffectEvent(async () => {
-    await reload();
+    await reloadVitals();
     setCount((now) => ({ ...now, read: count.changes }));
   });
   const isDue = count.changes > 0;
@@ -32,7 +32,7 @@ export function useNewerVitals({ reload, ...admission }: Chart) {
   }, [isDue, count.changes]);
 
   return {
-    areOnTheirWay: waiting > 0 || count.read < count.changes,
+    areOnTheirWay: waiting > 0 || count.read < count.changes || (isDue && !!reads.vitals.error),
     /** One has just been recorded. */
     expect: () => setCount((now) => ({ ...now, changes: now.changes + 1 })),
   };
