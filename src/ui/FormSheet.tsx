@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 
 import { atLeast } from './atLeast';
 import { briefly } from './briefly';
@@ -155,7 +155,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
       about: props.about ?? subject ?? title,
       check: () => check?.(values),
       otherwise: (failure) => {
-        if (isUnanswered(failure)) setLost({ values, typed, seen });
+        if (isAmbiguousApiFailure(failure)) setLost({ values, typed, seen });
         return props.otherwise?.(failure);
       },
       then: async (answer) => {

@@ -1,4 +1,4 @@
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 
 /**
  * How an action words the failure of a call for help, whose endpoint waits `forHelp`: whoever gets no answer must know at
@@ -8,5 +8,5 @@ import { getErrorMessage, isUnanswered } from '@/core/api/errors';
  */
 export const callForHelp = (otherWay: string, fail?: string) => ({
   word: (failure: unknown) =>
-    isUnanswered(failure) ? `No answer came: don't rely on it. ${otherWay}` : getErrorMessage(failure, fail),
+    isAmbiguousApiFailure(failure) ? `No answer came: don't rely on it. ${otherWay}` : getErrorMessage(failure, fail),
 });

@@ -1,6 +1,6 @@
 import { useEffect, useId, useRef } from 'react';
 
-import { ApiError, getErrorMessage, hasStatus, isRefusal, isUnanswered } from '@/core/api/errors';
+import { ApiError, getErrorMessage, hasStatus, isRefusal, isAmbiguousApiFailure } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { authStore } from '@/core/session/authStore';
 import { isKioskLocked } from '@/core/session/kioskLock';
@@ -124,7 +124,7 @@ async function carryOut<Answer>(
     }
     if (isHere()) otherwise?.(failure);
     if (!isRefusal(failure) || isOldPicture(failure))
-      await lookAgain(refresh, () => isUnanswered(failure) && isSamePerson());
+      await lookAgain(refresh, () => isAmbiguousApiFailure(failure) && isSamePerson());
     return false;
   }
   // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.

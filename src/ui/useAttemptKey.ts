@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { isRefusal, isUnanswered } from '@/core/api/errors';
+import { isRefusal, isAmbiguousApiFailure } from '@/core/api/errors';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 
 import { keptFor } from './useDraft';
@@ -43,7 +43,7 @@ export function attemptKeys(prefix: string, keep: Keep) {
         never: false,
         'any-failure': true,
         'no-refusal': !isRefusal(failure),
-        'no-answer': isUnanswered(failure),
+        'no-answer': isAmbiguousApiFailure(failure),
       };
       if (!isKept[keep]) forget();
       throw failure;

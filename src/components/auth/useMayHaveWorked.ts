@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 
-import { getErrorMessage, isRefusal, isSilence, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure, isRefusal } from '@/core/api/errors';
 
 /**
  * Words the failures of what can be done only once. When an answer was lost, the first press may have done it, and the
@@ -9,9 +9,8 @@ import { getErrorMessage, isRefusal, isSilence, isUnanswered } from '@/core/api/
 export function useMayHaveWorked(mayHave: string, fail: string) {
   const isLost = useRef(false);
   return (failure: unknown): string => {
-    if (isUnanswered(failure)) isLost.current = true;
-    if (isSilence(failure)) return `No answer came. ${mayHave}`;
-    const text = getErrorMessage(failure, fail);
+    if (isAmbiguousApiFailure(failure)) isLost.current = true;
+    const text = getErrorMessage(failure, fail, `No answer came. ${mayHave}`);
     return isLost.current && isRefusal(failure) ? `${text.replace(/[^.!?]$/, '$&.')} ${mayHave}` : text;
   };
 }

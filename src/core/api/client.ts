@@ -2,7 +2,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { inOneTab } from '@/platform/tabs';
 
 import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
-import { ApiError, extractError, GENERIC_ERROR_MESSAGE, isUnanswered, NO_ANSWER_MESSAGE } from './errors';
+import { ApiError, extractError, GENERIC_ERROR_MESSAGE, isAmbiguousApiFailure, NO_ANSWER_MESSAGE } from './errors';
 import { newIdempotencyKey } from './idempotency';
 import { LIMITS } from './limits';
 import { netStatus } from './netStatus';
@@ -188,7 +188,7 @@ export class ApiClient {
       this.unanswered.settle(where, attempt);
       return answer;
     } catch (failure) {
-      if (isUnanswered(failure)) this.unanswered.lose(attempt);
+      if (isAmbiguousApiFailure(failure)) this.unanswered.lose(attempt);
       else this.unanswered.settle(where, attempt);
       throw failure;
     }
@@ -422,7 +422,7 @@ export class ApiClient {
       const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
       return data?.tokens?.accessToken ? data.tokens : 'refresh-no-tokens';
     } catch (failure) {
-      if (isUnanswered(failure)) return undefined;
+      if (isAmbiguousApiFailure(failure)) return undefined;
       return (failure instanceof ApiError && (failure.code || failure.message)) || 'refresh-failed';
     }
   }

@@ -37,9 +37,10 @@ export function extractError(body: unknown, fallback?: string): { message: strin
   return text ? { message: text, ...codeOf(code) } : { message: otherwise };
 }
 
-/** What to show a person of any thrown value. */
-export function getErrorMessage(failure: unknown, fallback?: string): string {
+/** What to show a person of any thrown value; `noAnswer` in place of the general sentence where nobody has answered. */
+export function getErrorMessage(failure: unknown, fallback?: string, noAnswer?: string): string {
   const otherwise = fallback || GENERIC_ERROR_MESSAGE;
+  if (noAnswer && (hasStatus(failure, 0) || inner(failure, 'message') === NO_ANSWER_MESSAGE)) return noAnswer;
   // The generic sentence stands where the server had no words: the screen's own say more.
   if (failure instanceof Error)
     return failure.message === GENERIC_ERROR_MESSAGE ? otherwise : failure.message || otherwise;
@@ -66,22 +67,16 @@ export const hasStatus = (failure: unknown, ...statuses: number[]): boolean =>
 export const isSwitchedOff = (failure: unknown): boolean =>
   failure instanceof ApiError && (failure.code === 'FEATURE_DISABLED' || failure.status === 503);
 
-/** Whether no answer came. What failed before anything was sent, such as a file that is too large, is none of these. */
+/**
+ * Whether a failed write may have been carried out: no answer came, or one by which a gateway may refuse what has reached
+ * the server. `hasStatus(failure, 0)` tells the former alone. What failed before anything was sent is neither.
+ */
 export function isAmbiguousApiFailure(failure: unknown): boolean {
   const status = [inner(failure, 'status'), inner(inner(failure, 'response'), 'status')].find(
     (value) => typeof value === 'number',
   );
-  return status !== undefined && status <= 0;
+  return status !== undefined && (status <= 0 || status === 408 || status === 429 || status >= 500);
 }
-
-/** Whether a failed write may have been carried out: a gateway may refuse one that has reached the server. */
-export const isUnanswered = (failure: unknown): boolean =>
-  isAmbiguousApiFailure(failure) ||
-  (failure instanceof ApiError && (failure.status >= 500 || hasStatus(failure, 408, 429)));
-
-/** Whether a write may have been carried out, and nobody has said a word about it. */
-export const isSilence = (failure: unknown): boolean =>
-  isAmbiguousApiFailure(failure) || (isUnanswered(failure) && getErrorMessage(failure) === NO_ANSWER_MESSAGE);
 
 /** Whether the server said no and would say so again: there is no point in sending the same once more. */
 export const isRefusal = (failure: unknown): failure is ApiError =>

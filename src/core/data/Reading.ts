@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/client';
-import { getErrorMessage, isAmbiguousApiFailure, isRefusal } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
 
 import { classifyAccessError, type AccessErrorInfo } from './accessErrors';
 import { keepSame } from './keepSame';
@@ -129,7 +129,7 @@ export class Reading<Data> {
       const data = changes.reduce((now, { change }) => change(now), keepSame(this.state.data, outcome.data));
       this.set({ data, updatedAt, error: null, accessError: null, stale: false, fromCache: false, phase: 'idle' });
       this.keep(data, updatedAt);
-    } else if (isAmbiguousApiFailure(outcome.failure) && isRefusal(this.state.error)) {
+    } else if (hasStatus(outcome.failure, 0) && isRefusal(this.state.error)) {
       // What the server has closed doesn't open again because nobody answers.
       this.set({ phase: 'idle' });
     } else {

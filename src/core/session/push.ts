@@ -1,5 +1,5 @@
 import { apiClient, type ApiRequestOptions } from '@/core/api/client';
-import { getErrorMessage, hasStatus, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { singleFlight } from '@/core/api/singleFlight';
 import { fieldsOf, text } from '@/core/base/readers';
@@ -230,7 +230,7 @@ async function endAlerts(token: string, accessToken?: string | null, renew?: Ren
       await apiClient.del('/notifications/token', { token }, options);
     });
   } catch (failure) {
-    if (isUnanswered(failure)) return false;
+    if (isAmbiguousApiFailure(failure)) return false;
   }
   await unsent.remove();
   return true;

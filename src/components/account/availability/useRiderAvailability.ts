@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { authStore, scopeOf } from '@/core/session/authStore';
 import { useAction } from '@/ui/useAction';
 
@@ -27,7 +27,7 @@ export function useRiderAvailability() {
       keep(isOn);
     } catch (failure) {
       // It may have arrived.
-      if (isUnanswered(failure)) keep(undefined);
+      if (isAmbiguousApiFailure(failure)) keep(undefined);
       throw failure;
     }
   };

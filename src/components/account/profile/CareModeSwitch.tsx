@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { type CareCapabilities, type CareMode, useCareMode } from '@/core/session/careMode';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -30,7 +30,7 @@ export function CareModeSwitch() {
     void run(value, () => setPreference(value), {
       ok: 'Care mode updated',
       fail: 'Could not update care mode',
-      otherwise: (failure) => isUnanswered(failure) && fetch({ force: true }),
+      otherwise: (failure) => isAmbiguousApiFailure(failure) && fetch({ force: true }),
     });
   };
   return (

@@ -4,7 +4,7 @@ import { authApi } from '@/core/api/endpoints/auth';
 import { testInvitationApi } from '@/core/api/endpoints/invitations';
 import { practiceSignupApi } from '@/core/api/endpoints/practiceSetup';
 import { facilityEnrollmentApi } from '@/core/api/endpoints/siteInterest';
-import { getErrorMessage, isAmbiguousApiFailure, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { sanitizeMobileRedirect } from '@/core/rules/links';
 import { authStore } from '@/core/session/authStore';
@@ -96,9 +96,8 @@ export const registration = (params: RegistrationParams): Href => ({ pathname: '
 /** A link that wasn't answered can be followed again, also one that works once; one that was refused can't. */
 const orIssue = (destination: Promise<Destination>, fail: string): Promise<Destination> =>
   destination.catch((failure: unknown) => {
-    const canRetry = isUnanswered(failure);
-    const text = isAmbiguousApiFailure(failure) ? NO_ANSWER : getErrorMessage(failure, fail);
-    return { panel: 'issue', text, canRetry };
+    const text = getErrorMessage(failure, fail, NO_ANSWER);
+    return { panel: 'issue', text, canRetry: isAmbiguousApiFailure(failure) };
   });
 
 const NO_ANSWER = 'No answer came. Check your connection and try again.';

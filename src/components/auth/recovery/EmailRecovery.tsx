@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { authApi } from '@/core/api/endpoints/auth';
-import { isSilence } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
@@ -79,6 +79,6 @@ async function mailCode(address: string): Promise<void> {
   try {
     await authApi.forgotPassword(address);
   } catch (failure) {
-    if (isSuspended(failure) || isSilence(failure)) throw failure;
+    if (isSuspended(failure) || hasStatus(failure, 0)) throw failure;
   }
 }

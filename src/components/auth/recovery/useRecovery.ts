@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { getErrorCode, getErrorMessage, isSilence } from '@/core/api/errors';
+import { getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
 import { type ActionWords, useAction } from '@/ui/useAction';
 
 /** An account that can't be recovered, only appealed for. */
@@ -32,13 +32,13 @@ export function useRecovery() {
         ...words,
         refusals: { ...words.refusals, ACCOUNT_SUSPENDED: null, ACCOUNT_BANNED: null },
         word: (failure) => {
-          if (words.lost && isSilence(failure)) return null;
+          if (words.lost && hasStatus(failure, 0)) return null;
           return words.word ? words.word(failure) : getErrorMessage(failure, words.fail);
         },
         otherwise: (failure) => {
           if (isSuspended(failure)) {
             setSuspension({ identifier: words.identifier, text: getErrorMessage(failure, SUSPENDED) });
-          } else if (isSilence(failure)) words.lost?.();
+          } else if (hasStatus(failure, 0)) words.lost?.();
           else words.otherwise?.(failure);
         },
       },

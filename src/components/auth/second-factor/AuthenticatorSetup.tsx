@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { authApi } from '@/core/api/endpoints/auth';
-import { getErrorMessage, isSilence, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -44,17 +44,15 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
       // By the time the person has confirmed, the code is worth nothing.
       () => manager.protect(() => authApi.mfaVerify(code), onVerified, { replay: false, onConfirmed: askForNewCode }),
       {
-        word: (failure) => {
-          if (isEnabledAlready(failure)) return null;
-          return isSilence(failure)
-            ? NO_ANSWER
-            : getErrorMessage(failure, 'That code was not accepted. Try the next one.');
-        },
+        word: (failure) =>
+          isEnabledAlready(failure)
+            ? null
+            : getErrorMessage(failure, 'That code was not accepted. Try the next one.', NO_ANSWER),
         otherwise: (failure) => {
           // The first press did it, but its answer was lost.
           if (isEnabledAlready(failure)) void onVerified(undefined);
           // Pressed again with the same code it is the same attempt, whose answer brings the recovery codes.
-          else if (!isUnanswered(failure)) setCode('');
+          else if (!isAmbiguousApiFailure(failure)) setCode('');
         },
       },
     );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { getErrorMessage, isSilence, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { authStore, type MfaChallenge } from '@/core/session/authStore';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
@@ -14,7 +14,7 @@ import { ProAuthShell } from '../ProAuthShell';
 
 /** A code works once, but pressed again after a lost answer it is the same attempt. */
 const orNoAnswer = (fail: string) => (failure: unknown) =>
-  isSilence(failure) ? 'No answer came. Press again with the same code.' : getErrorMessage(failure, fail);
+  getErrorMessage(failure, fail, 'No answer came. Press again with the same code.');
 
 /** The second half of a sign-in: a code, a passkey or one of the codes kept for when both are out of reach. */
 export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
@@ -34,7 +34,7 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
   const verify = (typed: string) =>
     check.run(typed, () => verifyMfa(typed), {
       word: orNoAnswer('Invalid code'),
-      otherwise: (failure) => !isUnanswered(failure) && setCode((now) => (now === typed ? '' : now)),
+      otherwise: (failure) => !isAmbiguousApiFailure(failure) && setCode((now) => (now === typed ? '' : now)),
     });
   const verifyRecovery = () =>
     check.run('recovery', () => verifyRecoveryCode(recoveryCode.trim()), {

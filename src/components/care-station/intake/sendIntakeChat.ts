@@ -1,4 +1,4 @@
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { haptic } from '@/ui/haptic';
 import { compact } from '@/ui/useFields';
@@ -61,7 +61,7 @@ export function handleSendIntakeChat(station: Station, { messageOverride, ...ski
     }));
   void station.act('chat', send, {
     word: (failure) =>
-      isUnanswered(failure) ? UNHEARD[mode] : getErrorMessage(failure, 'Could not send intake message'),
+      isAmbiguousApiFailure(failure) ? UNHEARD[mode] : getErrorMessage(failure, 'Could not send intake message'),
     say: (unheard) => station.set({ unheard }),
     then: hear,
     otherwise: takeBack,

@@ -6,7 +6,7 @@ import type {
   PrescriptionRequest,
   Refills,
 } from '@/core/api/endpoints/consultations';
-import { hasStatus, isUnanswered } from '@/core/api/errors';
+import { hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { round2 } from '@/core/rules/numbers';
 import type { ToastOptions } from '@/ui/toast';
@@ -146,7 +146,7 @@ export function useSending() {
     } catch (failure) {
       if (hasStatus(failure, 409) && unanswered.current === values)
         return { told: ALREADY_PRESCRIBED, order: readPrescribed(fieldsOf(request)) };
-      if (isUnanswered(failure)) unanswered.current = values;
+      if (isAmbiguousApiFailure(failure)) unanswered.current = values;
       throw failure;
     }
   };

@@ -1,5 +1,5 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { diagnosisOf, STAND_INS } from '@/core/rules/clinical/diagnosis';
 import { callForHelp } from '@/ui/callForHelp';
@@ -162,7 +162,7 @@ export function consultWrites(context: WriteContext) {
     void run(`escalate ${Date.now()}`, () => consultationsApi.escalate(id, reason), {
       // The chip says "requested" either way, so a failure in other words would be easy to overlook.
       word: (failure) =>
-        isUnanswered(failure)
+        isAmbiguousApiFailure(failure)
           ? callForHelp('Call the doctor directly.').word(failure)
           : `Escalation was NOT sent. Call the doctor directly. (${getErrorMessage(failure)})`,
       ok: (answer) =>

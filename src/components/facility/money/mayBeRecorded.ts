@@ -1,9 +1,9 @@
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 
 /** How money that was sent without an answer is told of: whoever pays again pays twice. */
 export const mayBeRecorded = (where: string, fail: string) => ({
   word: (failure: unknown) =>
-    isUnanswered(failure)
+    isAmbiguousApiFailure(failure)
       ? `This may have been recorded. Check ${where} before trying again.`
       : getErrorMessage(failure, fail),
 });

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { authenticateWithBiometric } from '@/core/session/biometricVault';
@@ -151,7 +151,7 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
       about: `${drugName} · ${chart.patientName}`,
       ok: 'Medication administered and recorded',
       word: (thrown) =>
-        isUnanswered(thrown) || thrown instanceof Unsure ? MAYBE_RECORDED : getErrorMessage(thrown, BLOCKED),
+        isAmbiguousApiFailure(thrown) || thrown instanceof Unsure ? MAYBE_RECORDED : getErrorMessage(thrown, BLOCKED),
       isCurrent,
       then: () => {
         reset();
@@ -169,7 +169,7 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
   }
 
   function notConfirmed(thrown: unknown) {
-    if (!isUnanswered(thrown)) return failAndRestart(thrown, BLOCKED);
+    if (!isAmbiguousApiFailure(thrown)) return failAndRestart(thrown, BLOCKED);
     setInDoubt(true);
     restart({}, unknownOutcome(thrown));
   }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { notificationsApi } from '@/core/api/endpoints/notifications';
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { APP_ID, ensureAndRegisterPush, sendTestPush } from '@/core/session/push';
@@ -72,7 +72,7 @@ function Settings({ preferences, onChange, reload }: SettingsProps) {
         fail: 'Could not save that setting',
         otherwise: (failure) => {
           onChange({ [name]: !isOn });
-          if (isUnanswered(failure)) void reload();
+          if (isAmbiguousApiFailure(failure)) void reload();
         },
       });
       if (name === 'pushEnabled' && isOn) await ensureAndRegisterPush({ bundleId: APP_ID });

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 
 import { messagingApi } from '@/core/api/endpoints/messaging';
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/central/centralHub';
 import { firstStr } from '@/core/rules/words';
@@ -177,7 +177,7 @@ async function createRequest(fields: typeof EMPTY_REQUEST, requestType: string):
   if (!id) return { id, unsent: message };
   return messagingApi.sendMessage(id, message.trim()).then(
     () => ({ id, unsent: '' }),
-    (failure: unknown) => ({ id, unsent: message, mayBeThere: isUnanswered(failure) }),
+    (failure: unknown) => ({ id, unsent: message, mayBeThere: isAmbiguousApiFailure(failure) }),
   );
 }
 

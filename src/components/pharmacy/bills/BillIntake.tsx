@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useCamera } from '@/components/shared/useCamera';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { type ImportedItem, posApi } from '@/core/api/endpoints/pos';
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
@@ -48,7 +48,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
       ok: `Imported ${rows.length} item(s) into inventory`,
       fail: 'Bulk import failed',
       refresh: onImported,
-      otherwise: (failure) => setLost(isUnanswered(failure) ? rows : undefined),
+      otherwise: (failure) => setLost(isAmbiguousApiFailure(failure) ? rows : undefined),
       then: () => {
         setBill(NO_BILL);
         setLost(undefined);

@@ -1,5 +1,5 @@
 import { type DispenseBody, type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { isAmbiguousApiFailure } from '@/core/api/errors';
+import { hasStatus } from '@/core/api/errors';
 import { path } from '@/core/api/path';
 import { isRefusedForGood, type QueuedAction } from '@/core/api/queuedAction';
 import { type EnqueueRequest, syncQueue } from '@/core/api/syncQueue';
@@ -51,7 +51,7 @@ export function sendDispense(id: string, dispense: Dispense, { mayWait, from }: 
     const outcome = await syncQueue.sendOrQueue(
       forLater(id, dispense, key),
       ({ limit }) => send(id, dispense, key, limit),
-      isAmbiguousApiFailure,
+      (failure) => hasStatus(failure, 0),
     );
     return outcome.queued ? outcome : outcome.answer;
   });

@@ -1,4 +1,4 @@
-import { ApiError, getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
+import { ApiError, getErrorMessage, hasStatus } from '@/core/api/errors';
 import { fieldsOf, present, text } from '@/core/base/readers';
 import { classifyAccessError } from '@/core/data/accessErrors';
 import type { Prescription } from '@/core/rules/clinical/prescription';
@@ -24,7 +24,7 @@ export const needsConnection = (rx: Prescription): string =>
 
 export function obstacleOf(failure: unknown): Obstacle {
   if (!(failure instanceof ApiError)) return 'other';
-  if (isAmbiguousApiFailure(failure)) return 'noAnswer';
+  if (hasStatus(failure, 0)) return 'noAnswer';
   if (hasStatus(failure, 400, 403) && detailOf(failure, 'requiresOtp') === true) return 'code';
   return labelOf(BY_CODE, codeOf(failure), failure.status === 409 ? 'conflict' : 'other');
 }

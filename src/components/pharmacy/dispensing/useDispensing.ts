@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { getErrorMessage, isRefusal, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isRefusal, isAmbiguousApiFailure } from '@/core/api/errors';
 import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
@@ -88,7 +88,7 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
     const standing = bannerOf(failure);
     const message = standing?.message ?? getErrorMessage(failure);
     held.current = { sent, obstacle };
-    setLost(isUnanswered(failure) ? sent : undefined);
+    setLost(isAmbiguousApiFailure(failure) ? sent : undefined);
     setBanner(standing);
     if (isRefusal(failure) && obstacle !== 'conflict') setSentFrom(undefined);
     if (obstacle === 'noAnswer') return toast.error(needsConnection(rx));
@@ -99,7 +99,7 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
     if (obstacle === 'physicalId') {
       setToldTier(tierOf(failure));
       setSheet('id');
-    } else if (!isUnanswered(failure) && (obstacle !== 'other' || !otpCode)) {
+    } else if (!isAmbiguousApiFailure(failure) && (obstacle !== 'other' || !otpCode)) {
       // Only a typed code is worth another try from its sheet.
       setSheet(undefined);
     }

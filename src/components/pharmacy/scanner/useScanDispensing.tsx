@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { openPrescription } from '@/components/queue/links';
 import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { toast } from '@/ui/toast';
@@ -103,7 +103,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
           : getErrorMessage(failure, 'Could not record partial dispense'),
       then: ({ remainder }) => goTo(remainder && { sheet: 'remainder', remainder }),
       otherwise: (failure) => {
-        setStep({ sheet: 'partial', of, lost: isUnanswered(failure) ? body : undefined });
+        setStep({ sheet: 'partial', of, lost: isAmbiguousApiFailure(failure) ? body : undefined });
         handOverForIdentity(of.id, failure);
       },
     });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { currency } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readNumber, valueOf } from '@/core/rules/typed';
@@ -39,7 +39,7 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
         fail: 'Adjustment failed',
         refusals: { 409: 'Insufficient stock for that adjustment' },
         refresh,
-        otherwise: (failure) => setLost(isUnanswered(failure) ? { at: quantity, by: fields.by } : undefined),
+        otherwise: (failure) => setLost(isAmbiguousApiFailure(failure) ? { at: quantity, by: fields.by } : undefined),
         then: onClose,
       },
     );

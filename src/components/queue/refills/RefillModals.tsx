@@ -1,5 +1,5 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
-import { isUnanswered } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { plural } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -23,7 +23,7 @@ async function answered(id: string, send: Promise<unknown>, tell: (requestId: st
     await send;
     tell(id);
   } catch (failure) {
-    if (isUnanswered(failure)) tell('');
+    if (isAmbiguousApiFailure(failure)) tell('');
     throw failure;
   }
 }

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import { getErrorMessage, isUnanswered } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { fieldsOf, text } from '@/core/base/readers';
 import { usePoll, type PollResult } from '@/core/data/usePoll';
@@ -140,7 +140,7 @@ function ClearBacklogs({ isEmpty, refresh }: { isEmpty: boolean; refresh: () => 
       ok: (answer) =>
         `Queue cleared. ${plural(countOf(fieldsOf(answer).cleared), 'patient')} were removed from the queue.`,
       word: (failure) =>
-        isUnanswered(failure)
+        isAmbiguousApiFailure(failure)
           ? getErrorMessage(failure)
           : `Could not clear the queue. ${getErrorMessage(failure, 'The queue was not changed.')}`,
       refresh,

@@ -1,5 +1,5 @@
 import { academyApi } from '@/core/api/endpoints/academy';
-import { isSilence } from '@/core/api/errors';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { storedRecord } from '@/core/base/stored';
 import { finiteNumber } from '@/core/rules/numbers';
@@ -17,7 +17,7 @@ export async function startExam(enrollmentId: string) {
   const firstAskedAt = unanswered.get(enrollmentId);
   unanswered.set(enrollmentId, firstAskedAt ?? askedAt);
   const answer = await academyApi.startFinalExam(enrollmentId).catch((failure: unknown) => {
-    if (!isSilence(failure)) unanswered.delete(enrollmentId);
+    if (!isAmbiguousApiFailure(failure)) unanswered.delete(enrollmentId);
     throw failure;
   });
   unanswered.delete(enrollmentId);
