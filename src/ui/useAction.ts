@@ -128,7 +128,7 @@ async function carryOut<Answer>(
     return false;
   }
   // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.
-  if (isSamePerson(true)) {
+  if (isSamePerson()) {
     if (buzz !== 'none') haptic.success();
     const told = typeof ok === 'function' ? ok(answer) : ok;
     const toasted = typeof told === 'string' ? { message: told, variant: 'success' as const } : told;
@@ -146,14 +146,13 @@ async function carryOut<Answer>(
 }
 
 /**
- * Words about a patient are for who pressed: not for the next person, nor for whoever a kiosk is left to. Whose press
- * has signed them in is still the same.
+ * Words about a patient are for who pressed: not for the next person, nor for whoever a kiosk is left to. What is pressed
+ * signed out is about nobody, and may be the sign-in itself.
  */
-function audience(): (hasWorked?: boolean) => boolean {
+function audience(): () => boolean {
   const now = () => userIdOf(authStore.getState().user);
   const [person, wasKiosk] = [now(), isKioskLocked()];
-  return (hasWorked = false) =>
-    (now() === person || (hasWorked && person === undefined)) && (wasKiosk || !isKioskLocked());
+  return () => (person === undefined || now() === person) && (wasKiosk || !isKioskLocked());
 }
 
 /** A colleague has changed it meanwhile. */
