@@ -13,7 +13,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 import { useAttemptKey } from '@/ui/useAttemptKey';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields, useFields } from '@/ui/useFields';
 
 import { READ_ONLY } from '../admission/useChart';
 import { PRIORITIES } from '../priorities';
@@ -27,8 +27,8 @@ const VISIBILITIES = [
 
 const TEXTS = { title: '', patientInstruction: '', staffNotes: '' };
 
-const blank = () => ({
-  ...TEXTS,
+/** Chosen anew each time: a time that was proposed yesterday is over. */
+const proposal = () => ({
   category: 'nursing',
   priority: 'routine',
   scheduledFor: writeDateTime(new Date(Date.now() + 3_600_000)),
@@ -37,22 +37,26 @@ const blank = () => ({
 
 export function NewTaskCard({ board }: { board: TaskBoardState }) {
   const { admissionId, canAuthor } = board;
-  const { fields, bind, bindChoice, reset } = useFields(blank);
-  const { run, busy } = useAction();
+  const subject = `care task ${admissionId}`;
+  const { fields: texts, bind: bindText, reset } = useDraftFields(subject, TEXTS);
+  const { fields: chosen, bind, bindChoice } = useFields(proposal);
+  const { run, busy } = useAction({ thing: subject });
   const attempt = useAttemptKey('hospital-care-plan-create', 'no-refusal');
 
-  const patientVisible = fields.visibility === 'visible';
-  const patientInstruction = patientVisible ? fields.patientInstruction : undefined;
-  const task = normalizeHospitalCarePlanPayload({ ...fields, patientVisible, patientInstruction });
+  const patientVisible = chosen.visibility === 'visible';
+  const patientInstruction = patientVisible ? texts.patientInstruction : undefined;
+  const task = normalizeHospitalCarePlanPayload({ ...chosen, ...texts, patientVisible, patientInstruction });
+  const send = async () => {
+    const answer = await attempt(task, (key) => hospitalCarePlanApi.create(admissionId, task, key));
+    reset();
+    return answer;
+  };
   const createHospitalTask = () =>
-    run('create', () => attempt(task, (key) => hospitalCarePlanApi.create(admissionId, task, key)), {
+    run('create', send, {
       check: () => (canAuthor ? validateHospitalCarePlanPayload(task) : READ_ONLY),
       ok: 'Care plan task persisted',
       fail: 'Could not create care plan task',
-      then: (answer) => {
-        reset({ ...fields, ...TEXTS });
-        board.reconcileHospitalTask(answer);
-      },
+      then: board.reconcileHospitalTask,
       refresh: board.read.reload,
     });
 
@@ -60,7 +64,7 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
   return (
     <Card title="New persisted task" gap="md">
       <Caption text="Hospital admission task lifecycle. Notes remain separate clinical documentation." />
-      <Input label="Internal task title" maxLength={TASK_LIMITS.title} editable={editable} {...bind('title')} />
+      <Input label="Internal task title" maxLength={TASK_LIMITS.title} editable={editable} {...bindText('title')} />
       <Choices label="Category" options={CATEGORIES} disabled={busy()} {...bindChoice('category')} />
       <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
       <Input label="Scheduled ISO date/time" autoCapitalize="none" editable={editable} {...bind('scheduledFor')} />
@@ -71,7 +75,7 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
           label="Required patient instruction"
           maxLength={TASK_LIMITS.patientInstruction}
           editable={editable}
-          {...bind('patientInstruction')}
+          {...bindText('patientInstruction')}
         />
       )}
       <Input
@@ -79,7 +83,7 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
         label="Optional staff notes"
         maxLength={TASK_LIMITS.staffNotes}
         editable={editable}
-        {...bind('staffNotes')}
+        {...bindText('staffNotes')}
       />
       <Button label="Create task" loading={busy()} disabled={!canAuthor} onPress={createHospitalTask} />
       {!canAuthor && (
