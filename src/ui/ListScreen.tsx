@@ -1,7 +1,8 @@
-import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type PropsWithChildren, type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
 import { FlatList, type LayoutChangeEvent, useWindowDimensions, View } from 'react-native';
 import { type ListStateOptions, listStateOf } from './ListState';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
+import { UNTOUCHED_MS } from './useTouchable';
 
 type DrawRow<Item> = (row: { item: Item }) => ReactNode;
 
@@ -48,9 +49,9 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
         style={UNANCHORED}
         data={data}
         renderItem={({ item, index }) => (
-          <View onLayout={(event) => measure(index, event)}>
+          <Place index={index} onLayout={(event) => measure(index, event)}>
             <Row item={item} draw={renderItem} />
-          </View>
+          </Place>
         )}
         keyExtractor={props.keyExtractor}
         ListHeaderComponent={
@@ -73,6 +74,27 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
       />
     </ScreenFrame>
   );
+}
+
+type PlaceProps = PropsWithChildren<{ index: number; onLayout: (event: LayoutChangeEvent) => void }>;
+
+/**
+ * When a row leaves the list, the next one slides under the finger that may still be tapping: it takes no touch for a
+ * moment, lest somebody else's referral is accepted.
+ */
+function Place({ index, ...view }: PlaceProps) {
+  const [former, setFormer] = useState(index);
+  const [hasMovedUp, setMovedUp] = useState(false);
+  if (index !== former) {
+    setFormer(index);
+    setMovedUp(index < former);
+  }
+  useEffect(() => {
+    if (!hasMovedUp) return;
+    const timer = setTimeout(() => setMovedUp(false), UNTOUCHED_MS);
+    return () => clearTimeout(timer);
+  }, [hasMovedUp, index]);
+  return <View {...view} pointerEvents={hasMovedUp ? 'none' : 'auto'} />;
 }
 
 /** A browser that holds a row in place fights the list's own reckoning: after a turn of the device it would shake. */

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 /** The second half of a double tap must not press what the first half has brought up. */
-const UNTOUCHED_MS = 500;
+export const UNTOUCHED_MS = 500;
 
 /** False at first, for what appears under a finger that may still be tapping. */
 export function useTouchable(): boolean {

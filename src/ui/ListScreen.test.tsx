@@ -1,0 +1,26 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { Phone } from '../../dev/test/Phone';
+import { Button } from './Button';
+import { ListScreen } from './ListScreen';
+
+test('a row that slides up into the place of one that has gone takes no touch for a moment', () => {
+  jest.useFakeTimers();
+  const accept = jest.fn();
+  const list = (names: string[]) => (
+    <ListScreen
+      data={names}
+      keyExtractor={(name) => name}
+      renderItem={({ item }) => <Button label={`Accept ${item}`} onPress={() => accept(item)} />}
+    />
+  );
+  const tap = (name: string) => fireEvent.press(screen.getByRole('button', { name: `Accept ${name}` }));
+  render(list(['Ada', 'Bola', 'Chidi']), { wrapper: Phone });
+  tap('Ada');
+  screen.rerender(list(['Bola', 'Chidi']));
+  tap('Bola');
+  expect(accept.mock.calls).toEqual([['Ada']]);
+  act(() => jest.advanceTimersByTime(500));
+  tap('Bola');
+  expect(accept.mock.calls).toEqual([['Ada'], ['Bola']]);
+});
