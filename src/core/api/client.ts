@@ -257,6 +257,7 @@ export class ApiClient {
     const isOurs = this.isOurs(path);
     const usesSession = isOurs && options.auth !== false && !options.bearerToken;
     const asker = this.hooks.getAccessToken();
+    const scope = this.hooks.getScope();
     const token = options.bearerToken || (usesSession && asker);
     const modeNow = () => options.environment ?? this.mode();
     const mode = modeNow();
@@ -276,8 +277,9 @@ export class ApiClient {
     const mayRenew = usesSession && !options.noRefresh && !isFresh && !path.includes('/auth/logout');
     if (answer.status !== 401 || !mayRenew) return answer;
 
-    // What was meant for the one environment is not repeated in the other.
-    const replay = () => (modeNow() === mode ? this.raw(path, options, true) : { ...answer, passing: true });
+    // What was meant for the one facility or environment is not repeated in the other.
+    const isSamePlace = () => modeNow() === mode && this.hooks.getScope() === scope;
+    const replay = () => (isSamePlace() ? this.raw(path, options, true) : { ...answer, passing: true });
     if (this.hooks.getAccessToken() !== asker) return replay();
     const { code } = extractError(answer.body);
     if (code === 'STAFF_ROLE_INACTIVE' || code === 'PRACTITIONER_INACTIVE') {

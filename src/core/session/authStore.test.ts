@@ -423,6 +423,18 @@ describe('in a second tab of the browser', () => {
     expect(auth()).toMatchObject({ status: 'unauthenticated', user: null });
   });
 
+  test('an appointment that was chosen in the first one holds here, and nothing is repeated under it', async () => {
+    await signIn();
+    expireFirst();
+    answers['POST /vitals'] = () => (requests.at(-1)?.token === 'a-1' ? [401, {}] : [200]);
+    await tokenStorage.setTokens('a-2', pair('2').refreshToken);
+    await profileStorage.set({ ...nurse, facilityId: 'f2' });
+    await expect(apiClient.post('/vitals', {})).rejects.toMatchObject({ passing: true });
+    expect(sentTo('POST /vitals')).toHaveLength(1);
+    expect(auth()).toMatchObject({ ...pair('2'), user: { facilityId: 'f2' } });
+    expect(await profileStorage.get()).toMatchObject({ facilityId: 'f2' });
+  });
+
   test('whoever signs in ends the session of another person in the first one', async () => {
     await profileStorage.set(doctor);
     const removed = jest.spyOn(localStorage, 'removeItem');

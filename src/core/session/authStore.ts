@@ -295,6 +295,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         const { user, refreshToken: own } = get();
         if (!accessToken || !refreshToken || refreshToken === own || userIdOf(owner) !== userIdOf(user))
           return undefined;
+        // The appointment that was chosen there comes along with its tokens.
+        if (owner && facilityOf(owner) !== facilityOf(user)) set(placeAnew(owner));
         return { accessToken, refreshToken };
       }),
     onTokensRefreshed: (tokens) => {
