@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
 import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';

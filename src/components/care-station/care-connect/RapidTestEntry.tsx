@@ -1,4 +1,4 @@
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';

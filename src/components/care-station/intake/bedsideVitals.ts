@@ -1,5 +1,5 @@
 /** The five vital signs that a walk-in needs before a doctor sees them. */
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
 import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
 import type { BedsideVitals, WalkInVitals } from '@/core/api/endpoints/intakeRoutes';

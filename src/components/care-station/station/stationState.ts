@@ -1,4 +1,4 @@
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { EMPTY_HX, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import type { PatientLookupChallenge } from '@/components/patient-identity/verification/lookup';
 import { emptyProof, type Proof } from '@/components/patient-identity/verification/proof';

@@ -1,4 +1,4 @@
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { buildNurseHx } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { getErrorCode } from '@/core/api/errors';

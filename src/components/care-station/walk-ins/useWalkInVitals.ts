@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { PointOfCareTest } from '@/components/consult/bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { intakeApi } from '@/core/api/endpoints/intake';
 
 import { hasAllFive, unreadableBedsideVital, walkInVitalsBody, type BedsideTexts } from '../intake/bedsideVitals';

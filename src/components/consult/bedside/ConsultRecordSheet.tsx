@@ -13,7 +13,7 @@ import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 
 import { PocComposer } from './PocComposer';
-import type { PointOfCareTest } from './pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 
 interface ConsultRecordSheetProps {
   visible: boolean;

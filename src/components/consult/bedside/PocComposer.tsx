@@ -10,7 +10,8 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { compact, useFields } from '@/ui/useFields';
 
-import { POC_TYPES, pocSummary, pocTypeLabel, type PointOfCareTest } from './pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
+import { POC_TYPES, pocSummary, pocTypeLabel } from './pointOfCare';
 
 interface PocComposerProps {
   tests: readonly PointOfCareTest[];

@@ -1,17 +1,7 @@
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { fieldsOf, text } from '@/core/base/readers';
 import { dots, firstStr } from '@/core/rules/words';
 import type { Tone } from '@/ui/theme';
-
-/** A rapid test at the bedside. What it lacks is absent, never empty. */
-export interface PointOfCareTest {
-  type: string;
-  /** The kind's label, which some writers add. */
-  name?: string;
-  result?: string;
-  value?: string | number;
-  unit?: string;
-  notes?: string;
-}
 
 export const POC_TYPES = [
   { value: 'malaria_rdt', label: 'Malaria RDT' },

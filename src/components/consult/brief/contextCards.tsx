@@ -9,7 +9,8 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
-import { type PointOfCareTest, pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
+import { pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
 import type { ConsultContextMeta, VitalEntry } from '../context/consultContext';
 
 export function CallSummaryCard(context: ConsultContextMeta) {

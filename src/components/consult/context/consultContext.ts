@@ -10,7 +10,7 @@ import { clampPercent, finiteNumber } from '@/core/rules/numbers';
 import { readVitals } from '@/core/rules/clinical/vitals';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
-import type { PointOfCareTest } from '../bedside/pointOfCare';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { distinctTextsOf } from '../distinctTextsOf';
 
 /** What an intake writes where it has nothing to say. */

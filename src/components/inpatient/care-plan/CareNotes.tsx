@@ -4,6 +4,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 
@@ -39,10 +40,17 @@ export function CareNotes({ resource, board: { plan, read } }: { resource: Admis
         />
         <Button label="Add note" size="sm" loading={busy()} onPress={postNote} />
       </Card>
-      {!plan?.notes.length && (
+      {plan && !plan.notes && (
+        <Notice
+          tone="warning"
+          text="The notes could not be read."
+          button={{ label: 'Try again', onPress: () => void read.reload() }}
+        />
+      )}
+      {plan?.notes?.length === 0 && (
         <EmptyState emoji="📝" title="No notes yet" description="Care notes and observations will appear here." />
       )}
-      {plan?.notes.map((one) => (
+      {plan?.notes?.map((one) => (
         <NoteCard key={one.id} note={one} />
       ))}
     </>

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, within } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { keysOf, openChart } from '../../../../dev/test/ward';
 
@@ -38,11 +38,14 @@ test('a task whose answer was lost is created once', async () => {
   expect(await screen.findAllByText('Mouth care')).toHaveLength(1);
 });
 
-test("a task is due by the ward's clock, and a hanging directory hides no plan", async () => {
+test("a task is due by the ward's clock, and hanging notes or directories hide no plan", async () => {
   const server = new StandIn();
   server.hold(`GET ${TASKS}/eligible-assignees`);
   await openChart('nurse', 'Summary', { server });
+  server.hold('GET /hospitals/:id/admissions/:admission/notes');
   await press('📋 View care plan');
+  await pass(8);
+  await screen.findByText('Chest physiotherapy');
   type('Internal task title', 'Mouth care');
   type('Scheduled ISO date/time', '2027-01-05T14:30');
   await press('Create task');

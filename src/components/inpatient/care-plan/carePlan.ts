@@ -2,6 +2,7 @@ import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 import { recordsOf, rowsOf } from '@/core/rules/answers';
 import { hospitalCarePlanListKey, type HospitalCarePlanAssignee } from '@/core/rules/ward/hospitalCarePlan';
 import { firstStr } from '@/core/rules/words';
@@ -17,7 +18,8 @@ const isAnother = (told: unknown, asked: string) => typeof told === 'string' && 
 export async function loadAdmissionPlan({ patientId, hospitalId, admissionId }: AdmissionResource) {
   const [answer, notes, tasks] = await Promise.all([
     inpatientApi.admission(hospitalId, admissionId),
-    inpatientApi.notes(hospitalId, admissionId),
+    // Tasks don't wait for notes.
+    soon(inpatientApi.notes(hospitalId, admissionId)).catch(() => undefined),
     hospitalCarePlanApi.list(admissionId),
   ]);
   const admission = fieldsOf(answer);
@@ -27,7 +29,8 @@ export async function loadAdmissionPlan({ patientId, hospitalId, admissionId }: 
     name: firstStr(admission.patientName) ?? 'Patient',
     status: text(admission.status),
     addendums: recordsOf(admission.addendums),
-    notes: rowsOf(notes, readNote).filter(({ id }) => id),
+    /** Absent when they could not be read. */
+    notes: notes === undefined ? undefined : rowsOf(notes, readNote).filter(({ id }) => id),
     tasks: listOf(fieldsOf(tasks).tasks).flatMap((task) => readTask(task) ?? []),
   };
 }

@@ -1,10 +1,21 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
+/** A rapid test at the bedside. What it lacks is absent, never empty. */
+export interface PointOfCareTest {
+  type: string;
+  /** The kind's label, which some writers add. */
+  name?: string;
+  result?: string;
+  value?: string | number;
+  unit?: string;
+  notes?: string;
+}
+
 /** What was measured and tested beside the patient. */
 export interface BedsideRecord {
-  vitals?: object;
-  pointOfCareTests?: object[];
+  vitals?: { bp?: string; temp?: number; hr?: number; spo2?: number; weight?: number; glucose?: number };
+  pointOfCareTests?: PointOfCareTest[];
 }
 
 /** A short code that links a nurse's device to the patient's visit, so that both write to one record. */
@@ -15,19 +26,7 @@ export const careConnectApi = {
   close: (connectionId: Id) => apiClient.post(path`/care-connect/${connectionId}/close`),
 };
 
-interface BedsideEntry {
-  vitals?: { bp?: string; temp?: number; hr?: number; spo2?: number };
-  pointOfCareTests?: {
-    type: string;
-    name?: string;
-    result?: string;
-    value?: string | number;
-    unit?: string;
-    notes?: string;
-  }[];
-}
-
 export const pocApi = {
-  addToConsult: (consultationId: Id, body: BedsideEntry) =>
+  addToConsult: (consultationId: Id, body: BedsideRecord) =>
     apiClient.post(path`/consultations/${consultationId}/point-of-care`, body),
 };
