@@ -6,7 +6,7 @@ import { devicePush } from '@/platform/push';
 import { biometricStorage } from './biometricVault';
 import { scopeOf, useAuthStore, type AuthState } from './authStore';
 import { getPasskeyAssertion, PasskeyFlowError } from './passkeys';
-import { APP_ID, registerForPush } from './push';
+import { APP_ID, registerForPush, unregisterPush } from './push';
 import { readSessionUser, type SessionUser } from './sessionUser';
 import { profileStorage, tokenStorage } from './storage';
 
@@ -223,6 +223,18 @@ describe('signing out', () => {
       expect(told()).toEqual(['a-1', 'a-1']);
       await restart();
       expect(told()).toHaveLength(2);
+    });
+
+    test.each(['at once', 'at a closed gate'])('ends those of a former run of the app %s', async (when) => {
+      await unregisterPush();
+      await restart();
+      if (when === 'at a closed gate') {
+        jest.spyOn(apiClient, 'isGateLatched').mockReturnValueOnce(true);
+        await registerForPush({ bundleId: APP_ID });
+      }
+      requests = [];
+      await auth().logout();
+      expect(told()).toEqual(['a-1', 'a-1']);
     });
 
     test('leaves the next person’s alerts alone', async () => {

@@ -84,13 +84,19 @@ export async function ensureAndRegisterPush(options: PushOptions, askFirst?: () 
  * for who unregisters when the session has ended or is about to, and `renew` gives another where it has expired.
  */
 export async function unregisterPush(accessToken?: string | null, renew?: Renew): Promise<boolean> {
-  const { token } = stay;
-  Object.assign(stay, { isOver: true, accessToken });
+  const own = stay;
+  const isAsking = own.options && state.status === 'idle';
+  Object.assign(own, { isOver: true, accessToken });
   stay = {};
   state = idle;
   register.forget();
+  // Who leaves at the start, or at a closed gate, has asked for alerts in a former run of the app.
+  const token = own.token ?? (accessToken && !isAsking ? await tokenOfPhone() : undefined);
   return !token || takeBack(token, accessToken, renew);
 }
+
+const tokenOfPhone = async () =>
+  (await getPushPermission()).granted ? text(await devicePush.getToken().catch(() => undefined)) : undefined;
 
 /** Ends the session of who has left. */
 export const endSession = (accessToken: string, renew?: Renew): Promise<unknown> =>
