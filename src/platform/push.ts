@@ -47,6 +47,8 @@ export const devicePush = {
   getPermission: async () => readPermission(await (await load()).getPermissionsAsync()),
   askPermission: async () => readPermission(await (await load()).requestPermissionsAsync()),
   getToken: async (): Promise<unknown> => (await (await load()).getDevicePushTokenAsync()).data,
+  /** What is still sent to the former token reaches nobody; the next one that is asked for is new. */
+  dropToken: async () => (await load()).unregisterForNotificationsAsync(),
 
   /**
    * While the app is open it shows what arrives by itself, or nothing while a patient has the device: the system only

@@ -26,6 +26,7 @@ export const devicePush: typeof native.devicePush = {
   getPermission: async () => controls.permission,
   askPermission: async () => (controls.permission = { ...controls.permission, granted: true }),
   getToken: async () => controls.token,
+  dropToken: async () => {},
   presentQuietly: async () => {},
   createChannel: async () => {},
   dismissAll: async () => {},

@@ -237,6 +237,14 @@ describe('signing out', () => {
       expect(told()).toEqual(['a-1', 'a-1']);
     });
 
+    test('ends them on the phone itself where the server refuses to', async () => {
+      const drop = jest.spyOn(devicePush, 'dropToken');
+      answers[END] = () => [401, {}];
+      answers['POST /auth/refresh'] = () => [401, {}];
+      await auth().logout();
+      expect(drop).toHaveBeenCalledTimes(1);
+    });
+
     test('leaves the next person’s alerts alone', async () => {
       answers[END] = () => Promise.reject(new Error('No network'));
       await auth().logout();

@@ -237,6 +237,8 @@ async function endAlerts(token: string, accessToken?: string | null, renew?: Ren
     });
   } catch (failure) {
     if (isAmbiguousApiFailure(failure)) return false;
+    // A server that won't hear of it goes on sending, as after a session that has expired meanwhile.
+    if (!stay.options) await devicePush.dropToken().catch(() => {});
   }
   await unsent.remove();
   return true;
