@@ -246,10 +246,13 @@ test("the folder of a patient who has left the panel closes, and can't be read o
   expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
   expect(screen.queryByText('+ Prescribe')).toBeNull();
 
-  server.isAway = true;
-  await press('Try again');
-  await pass(1);
-  expect(screen.queryByText('+ Prescribe')).toBeNull();
+  for (const isAway of [false, true]) {
+    server.answer('GET /practice/:id/panel/:patientId', new Refusal(504, 'Gateway timeout'));
+    server.isAway = isAway;
+    await press('Try again');
+    await pass(1);
+    expect(screen.queryByText('+ Prescribe')).toBeNull();
+  }
   await act(async () => router.back());
   await act(async () => router.push('/practice/patient/pat-16'));
   await pass(61);

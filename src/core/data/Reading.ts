@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/client';
-import { getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
+import { getErrorMessage, isAmbiguousApiFailure, isRefusal } from '@/core/api/errors';
 
 import { classifyAccessError, type AccessErrorInfo } from './accessErrors';
 import { keepSame } from './keepSame';
@@ -129,13 +129,13 @@ export class Reading<Data> {
       const data = changes.reduce((now, { change }) => change(now), keepSame(this.state.data, outcome.data));
       this.set({ data, updatedAt, error: null, accessError: null, stale: false, fromCache: false, phase: 'idle' });
       this.keep(data, updatedAt);
-    } else if (hasStatus(outcome.failure, 0) && isRefusal(this.state.error)) {
-      // What the server has closed doesn't open again because nobody answers.
-      this.set({ phase: 'idle' });
     } else {
       const { failure } = outcome;
+      const accessError = classifyAccessError(failure);
       const stale = this.state.data !== undefined;
-      this.set({ error: asError(failure), accessError: classifyAccessError(failure), stale, phase: 'idle' });
+      // What the server has closed doesn't open again because nobody answers.
+      const isStillClosed = isRefusal(this.state.error) && !accessError && isAmbiguousApiFailure(failure);
+      this.set(isStillClosed ? { phase: 'idle' } : { error: asError(failure), accessError, stale, phase: 'idle' });
     }
     this.release(turn);
   }
