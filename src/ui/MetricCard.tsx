@@ -58,14 +58,16 @@ export function MetricCard(props: MetricCardProps) {
         >
           {value}
         </Text>
-        <Text variant={dense ? 'caption' : 'label'} muted style={{ marginTop: 2 }}>
-          {label}
-        </Text>
-        {!!hint && (
-          <Text variant="caption" subtle style={{ marginTop: 4 }}>
-            {hint}
+        <View style={[styles.words, dense && styles.lowWords]}>
+          <Text variant={dense ? 'caption' : 'label'} muted>
+            {label}
           </Text>
-        )}
+          {!!hint && (
+            <Text variant="caption" subtle>
+              {hint}
+            </Text>
+          )}
+        </View>
       </Card>
     </View>
   );
@@ -80,4 +82,7 @@ const styles = StyleSheet.create({
   corner: { position: 'absolute', top: 10, right: 10 },
   lowValue: { lineHeight: 28, marginRight: 10 },
   value: { lineHeight: 34, marginTop: 12 },
+  words: { marginTop: 2, gap: 4 },
+  // In one line where both have the room.
+  lowWords: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
 });

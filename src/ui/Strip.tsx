@@ -10,7 +10,7 @@ export const Strip = ({ children }: { children: ReactNode }) => (
     keyboardShouldPersistTaps="handled"
     showsHorizontalScrollIndicator={false}
     style={{ flexGrow: 0 }}
-    contentContainerStyle={{ gap: spacing.sm }}
+    contentContainerStyle={{ gap: spacing.sm, alignItems: 'center' }}
   >
     {children}
   </ScrollView>

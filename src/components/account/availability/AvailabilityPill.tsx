@@ -1,9 +1,10 @@
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions } from 'react-native';
 
 import { Dot } from '@/ui/Dot';
 import { PressScale } from '@/ui/PressScale';
 import { Text } from '@/ui/Text';
 import { type StatusTone, toneColors, useTheme } from '@/ui/theme';
+import { spacing } from '@/ui/tokens';
 
 import type { DoctorAvailabilityState } from './useDoctorAvailability';
 
@@ -16,6 +17,7 @@ interface AvailabilityPillProps extends Pick<DoctorAvailabilityState, 'online' |
 export function AvailabilityPill(props: AvailabilityPillProps) {
   const { online, saving, ready, trouble, blocked = false, onPress } = props;
   const theme = useTheme();
+  const { width } = useWindowDimensions();
   const look = LOOKS[blocked ? 'blocked' : online ? 'online' : 'offline'];
   const { tone, text, label } = trouble
     ? { tone: 'warning' as const, text: `${online ? 'Online' : 'Offline'} — ${trouble}`, label: look.label }
@@ -28,6 +30,8 @@ export function AvailabilityPill(props: AvailabilityPillProps) {
       aria-busy={saving}
       disabled={blocked}
       onPress={saving ? undefined : onPress}
+      // In a line that scrolls sideways its words still wrap, and what follows is seen to be there.
+      frameStyle={{ maxWidth: width - 4 * spacing.gutter }}
       style={[
         styles.pill,
         { backgroundColor: bg, borderColor: fg, borderRadius: theme.radii.pill },

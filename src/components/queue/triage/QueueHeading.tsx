@@ -32,7 +32,7 @@ export function QueueHeading({ queue, lists, isOnDuty, now }: QueueHeadingProps)
           'Longest wait': waitedSince(earliestJoinOf(lists), now),
         }}
       />
-      <Stack gap="sm" bottom="sm">
+      <Stack gap="sm" bottom="xs">
         <OfflineBanner
           offline={!online}
           reconnecting={isRevalidating}

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 
 import { AvailabilityPill } from '@/components/account/availability/AvailabilityPill';
 import { useDoctorAvailability } from '@/components/account/availability/useDoctorAvailability';
@@ -12,6 +12,8 @@ import { ListScreen } from '@/ui/ListScreen';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
+import { Strip } from '@/ui/Strip';
+import { useIsWide } from '@/ui/useCentred';
 import { useNow } from '@/ui/useNow';
 
 import { fetchFacilityQueueRows, fetchOwnConsultationRows, type QueueRow } from '../queueRow';
@@ -74,9 +76,10 @@ export function QueueScreen() {
               <Row equal={340}>
                 {(viewer.mayAddWalkIn || viewer.mayRecordVitals || viewer.mayManageRefills) && (
                   <Stack gap="sm">
-                    {viewer.isDoctor && <AvailabilityPill {...availability} onPress={availability.toggle} />}
+                    <Shortcuts viewer={viewer}>
+                      {viewer.isDoctor && <AvailabilityPill {...availability} onPress={availability.toggle} />}
+                    </Shortcuts>
                     {viewer.isDoctor && <HoursNudge />}
-                    <Shortcuts viewer={viewer} />
                     {viewer.mayManageRefills && <Refills onAddendumSaved={refresh} />}
                   </Stack>
                 )}
@@ -118,18 +121,31 @@ const useQueue = ({ readsFacility }: QueueViewer) =>
     { interval: POLL_INTERVALS.queue, ttlMs: 45_000 },
   );
 
-const Shortcuts = ({ viewer: { mayAddWalkIn, mayRecordVitals } }: { viewer: QueueViewer }) => (
-  <SmallButtons
-    buttons={[
-      mayAddWalkIn && {
-        label: 'Register walk-in patient',
-        variant: 'outline',
-        onPress: () => router.push('/(tabs)/walkins'),
-      },
-      mayRecordVitals && { label: 'Record vitals', variant: 'ghost', onPress: () => router.push('/(tabs)/vitals') },
-    ]}
-  />
-);
+/** After the doctor's own switch. On a phone they share a line, so that the first patient is in sight. */
+function Shortcuts({ viewer: { mayAddWalkIn, mayRecordVitals }, children }: ShortcutsProps) {
+  const isWide = useIsWide();
+  const all = (
+    <>
+      {children}
+      <SmallButtons
+        buttons={[
+          mayAddWalkIn && {
+            label: 'Register walk-in patient',
+            variant: 'outline',
+            onPress: () => router.push('/(tabs)/walkins'),
+          },
+          mayRecordVitals && { label: 'Record vitals', variant: 'ghost', onPress: () => router.push('/(tabs)/vitals') },
+        ]}
+      />
+    </>
+  );
+  return isWide ? <Stack gap="sm">{all}</Stack> : <Strip>{all}</Strip>;
+}
+
+interface ShortcutsProps {
+  viewer: QueueViewer;
+  children: ReactNode;
+}
 
 function Refills({ onAddendumSaved }: { onAddendumSaved: () => void }) {
   const refills = useCachedQuery('pro.queue.pendingRefills', () => loadPendingRefills(20), { interval: 120_000 });

@@ -66,7 +66,7 @@ export function TriageCard({ consultation: row, onPress, footer }: TriageCardPro
 }
 
 const styles = StyleSheet.create({
-  patient: { padding: spacing.base, gap: spacing.sm },
+  patient: { paddingHorizontal: spacing.base, paddingVertical: spacing.md, gap: spacing.sm },
   footer: { paddingHorizontal: spacing.sm, paddingBottom: spacing.md, gap: spacing.sm },
 });
 

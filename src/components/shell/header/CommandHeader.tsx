@@ -43,14 +43,15 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
   const name = nameOf(user);
   // Beside the actions, unless it would have to be tiny there.
   const [room, setRoom] = useState(0);
-  const size = fitLine(name, 26, room, 0.62);
+  const enlarged = Math.min(useWindowDimensions().fontScale, MOST_ENLARGED);
+  const size = fitLine(name, 26, room / enlarged, 0.62);
   const isBeside = size >= 16;
   const heading = (
     <Text
       role="heading"
       color="#fff"
       numberOfLines={1}
-      maxFontSizeMultiplier={1.2}
+      maxFontSizeMultiplier={MOST_ENLARGED}
       style={[styles.name, { fontFamily: fontFamily.extrabold }, isBeside && { fontSize: size }]}
     >
       {name}
@@ -60,7 +61,7 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
     <View
       style={[
         styles.frame,
-        { marginBottom: isRoomy ? 18 : 10 },
+        { marginBottom: isRoomy ? 18 : 8 },
         { boxShadow: `0px 14px 22px rgba(0, 0, 0, ${mode === 'dark' ? 0.5 : 0.22})` },
       ]}
     >
@@ -69,7 +70,7 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
         start={{ x: 0.15, y: 0 }}
         end={{ x: 0.9, y: 1 }}
         radius={28}
-        style={{ padding: isRoomy ? 20 : 14 }}
+        style={{ paddingVertical: isRoomy ? 20 : 12, paddingHorizontal: isRoomy ? 20 : 14 }}
       >
         <BrandLogoMark variant="mono-white" size={120} style={styles.watermark} />
         <Row>
@@ -98,6 +99,9 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
     </View>
   );
 }
+
+/** How far the name follows the system's text size. */
+const MOST_ENLARGED = 1.2;
 
 function PlaceChip({ place, accent }: { place: string; accent: string }) {
   const { fontFamily } = useTheme();
@@ -192,12 +196,12 @@ const styles = StyleSheet.create({
     borderRadius: 999,
     borderWidth: 1,
     paddingHorizontal: 10,
-    paddingVertical: 5,
+    paddingVertical: 3,
     backgroundColor: 'rgba(255, 255, 255, 0.1)',
     borderColor: 'rgba(255, 255, 255, 0.16)',
   },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  name: { fontSize: 26, lineHeight: 32, letterSpacing: -0.4, marginTop: 2 },
+  name: { fontSize: 26, lineHeight: 30, letterSpacing: -0.4 },
   figure: { fontSize: 22, lineHeight: 26 },
   tile: {
     gap: 2,
