@@ -121,7 +121,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
     >
       <View style={styles.layer} pointerEvents={leaving || !isTouchable ? 'none' : 'auto'}>
         {/* Before the scrim, so that the keyboard's focus starts in the panel. */}
-        <KeyboardAvoider pointerEvents="box-none" style={styles.area}>
+        <KeyboardAvoider pointerEvents="box-none" style={[styles.area, { paddingTop: insets.top }]}>
           <Animated.View
             tabIndex={-1}
             style={[
