@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { Dimensions } from 'react-native';
 
 import * as keyboard from '@/platform/keyboard';
 
@@ -97,7 +98,7 @@ test('typing draws its own field again, not the workspace', async () => {
   draws.mockRestore();
 });
 
-test('the chat gives the keyboard its room, and a look at it loses nothing that waits in a sheet', async () => {
+test('the chat gives the keyboard its room, as every tab does on a small phone, and a look at it loses nothing that waits in a sheet', async () => {
   const listeners = new Set<(state: keyboard.KeyboardState) => void>();
   const following = jest.spyOn(keyboard, 'onKeyboardChange').mockImplementation((tell) => {
     listeners.add(tell);
@@ -122,6 +123,14 @@ test('the chat gives the keyboard its room, and a look at it loses nothing that 
   await showTab('Brief & Note');
   await openAddendum();
   expect(screen.getByLabelText('Enter addendum note…')).toHaveDisplayValue('Called her back.');
+
+  const window = Dimensions.get('window');
+  const isContextShown = () => !!screen.queryByText(/R2 Clinical Context/);
+  showKeyboard(true);
+  expect(isContextShown()).toBe(true);
+  act(() => Dimensions.set({ window: { ...window, height: 640, fontScale: 1.3 } }));
+  expect(isContextShown()).toBe(false);
+  act(() => Dimensions.set({ window }));
   following.mockRestore();
 });
 

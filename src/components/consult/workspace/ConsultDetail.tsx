@@ -40,8 +40,8 @@ const NURSE_TABS = [
   { value: 'chat', label: 'Chat' },
 ] as const;
 
-/** In points at the usual size of text. Below it the chat would be left no room, and the other tabs say the same. */
-const LEAST_HEIGHT_FOR_STANDING = 520;
+/** A window's, in points at the usual size of text. Below it, what stands above a tab would leave it no room. */
+const LEAST_HEIGHT = 520;
 
 type Tab = (typeof DOCTOR_TABS)[number]['value'];
 
@@ -101,9 +101,10 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
   };
 
   const isKeyboardUp = useKeyboardVisible();
-  const isCompact = tab === 'chat' && isKeyboardUp;
   const { height, fontScale } = useWindowDimensions();
-  const isStandingAboveChat = tab === 'chat' && !isCompact && height / fontScale >= LEAST_HEIGHT_FOR_STANDING;
+  const isLow = height / fontScale < LEAST_HEIGHT;
+  const isCompact = isKeyboardUp && (tab === 'chat' || isLow);
+  const isStandingAboveChat = tab === 'chat' && !isCompact && !isLow;
   const standing = <ConsultMetaBannerBlock workspace={workspace} onShowOrders={() => showTab('orders')} />;
   return (
     <ThreadScreen keyboardAware={tab !== 'chat'} maxWidth={1200}>
