@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { apiClient } from '@/core/api/client';
-import { authApi, type ReauthProof } from '@/core/api/endpoints/auth';
+import { authApi, type ReauthSecret } from '@/core/api/endpoints/auth';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
 import type { Id } from '@/core/api/path';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
@@ -107,7 +107,7 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
       await unpark()?.();
       return true;
     },
-    confirmWithSecret: async (secret: ReauthProof): Promise<void> => {
+    confirmWithSecret: async (secret: ReauthSecret): Promise<void> => {
       await adoptSession(await authApi.reauth(secret));
       await unpark()?.();
     },

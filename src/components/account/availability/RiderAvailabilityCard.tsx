@@ -5,11 +5,11 @@ import { useRiderAvailability } from './useRiderAvailability';
 
 /** A rider's switch for new runs. */
 export function RiderAvailabilityCard() {
-  const { isOnline, turn, saving } = useRiderAvailability();
+  const { isOnline, toggleOnline, saving } = useRiderAvailability();
   const look = isOnline === undefined ? UNKNOWN : isOnline ? ONLINE : OFFLINE;
   return (
     <Section title="Availability">
-      <AvailabilityCard {...look} online={isOnline} saving={saving} onSwitch={turn} />
+      <AvailabilityCard {...look} online={isOnline} saving={saving} onSwitch={toggleOnline} />
     </Section>
   );
 }

@@ -31,10 +31,10 @@ export function useRiderAvailability() {
       throw failure;
     }
   };
-  const turn = (isOn: boolean) =>
+  const toggleOnline = (isOn: boolean) =>
     void run('switch', () => change(isOn), {
       ok: isOn ? 'You are online — new jobs can be assigned to you' : 'You are offline',
       fail: 'Could not change your availability',
     });
-  return { isOnline, turn, saving: busy() };
+  return { isOnline, toggleOnline, saving: busy() };
 }

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
-import type { ReauthProof } from '@/core/api/endpoints/auth';
+import type { ReauthSecret } from '@/core/api/endpoints/auth';
 import { getErrorCode } from '@/core/api/errors';
 import { labelOf } from '@/core/rules/words';
 import { describePasskeyError } from '@/core/session/passkeys';
@@ -30,7 +30,7 @@ export interface ProofOptions {
 interface ConfirmationProps extends ProofOptions {
   /** False: the person closed the device's prompt. */
   onPasskey: () => Promise<boolean>;
-  onSecret: (secret: ReauthProof) => Promise<unknown>;
+  onSecret: (secret: ReauthSecret) => Promise<unknown>;
   onCancel: () => void;
   onSignOut?: () => Promise<unknown>;
 }

@@ -1,4 +1,4 @@
-import type { NewWalkIn } from '@/core/api/endpoints/intakeRoutes';
+import type { WalkInCreateRequest } from '@/core/api/endpoints/intakeRoutes';
 import { fieldsOf, text } from '@/core/base/readers';
 import { onlyDigits } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
@@ -23,7 +23,7 @@ const NOT_OPENED = 'The visit could not be opened. Please try again.';
 
 export async function createWalkIn(patient: Identified, arrival: Arrival): Promise<Opening> {
   const { patientName, phone, patientId, lookupVerificationToken } = patient;
-  const request: NewWalkIn = {
+  const request: WalkInCreateRequest = {
     ...walkInRequest({ ...arrival, name: patientName, phone }),
     patientId,
     careSettingType: 'hospital',

@@ -1,5 +1,5 @@
 import type { TriagePriority } from '@/components/consult/history/nurseHx';
-import type { NewWalkIn, VisitFacts } from '@/core/api/endpoints/intakeRoutes';
+import type { WalkInCreateRequest, VisitFacts } from '@/core/api/endpoints/intakeRoutes';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { compact } from '@/ui/useFields';
 
@@ -20,7 +20,7 @@ export const visitFacts = ({ age, gender, complaint, triage }: Arrival): VisitFa
   triageCategory: triage,
 });
 
-export const walkInRequest = (arrival: Arrival): NewWalkIn => ({
+export const walkInRequest = (arrival: Arrival): WalkInCreateRequest => ({
   patientName: arrival.name.trim(),
   ...compact({ phone: arrival.phone }),
   ...visitFacts(arrival),

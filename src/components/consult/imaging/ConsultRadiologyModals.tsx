@@ -6,7 +6,8 @@ import { RadiologyOrderSheet, type RadiologyOrderSheetProps } from './RadiologyO
 import type { RadiologyResult } from './radiologyResult';
 import { RadiologyResultReviewSheet } from './RadiologyResultReviewSheet';
 
-interface ConsultRadiologyModalsProps extends KnownHistory, Omit<RadiologyOrderSheetProps, 'visible' | 'onClose'> {
+interface ConsultRadiologyModalsProps
+  extends KnownHistory, Omit<RadiologyOrderSheetProps, 'visible' | 'onClose' | 'refresh'> {
   consultationId: string;
   showRadOrder: boolean;
   onCloseRadOrder: () => void;
@@ -17,24 +18,31 @@ interface ConsultRadiologyModalsProps extends KnownHistory, Omit<RadiologyOrderS
   onCloseDoctorHx: () => void;
   onHistorySaved: (history: StructuredHistory) => void;
   isDone: boolean;
-  refresh: () => unknown;
+  onReloadOrders: () => unknown;
 }
 
 /** The three sheets of a consultation after which its patient summary is read again. */
 export const ConsultRadiologyModals = (props: ConsultRadiologyModalsProps) => (
   <>
-    <RadiologyOrderSheet {...props} visible={props.showRadOrder} onClose={props.onCloseRadOrder} />
+    <RadiologyOrderSheet
+      {...props}
+      visible={props.showRadOrder}
+      onClose={props.onCloseRadOrder}
+      refresh={props.onReloadOrders}
+    />
     <RadiologyResultReviewSheet
       {...props}
       visible={!!props.selectedRadResult}
       result={props.selectedRadResult}
       onClose={props.onCloseRadResult}
+      refresh={props.onReloadOrders}
     />
     <DoctorStructuredHistorySheet
       {...props}
       visible={props.showDoctorHx}
       onClose={props.onCloseDoctorHx}
       onSaved={props.onHistorySaved}
+      refresh={props.onReloadOrders}
     />
   </>
 );

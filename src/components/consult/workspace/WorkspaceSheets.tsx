@@ -46,7 +46,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
   const medications = useStore(draft, (now) => now.medications);
   const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
-  const refresh = () => Promise.all([loadConsult(), reloadConsultOrders()]);
+  const onOrderCreated = () => Promise.all([loadConsult(), reloadConsultOrders()]);
   return (
     <>
       <PrescribeSheet
@@ -55,19 +55,19 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         patientId={consult.patientId}
         initialMedications={medications}
         onClearDraft={() => draft.setState({ medications: undefined })}
-        refresh={refresh}
+        refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />
       <LatePrescribeSheet
         {...sheets.bind('latePrescribe')}
         consultationId={id}
-        refresh={refresh}
+        refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />
       <LabOrderSheet
         {...sheets.bind('labOrder')}
         consultationId={id}
-        refresh={refresh}
+        refresh={onOrderCreated}
         onOrdered={(order) => holdSent('labs', order)}
       />
       <LabResultReviewSheet
@@ -114,7 +114,7 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
         onCreated={(order) => changeSummary((record) => withImagingOrder(record, order))}
         onAcknowledged={(resultId, note) => changeSummary((record) => withAcknowledged(record, resultId, note))}
         onHistorySaved={(history) => changeSummary((record) => withHistory(record, history))}
-        refresh={reloadConsultOrders}
+        onReloadOrders={reloadConsultOrders}
         staged={staged}
         onSettleStaged={() => sheets.open('stagedImaging')}
         onStageForHandoff={(imaging) => {

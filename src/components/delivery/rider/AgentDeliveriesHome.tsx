@@ -16,7 +16,7 @@ import { useAssigned } from './useAssigned';
 /** The rider's jobs at a glance, and whether dispatch may give them more. */
 export function AgentDeliveriesHome() {
   const assigned = useAssigned();
-  const { isOnline, turn, saving } = useRiderAvailability();
+  const { isOnline, toggleOnline, saving } = useRiderAvailability();
   const count = (...statuses: string[]) => assigned.data?.filter(statusIn(...statuses)).length;
   const onTheRoad = count('picked_up', 'in_transit');
   return (
@@ -42,7 +42,7 @@ export function AgentDeliveriesHome() {
             }}
           />
           {isOnline === undefined ? (
-            <AvailabilityCard title={GO_ONLINE} caption={WHY_ONLINE} saving={saving} onSwitch={turn} />
+            <AvailabilityCard title={GO_ONLINE} caption={WHY_ONLINE} saving={saving} onSwitch={toggleOnline} />
           ) : (
             <Card rows>
               <SwitchRow
@@ -50,7 +50,7 @@ export function AgentDeliveriesHome() {
                 note={saving ? 'Saving…' : WHY_ONLINE}
                 isOn={isOnline}
                 disabled={saving}
-                onChange={turn}
+                onChange={toggleOnline}
               />
             </Card>
           )}

@@ -29,7 +29,7 @@ export const LaboratoryLinks = () => (
 );
 
 export function RadiologyLinks({ facilityId }: { facilityId: string }) {
-  const scanDesk = useScanDesk({
+  const { launchCounterScanDesk, isOpening } = useScanDesk({
     missing: 'Install Quenmara Counter on this device to open the Scan Desk directly.',
     failed: 'Could not open Quenmara Counter Scan Desk',
   });
@@ -52,9 +52,9 @@ export function RadiologyLinks({ facilityId }: { facilityId: string }) {
         ['🔑', 'Staff Permissions', 'Manage radiographer & radiologist roles', '/staff-permissions'],
         [
           '🧾',
-          scanDesk.isOpening ? 'Opening Counter…' : 'Counter Scan Desk',
+          isOpening ? 'Opening Counter…' : 'Counter Scan Desk',
           'Open walk-in POS, PIN claim & receipts in Counter',
-          scanDesk.open,
+          launchCounterScanDesk,
           'primary',
         ],
       ]}

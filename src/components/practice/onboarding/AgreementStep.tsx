@@ -13,16 +13,16 @@ import { useAction } from '@/ui/useAction';
 
 import { AGREEMENT_TITLE, type PracticeAgreement } from './agreement';
 import { StepCard } from './StepCard';
-import type { AfterStep } from './steps';
 import { useStepFields } from './useStepFields';
 
 interface AgreementStepProps {
   agreement: ReadResult<PracticeAgreement | null>;
   signed: boolean;
-  after: AfterStep;
+  onSigned: () => void;
+  refresh: () => unknown;
 }
 
-export function AgreementStep({ agreement: { data, loading }, signed, after }: AgreementStepProps) {
+export function AgreementStep({ agreement: { data, loading }, signed, onSigned, refresh }: AgreementStepProps) {
   const { fields, bind, clear } = useStepFields('agreement', { fullName: '' });
   const { run, busy } = useAction();
   if (loading) {
@@ -47,7 +47,8 @@ export function AgreementStep({ agreement: { data, loading }, signed, after }: A
     run('sign', send, {
       check: () => fullName.length < 3 && 'Type your full name to sign',
       fail: 'We could not record your signature',
-      ...after,
+      then: onSigned,
+      refresh,
     });
 
   return (

@@ -1,4 +1,3 @@
-import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
@@ -13,10 +12,10 @@ import { useAction } from '@/ui/useAction';
 
 import { pickLicenceDocument, pickLicencePhoto, type LicenceFile } from './licenceFile';
 import { StepCard } from './StepCard';
-import type { AfterStep } from './steps';
+import type { SavedStepProps } from './steps';
 import { useStepFields } from './useStepFields';
 
-export function CredentialStep({ me, after }: { me: PracticeMe; after: AfterStep }) {
+export function CredentialStep({ me, onSaved, refresh }: SavedStepProps) {
   const { registrationNumber = '', expiresAt = '', ...attached } = me.credentialDraft;
   const { fields, change, bind, clear } = useStepFields('credential', {
     number: registrationNumber,
@@ -51,7 +50,8 @@ export function CredentialStep({ me, after }: { me: PracticeMe; after: AfterStep
       check: () =>
         number ? !day && 'Enter the licence end date as YYYY-MM-DD' : 'Enter your MDCN registration number',
       fail: 'We could not save your MDCN registration',
-      ...after,
+      then: onSaved,
+      refresh,
     });
   };
 

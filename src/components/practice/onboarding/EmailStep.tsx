@@ -14,10 +14,10 @@ import { StepCard } from './StepCard';
 interface EmailStepProps {
   email?: string;
   verified: boolean;
-  reload: () => Promise<void>;
+  onRecheck: () => Promise<void>;
 }
 
-export function EmailStep({ email, verified, reload }: EmailStepProps) {
+export function EmailStep({ email, verified, onRecheck }: EmailStepProps) {
   const [code, setCode] = useState('');
   const [wasResent, setResent] = useState(false);
   const { run, busy } = useAction();
@@ -27,7 +27,7 @@ export function EmailStep({ email, verified, reload }: EmailStepProps) {
       check: () => code.length !== 6 && 'Enter the 6-digit confirmation code sent to your email.',
       ok: 'Email verified!',
       fail: 'Could not verify code',
-      refresh: reload,
+      refresh: onRecheck,
     });
   const resend = () =>
     email &&
@@ -62,7 +62,7 @@ export function EmailStep({ email, verified, reload }: EmailStepProps) {
         label="I already clicked my email link"
         variant="outline"
         loading={busy('recheck')}
-        onPress={() => run('recheck', reload)}
+        onPress={() => run('recheck', onRecheck)}
       />
       <Button label="Send code again" variant="ghost" loading={busy('resend')} onPress={resend} />
     </StepCard>

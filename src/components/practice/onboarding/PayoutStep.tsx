@@ -1,4 +1,3 @@
-import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { onlyDigits } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
@@ -8,10 +7,10 @@ import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 
 import { StepCard } from './StepCard';
-import type { AfterStep } from './steps';
+import type { SavedStepProps } from './steps';
 import { useStepFields } from './useStepFields';
 
-export function PayoutStep({ me, after }: { me: PracticeMe; after: AfterStep }) {
+export function PayoutStep({ me, onSaved, refresh }: SavedStepProps) {
   const { bankCode: bank, accountNumberMasked } = me.onboarding.payout;
   const onFile = dots(bank && `bank ${bank}`, accountNumberMasked);
   const { fields, bind, clear } = useStepFields('payout', { bankCode: '', accountNumber: '' });
@@ -25,7 +24,8 @@ export function PayoutStep({ me, after }: { me: PracticeMe; after: AfterStep }) 
           ? !/^\d{6,20}$/.test(account.accountNumber) && 'Enter a valid account number'
           : 'Enter your bank code',
       fail: 'We could not save that account',
-      ...after,
+      then: onSaved,
+      refresh,
     });
   };
 

@@ -30,7 +30,7 @@ import { EmailStep } from './EmailStep';
 import { PayoutStep } from './PayoutStep';
 import { ProfileStep } from './ProfileStep';
 import { StepRail } from './StepRail';
-import { firstOpenStep, type AfterStep, type Step } from './steps';
+import { firstOpenStep, type Step } from './steps';
 import { SubmitStep } from './SubmitStep';
 
 const TITLE = 'Set up your practice';
@@ -59,11 +59,8 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
   const email = useAuthStore(({ user }) => user?.email);
   const [step, setStep] = useState(() => firstOpenStep(me));
   const agreement = useLoad(step === 'agreement' ? step : null, loadAgreement, { on: 'open' });
-  const thenOpen = (next: Step): AfterStep => ({
-    // Who has gone on to another step meanwhile stays there.
-    then: () => setStep((open) => (open === step ? next : open)),
-    refresh: reload,
-  });
+  // Who has gone on to another step meanwhile stays there.
+  const thenOpen = (next: Step) => () => setStep((open) => (open === step ? next : open));
   return (
     <Screen
       scroll
@@ -80,18 +77,19 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
           <StepRail me={me} step={step} onSelect={setStep} />
           <Columns>
             <Column>
-              {step === 'email' && <EmailStep email={email} verified={me.emailVerified} reload={reload} />}
-              {step === 'profile' && <ProfileStep me={me} after={thenOpen('credential')} />}
-              {step === 'credential' && <CredentialStep me={me} after={thenOpen('payout')} />}
-              {step === 'payout' && <PayoutStep me={me} after={thenOpen('agreement')} />}
+              {step === 'email' && <EmailStep email={email} verified={me.emailVerified} onRecheck={reload} />}
+              {step === 'profile' && <ProfileStep me={me} onSaved={thenOpen('credential')} refresh={reload} />}
+              {step === 'credential' && <CredentialStep me={me} onSaved={thenOpen('payout')} refresh={reload} />}
+              {step === 'payout' && <PayoutStep me={me} onSaved={thenOpen('agreement')} refresh={reload} />}
               {step === 'agreement' && (
                 <AgreementStep
                   agreement={agreement}
                   signed={!!me.gates.agreement?.satisfied}
-                  after={thenOpen('submit')}
+                  onSigned={thenOpen('submit')}
+                  refresh={reload}
                 />
               )}
-              {step === 'submit' && <SubmitStep me={me} reload={reload} />}
+              {step === 'submit' && <SubmitStep me={me} onSubmitted={reload} />}
             </Column>
             <Column>
               <ActivationChecklist gates={me.gates} />

@@ -1,4 +1,3 @@
-import type { PracticeMe } from '@/components/shell/access/practiceMe';
 import { practiceOnboardingApi, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
 import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
@@ -6,10 +5,10 @@ import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
 
 import { StepCard } from './StepCard';
-import type { AfterStep } from './steps';
+import type { SavedStepProps } from './steps';
 import { useStepFields } from './useStepFields';
 
-export function ProfileStep({ me, after }: { me: PracticeMe; after: AfterStep }) {
+export function ProfileStep({ me, onSaved, refresh }: SavedStepProps) {
   const { name = '', specialty = '', slug = '' } = me.onboarding.draft;
   const { fields, bind, clear } = useStepFields('profile', { name, specialty, slug, fee: '' });
   const { run, busy } = useAction();
@@ -26,7 +25,8 @@ export function ProfileStep({ me, after }: { me: PracticeMe; after: AfterStep })
     void run('save', () => practiceOnboardingApi.saveDraft(draft).then(clear), {
       check: () => (draft.name.length < 3 ? 'Give your practice a name' : fee === UNREADABLE && NOT_WHOLE_NAIRA),
       fail: 'We could not save your practice profile',
-      ...after,
+      then: onSaved,
+      refresh,
     });
   };
 

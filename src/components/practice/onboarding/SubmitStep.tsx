@@ -9,14 +9,14 @@ import { useAction } from '@/ui/useAction';
 import { StepCard } from './StepCard';
 
 /** Whether the application is complete is for the server to say. */
-export function SubmitStep({ me, reload }: { me: PracticeMe; reload: () => Promise<void> }) {
+export function SubmitStep({ me, onSubmitted }: { me: PracticeMe; onSubmitted: () => Promise<void> }) {
   const { status, verificationId } = me.onboarding;
   const { run, busy } = useAction();
-  const recheck = { loading: busy('recheck'), onPress: () => void run('recheck', reload) };
+  const recheck = { loading: busy('recheck'), onPress: () => void run('recheck', onSubmitted) };
   const submit = () =>
     run('submit', () => practiceOnboardingApi.submit().then(haptic.medium), {
       fail: 'We could not submit your application',
-      refresh: reload,
+      refresh: onSubmitted,
     });
 
   if (status === 'submitted') {

@@ -1,5 +1,4 @@
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
-import type { ActionWords } from '@/ui/useAction';
 
 /** In their order, each with the test of whether it is done. */
 export const STEPS = [
@@ -19,5 +18,9 @@ export type Step = (typeof STEPS)[number]['step'];
 
 export const firstOpenStep = (me: PracticeMe): Step => STEPS.find(({ isDone }) => !isDone(me))?.step ?? 'submit';
 
-/** What follows once a step is saved: the next one opens, and the application is read again. */
-export type AfterStep = Pick<ActionWords<unknown>, 'then' | 'refresh'>;
+/** Of a step that saves a part of the application: the next one opens, and the application is read again. */
+export interface SavedStepProps {
+  me: PracticeMe;
+  onSaved: () => void;
+  refresh: () => unknown;
+}

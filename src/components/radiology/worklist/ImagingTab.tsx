@@ -92,7 +92,7 @@ const countPendingSignoff = async () => listOf(await radiologyStaffApi.pendingSi
 function Shortcuts({ onClaim }: { onClaim: () => void }) {
   const may = useRadiologyRights();
   const { data: waiting } = usePoll(countPendingSignoff, { interval: 30_000 });
-  const scanDesk = useScanDesk({
+  const { launchCounterScanDesk } = useScanDesk({
     missing: 'Install Quenmara Counter to open Scan Desk directly.',
     failed: 'Could not launch Counter Scan Desk',
   });
@@ -100,7 +100,7 @@ function Shortcuts({ onClaim }: { onClaim: () => void }) {
     { label: '📋 Catalog', onPress: () => router.push('/imaging/catalog') },
     { label: '₦ Commissions', onPress: () => router.push('/imaging/commissions') },
     { label: '📒 Credit Book', onPress: () => router.push('/facility/credit-book') },
-    { label: '🧾 Scan Desk', onPress: scanDesk.open },
+    { label: '🧾 Scan Desk', onPress: launchCounterScanDesk },
   ];
   return (
     <SmallButtons

@@ -15,14 +15,14 @@ interface ScanDeskWords {
 /** Takes the person over to the counter app's Scan Desk, signed in. */
 export function useScanDesk({ missing, failed }: ScanDeskWords) {
   const { run, busy } = useAction();
-  const open = () =>
+  const launchCounterScanDesk = () =>
     run('handoff', () => scanDeskLink(failed), {
       ok: (link) => (link ? null : { message: missing, variant: 'info' }),
       fail: failed,
       // Who has turned to something else by then isn't taken out of the app.
       open: (link) => link && void openLink(link).then((isOpen) => isOpen || toast.error(failed)),
     });
-  return { open, isOpening: busy() };
+  return { launchCounterScanDesk, isOpening: busy() };
 }
 
 /** The way into the counter app; none when that isn't on this device. */

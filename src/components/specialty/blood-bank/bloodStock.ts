@@ -42,9 +42,11 @@ function groupLabel(unit: Loose): string {
   return abo ? abo + labelOf({ positive: '+', negative: '−' }, firstStr(unit.rhD, label.rhD), '') : 'Ungrouped';
 }
 
+/** Whole days of 24 hours: 0 within the next one, below 0 once expired. */
+const daysUntil = (expiry: number, now: number) => Math.floor((expiry - now) / 86_400_000);
+
 /** A unit as it is at one moment: it goes on ageing while no answer comes. */
 export interface DatedUnit extends BloodUnit {
-  /** Whole days of 24 hours: 0 within the next one, below 0 once expired. */
   daysLeft?: number;
 }
 
@@ -52,7 +54,7 @@ export const datedAt =
   (now: number) =>
   (unit: BloodUnit): DatedUnit => ({
     ...unit,
-    daysLeft: unit.expiresAt === undefined ? undefined : Math.floor((unit.expiresAt - now) / 86_400_000),
+    daysLeft: unit.expiresAt === undefined ? undefined : daysUntil(unit.expiresAt, now),
   });
 
 const NO_EXPIRY = 9999;

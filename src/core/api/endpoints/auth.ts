@@ -41,7 +41,7 @@ const resetPasswordPhoneOtp = (phone: string | PhoneReset, code?: string, newPas
 const asking = { ...signedOut, asks: true };
 
 /** What a person proves with that it is them. */
-export interface ReauthProof {
+export interface ReauthSecret {
   password?: string;
   totpCode?: string;
 }
@@ -114,7 +114,7 @@ export const authApi = {
   passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, asking),
   recoverMfa: (mfaToken: string, code: string) => apiClient.post('/mfa/recovery', { mfaToken, code }, signedOut),
   /** A refusal means a wrong password or code, not an old token. */
-  reauth: (proof: ReauthProof) => apiClient.post('/auth/reauth', proof, { noRefresh: true }),
+  reauth: (secret: ReauthSecret) => apiClient.post('/auth/reauth', secret, { noRefresh: true }),
   verifyDevice: (code: string, tempToken: string) =>
     apiClient.post('/auth/verify-device', { code, tempToken }, signedOut),
   trustDevice: () => apiClient.post('/auth/trust-device'),

@@ -37,7 +37,7 @@ export interface PatientLookup extends VisitFacts {
   createIfMissing: boolean;
 }
 
-export interface NewWalkIn extends VisitFacts {
+export interface WalkInCreateRequest extends VisitFacts {
   patientName: string;
   phone?: string;
   startAiIntake: true;
@@ -117,7 +117,7 @@ export const walkInRoutes = (client: IdentityClient, photoSource: string) => ({
       ...photo,
       facePhotoSource: photo.facePhotoSource ?? photoSource,
     }),
-  createWalkIn: (walkIn: NewWalkIn) => client.post('/ai-intake/walk-ins', walkIn),
+  createWalkIn: (walkIn: WalkInCreateRequest) => client.post('/ai-intake/walk-ins', walkIn),
   walkInChat: (sessionId: Id, turn: IntakeTurn) => client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, turn),
   createHandoffToken: (sessionId: Id) => client.post(path`/ai-intake/walk-ins/${sessionId}/handoff-token`),
   getTerminalSession: (sessionId: Id) => client.get(path`/ai-intake/care-station/${sessionId}/terminal`),
