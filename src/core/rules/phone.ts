@@ -54,9 +54,15 @@ export function dialLink(phone: string): string {
   // "0803/123 4567" is one number, "112 / 199" are two, and in "#31#0803…" the first is none.
   const isCut = /^0\d{0,5}$/.test(onlyDigits(first));
   const number = isCut ? phone : (parts.find((part) => onlyDigits(part).length > 6) ?? first);
-  const digits = onlyDigits(number).replace(TWO_MOBILES, '$1');
+  const digits = onlyDigits(number.replace(BRACKETED_ZERO, '$1'))
+    .replace(ZERO_AFTER_COUNTRY, '234')
+    .replace(TWO_MOBILES, '$1');
   return `tel:${number.trim().startsWith('+') ? '+' : ''}${digits}`;
 }
+
+/** The zero of calls within the country, as in "+44 (0)20 …": behind a country code it reaches nobody. */
+const BRACKETED_ZERO = /(\d\s*)\(0\)/;
+const ZERO_AFTER_COUNTRY = /^2340(?=[789]\d{9})/;
 
 /** With nothing but a blank or a dash between them. */
 const TWO_MOBILES = /^((?:0|234)[789]\d{9})\d{7,}$/;
