@@ -56,6 +56,9 @@ const FREQUENCY = new RegExp(
 
 const DURATION =
   /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|week|month)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
+/** "Reduce the dose of prednisolone from", before 20mg to 10mg. */
+const CHANGED_DRUG =
+  /^(?:reduce|decrease|lower|increase|raise|taper|titrate|change|adjust)\s+(?:(?:the )?dose of\s+)?(?!(?:the )?dose\b)(.+?)(?:\s+dose)?\s+(?:from|to)$/i;
 const ROUTES = /\b(?:po|iv|im|sc|orally|for|x)\b/gi;
 
 /** One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. */
@@ -64,7 +67,8 @@ export function parseInterventionToMedication(intervention: string, details = ''
   const isPrn = /prn|as needed|when required/i.test(line) || /prn/i.test(details);
   const dosage = spanOf(line, DOSE);
   const [head, rest] = partsOf(line, dosage);
-  const name = head.replace(/^(tab|cap|inj|syr)s?\.?\s+/i, '').trim() || line;
+  const drug = CHANGED_DRUG.exec(head)?.[1] ?? head;
+  const name = drug.replace(/^(tab|cap|inj|syr)s?\.?\s+/i, '').trim() || line;
   const duration = DURATION.exec(rest || line)?.[0] ?? '';
   const frequency =
     spanOf(rest, FREQUENCY) ||
