@@ -141,12 +141,15 @@ interface ComposerProps<Answer> extends ActionWords<Answer> {
   disabled?: boolean;
 }
 
+/** What is typed in a conversation's `Composer`, for who has text for it from elsewhere. */
+export const composerDraft = (subject: string) => keptFor(subject, () => createStore(() => ''));
+
 /** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
 export function Composer<Answer>(props: ComposerProps<Answer>) {
   const { placeholder, verb = 'Send', verbLabel, subject, onSend, echoes = false, disabled, ...words } = props;
   const { color, radii, fontFamily } = useTheme();
   const showEnd = useContext(ShowEnd);
-  const [held] = useState(() => keptFor(subject, () => createStore(() => '')));
+  const [held] = useState(() => composerDraft(subject));
   const draft = useStore(held);
   const setDraft = held.setState;
   const { run, busy } = useAction({ thing: subject, exclusive: true });

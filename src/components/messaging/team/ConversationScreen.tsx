@@ -21,7 +21,7 @@ import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 import { Waiting } from '@/ui/Waiting';
 
-import { readConversation, readMessage, type StaffMessage, titleOf } from './conversation';
+import { composerOf, readConversation, readMessage, type StaffMessage, titleOf } from './conversation';
 import { ConversationHeading } from './ConversationHeading';
 import { reviewOf } from './moderation';
 import { ReviewGate } from './ReviewGate';
@@ -84,7 +84,7 @@ function Conversation({ id }: { id: string }) {
         ) : (
           <Composer
             placeholder={`Type a ${isRequest ? 'cross-facility' : 'team'} message...`}
-            subject={`staff chat ${id}`}
+            subject={composerOf(id)}
             onSend={(content) => messagingApi.sendMessage(id, content)}
             about={titleOf(conversation)}
             fail="Failed to send message"

@@ -13,12 +13,13 @@ import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
+import { composerDraft } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
 import { ColleaguePicker } from './ColleaguePicker';
-import { conversationHref } from './conversation';
+import { composerOf, conversationHref } from './conversation';
 import type { StaffDirectoryEntry } from './directory';
 import { useDirectory } from './useDirectory';
 
@@ -87,16 +88,16 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
         !fields.target.trim()
           ? 'Please enter a target partner facility identifier'
           : !fields.subject.trim() && 'Please enter a request subject',
-      ok: ({ unsent, mayBeThere }) => ({
-        message: unsent
-          ? `Request created, but its first message ${mayBeThere ? 'may not have arrived' : 'was not sent'}`
+      ok: ({ fault }) => ({
+        message: fault
+          ? `Request created, but its first message ${fault}`
           : 'Cross-facility request initiated successfully',
       }),
       fail: 'Failed to create cross-facility request',
       say: toast.info,
-      then: ({ unsent }) => {
+      then: () => {
         onClose();
-        reset({ message: unsent });
+        reset();
       },
       open: ({ id }) => openConversation(id),
       refresh: onCreated,
@@ -158,9 +159,8 @@ async function createChat({ id, facilityId, shared }: StaffDirectoryEntry, ownFa
 
 interface CreatedRequest {
   id?: string;
-  /** The first message, where it failed: the request stands without it. */
-  unsent: string;
-  mayBeThere?: boolean;
+  /** What became of its first message, where that failed: the request stands without it. */
+  fault?: string;
 }
 
 async function createRequest(fields: typeof EMPTY_REQUEST, requestType: string): Promise<CreatedRequest> {
@@ -173,12 +173,18 @@ async function createRequest(fields: typeof EMPTY_REQUEST, requestType: string):
     linkedOrder: orderId.trim() ? { type: 'order', id: orderId.trim() } : undefined,
   };
   const id = idOf(await messagingApi.createConversation(request));
-  if (!message.trim()) return { id, unsent: '' };
-  if (!id) return { id, unsent: message };
-  return messagingApi.sendMessage(id, message.trim()).then(
-    () => ({ id, unsent: '' }),
-    (failure: unknown) => ({ id, unsent: message, mayBeThere: isAmbiguousApiFailure(failure) }),
-  );
+  if (!message.trim()) return { id };
+  if (!id) return { fault: 'was not sent' };
+  // It belongs to this request, and to no other that is made next.
+  const draft = composerDraft(composerOf(id));
+  try {
+    await messagingApi.sendMessage(id, message.trim());
+    return { id };
+  } catch (failure) {
+    draft.setState(message);
+    const fate = isAmbiguousApiFailure(failure) ? 'may not have arrived' : 'was not sent';
+    return { id, fault: `${fate}: it waits in the conversation` };
+  }
 }
 
 const idOf = (answer: unknown): string | undefined =>

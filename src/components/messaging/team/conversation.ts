@@ -56,6 +56,9 @@ export function readConversation(answer: unknown, viewerId = ''): StaffConversat
 export const titleOf = ({ isRequest, subject, colleague }: StaffConversation): string =>
   isRequest ? (subject ?? 'Cross-Facility Request') : colleague.name;
 
+/** What is typed into a conversation is kept under this. */
+export const composerOf = (id: string) => `staff chat ${id}`;
+
 export const directionOf = ({ senderFacilityId, targetFacilityId }: StaffConversation): string =>
   `${senderFacilityId ?? 'Origin'} ➔ ${targetFacilityId ?? 'Target'}`;
 

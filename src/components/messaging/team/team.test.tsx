@@ -11,12 +11,15 @@ const FIELD = 'Type a team message...';
 const showTab = (name: string | RegExp) => tap(name, 'tab');
 
 /** A colleague writes in the doctor's first chat. */
-async function writeAs(colleague: string, server: StandIn, content: string) {
+const writeAs = (colleague: string, server: StandIn, content: string) =>
+  postAs(colleague, server, 'chat-1/messages', { content });
+
+async function postAs(colleague: string, server: StandIn, to: string, body: object) {
   const { accessToken } = server.world.openSession(accountNamed(colleague, server.world.accounts));
-  await server.fetch('/api/v1/messages/conversations/chat-1/messages', {
+  await server.fetch(`/api/v1/messages/conversations/${to}`, {
     method: 'POST',
     headers: { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' },
-    body: JSON.stringify({ content }),
+    body: JSON.stringify(body),
   });
 }
 
@@ -141,7 +144,7 @@ test("only the colleague who was tapped last gets the person's screen", async ()
   expect(address()).toBe('/messages/chat-1');
 });
 
-test('a request whose first message is refused says so, and keeps the message', async () => {
+test('a request whose first message is refused says so, and keeps the message for itself alone', async () => {
   const server = new StandIn();
   server.answer('POST /messages/conversations/:id/messages', new Refusal(409, 'Under review'));
   await openScreen('/messages', { as: 'nurse', server });
@@ -152,7 +155,7 @@ test('a request whose first message is refused says so, and keeps the message', 
   type('Initial Message / Clinical Context', 'Twenty ampoules, today');
   await press('Send Cross-Facility Request');
 
-  await screen.findByText('Request created, but its first message was not sent');
+  await screen.findByText('Request created, but its first message was not sent: it waits in the conversation');
   await screen.findByText(/Outbound review pending/);
   expect(address()).toMatch(/^\/messages\/chat-/);
   expect(server.requests('POST /messages/conversations')[0]?.body).toEqual({
@@ -162,11 +165,17 @@ test('a request whose first message is refused says so, and keeps the message', 
     subject: 'Oxytocin',
   });
 
+  const id = address().split('/').at(-1);
+  for (const action of ['approve_outbound', 'approve_inbound'])
+    await postAs('admin', server, `${id}/moderate`, { action });
+  await pass(60);
+  expect(screen.getByLabelText('Type a cross-facility message...')).toHaveDisplayValue('Twenty ampoules, today');
+
   await press('Back');
   await showTab(/^🏢 Cross-Facility/);
   await press('+ Request');
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('');
-  expect(screen.getByLabelText('Initial Message / Clinical Context')).toHaveDisplayValue('Twenty ampoules, today');
+  expect(screen.getByLabelText('Initial Message / Clinical Context')).toHaveDisplayValue('');
 });
 
 test('a thread that can not be read says how old it is: nobody takes that for silence', async () => {
