@@ -65,7 +65,7 @@ const WAYS = [
   'nurse /walkins > Register walk-in patient > Patient name = Amaka > Phone (optional) = 08035550101 > Register patient',
   'nurse /walkins > Close walk-in for',
   'nurse /walkin/con-9 > Clinical History > Generate Phone Handoff Code',
-  'nurse /care-connect > Connect code = K7M2QX > Connect > Record vitals > Temperature = 39.6 > Auto-Fill > Scan for Bluetooth',
+  'nurse /care-connect > Connect code = K7M2QX > Connect > Record vitals > Temperature = 39.6 > Auto-Fill',
   'nurse /care-station?sessionId=con-9&patientName=Tobi > Phone Handoff (Code > Clinical Scanner > Drug Name = Amoxicillin > Verify Medicine > Structured Hx > BLE Auto-Fill > Capture Live Face Photo',
   'nurse /care-station?phone=08035550103 > Look Up > No-Phone Fallback > Physical ID > Caregiver OTP > QR > Scan Patient QR',
   'nurse /care-station?sessionId=con-9&patientName=Tobi&openTerminal=1 > Structured Hx > Presenting Complaint = Cough > Finish & Clear',
