@@ -57,7 +57,7 @@ interface SettingsProps {
 }
 
 function Settings({ preferences, onChange, reload }: SettingsProps) {
-  const { run, busy } = useAction();
+  const { run, busy } = useAction({ thing: 'notification settings' });
 
   const toggle = (name: keyof NotificationPreferences & `${string}Enabled`) => ({
     isOn: preferences[name],
@@ -81,9 +81,10 @@ function Settings({ preferences, onChange, reload }: SettingsProps) {
 
   const clock = (name: 'quietHoursStart' | 'quietHoursEnd') => ({
     saved: preferences[name],
+    editable: !busy(name),
     onSave: (text: string) => {
       onChange({ [name]: text });
-      void run(`${name} ${text}`, () => notificationsApi.updatePreferences({ [name]: text }), {
+      void run(name, () => notificationsApi.updatePreferences({ [name]: text }), {
         about: 'Quiet hours',
         fail: 'Could not save preferences',
       });
@@ -149,11 +150,12 @@ interface ClockProps {
   label: string;
   placeholder: string;
   saved: string;
+  editable: boolean;
   onSave: (text: string) => void;
 }
 
 /** Saved when the person leaves the field, or the screen with it. */
-function Clock({ label, placeholder, saved, onSave }: ClockProps) {
+function Clock({ saved, onSave, ...field }: ClockProps) {
   const [typed, setTyped] = useState<string>();
   const leave = useEffectEvent(() => typed !== undefined && onSave(typed));
   useEffect(() => () => void leave(), []);
@@ -163,8 +165,7 @@ function Clock({ label, placeholder, saved, onSave }: ClockProps) {
   };
   return (
     <Input
-      label={label}
-      placeholder={placeholder}
+      {...field}
       autoCapitalize="none"
       value={typed ?? saved}
       onChangeText={setTyped}

@@ -85,7 +85,11 @@ test('each setting is saved alone, and only a switch that was refused goes back'
   const letGo = server.hold('PUT /notifications/preferences');
   await flip('Email');
   await flip('Email');
-  expect(server.requests('PUT /notifications/preferences')).toHaveLength(4);
+  for (const text of ['22:15', '23:00']) {
+    type('From', text);
+    await act(async () => fireEvent(screen.getByLabelText('From'), 'blur'));
+  }
+  expect(server.requests('PUT /notifications/preferences')).toHaveLength(5);
   await act(async () => letGo());
 
   type('To', '06:15');

@@ -165,7 +165,7 @@ test('a request whose first message is refused says so, and keeps the message fo
     subject: 'Oxytocin',
   });
 
-  const id = address().split('/').at(-1);
+  const id = address()?.split('/').at(-1);
   for (const action of ['approve_outbound', 'approve_inbound'])
     await postAs('admin', server, `${id}/moderate`, { action });
   await pass(60);
