@@ -163,15 +163,7 @@ function Clock({ saved, onSave, ...field }: ClockProps) {
     onSave(typed ?? saved);
     setTyped(undefined);
   };
-  return (
-    <Input
-      {...field}
-      autoCapitalize="none"
-      value={typed ?? saved}
-      onChangeText={setTyped}
-      onBlur={save}
-    />
-  );
+  return <Input {...field} autoCapitalize="none" value={typed ?? saved} onChangeText={setTyped} onBlur={save} />;
 }
 
 type NotificationPreferences = Awaited<ReturnType<typeof loadPreferences>>;
