@@ -19,7 +19,11 @@ export class Differential {
   private lastTop?: string;
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly consultationId: string) {}
+  constructor(
+    private readonly consultationId: string,
+    /** Its news are for nobody who has gone on to another patient. */
+    private readonly isInFront = () => true,
+  ) {}
 
   /** Until what it gives is called; from then on it asks and says nothing. */
   watch(): () => void {
@@ -71,7 +75,8 @@ export class Differential {
     const answer = await ddxApi.get(this.consultationId).catch(() => null);
     if (!this.isWatched || turn !== this.turn) return;
     const top = this.hold(answer)?.differentials[0]?.diagnosis;
-    if (top && this.lastTop && top !== this.lastTop && !isSilent) toast.info(`Updated Differential: ${top}`);
+    const isNews = top && this.lastTop && top !== this.lastTop;
+    if (isNews && !isSilent && this.isInFront()) toast.info(`Updated Differential: ${top}`);
     this.lastTop = top ?? this.lastTop;
   }
 

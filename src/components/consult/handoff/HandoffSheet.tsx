@@ -94,6 +94,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
     const words = { diagnosis: props.defaultDiagnosis, note: props.defaultNote };
     void run('complete', () => completeConsultation(consultationId, words, choices), {
       check: () => handoffFault(choices, hasLabOrders),
+      ok: 'Consultation completed',
       fail: COMPLETION_FAILED,
       refresh: props.refresh,
       then: onCompleted,

@@ -49,6 +49,7 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
     const isStillHere = await run('complete', () => saveWritten(visit, STAND_INS.wrappedUp));
     if (!isStillHere) return;
     await run('complete', () => completeVisit(visit, checklist), {
+      ok: 'Consultation completed',
       fail: COMPLETION_FAILED,
       refresh: visit.refresh,
       then: (done) => {

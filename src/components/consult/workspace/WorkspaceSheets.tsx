@@ -1,7 +1,5 @@
 import { useStore } from 'zustand';
 
-import { toast } from '@/ui/toast';
-
 import { ConsultRecordSheet } from '../bedside/ConsultRecordSheet';
 import type { HandoffResult } from '../handoff/handoffResult';
 import { HandoffSheet } from '../handoff/HandoffSheet';
@@ -159,7 +157,6 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
     draft.setState({ stored: { diagnosis: diagnosis.trim(), note: note.trim() }, imaging: undefined });
     sheets.stage({ handoff: result });
     sheets.close('handoff');
-    toast.success('Consultation completed');
   }
   const prescription = primaryPrescription(rx, id, consult, sentPrescription);
   const visit = {

@@ -6,7 +6,8 @@ import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { pass, press, type } from '../../../../dev/test/app';
 import { openConsultation } from '../../../../dev/test/consultation';
-import { bodiesOf, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { POLL_INTERVALS } from '@/core/api/settings';
 
 const SUMMARY = 'GET /consultations/:id/patient-summary';
 const DOWN = new Refusal(500, 'Down');
@@ -183,4 +184,23 @@ test('a visit whose completion got no answer shows that it is over, and the next
   await press('🩺 Proceed to Next Case →');
   await pass(1);
   expect(screen.getAllByRole('tab', { name: /^Queue/, includeHiddenElements: true })).toHaveLength(1);
+});
+
+test('over the next patient, a completion names its own, and advice for the last one says nothing', async () => {
+  const server = await openConsultation('con-7');
+  server.answer('GET /consultations/con-7/ddx', { differentials: [{ diagnosis: 'Gastritis' }] });
+  await pass(POLL_INTERVALS.ddx / 1000);
+  server.answer('GET /consultations/con-7/ddx', { differentials: [{ diagnosis: 'Angina' }] });
+  server.answer('POST /consultations/con-7/ddx/compute', DOWN);
+  type('Diagnosis', 'Gastritis');
+  const adviseLate = server.hold('GET /consultations/con-7/ddx');
+  await press('Save Diagnosis');
+  const letGo = server.hold('POST /consultations/con-7/complete');
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await act(async () => router.push('/consult/con-6'));
+  await act(async () => adviseLate());
+  expect(said()).toBe('Diagnosis saved');
+  await act(async () => letGo());
+  expect(said()).toBe('Efosa I.: Consultation completed');
 });

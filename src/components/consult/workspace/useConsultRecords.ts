@@ -7,6 +7,7 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { keptFor } from '@/ui/useDraft';
+import { useFront } from '@/ui/useFront';
 
 import { Differential } from '../copilot/Differential';
 import { loadOrders, type OrderRow, type Orders, withSent } from '../orders/orders';
@@ -22,7 +23,8 @@ export type ConsultRecords = ReturnType<typeof useConsultRecords>;
  */
 export function useConsultRecords(id: string, clinicianId: string) {
   const [draft] = useState(() => keptFor(`consultation ${id}`, createDraft));
-  const [differential] = useState(() => new Differential(id));
+  const front = useFront();
+  const [differential] = useState(() => new Differential(id, front.isInFront));
   useEffect(() => differential.watch(), [differential]);
 
   const record = useLoad(id, () => loadConsultation(id), { fail: 'Could not load consult' });
