@@ -466,6 +466,10 @@ export const useIsSignedIn = () => useAuthStore(({ status }) => status === 'auth
 export const scopeOf = ({ status, user, effectiveEnvironment }: AuthState): string | undefined =>
   status === 'authenticated' ? `${userIdOf(user)}:${facilityOf(user)}:${effectiveEnvironment}` : undefined;
 
+/** Who is signed in, or else was last since the app began: the alerts on this phone are theirs. */
+export const latestPerson = (): string | undefined => latest;
+let latest: string | undefined;
+
 /** The same store, for code outside screens. */
 export const authStore: Pick<typeof useAuthStore, 'getState' | 'subscribe'> = useAuthStore;
 
@@ -490,6 +494,7 @@ useAuthStore.subscribe((now, before) => {
   // Until the stored session has been looked for, nobody is known to be signed out.
   if (now.status === 'idle') return;
   const owner = now.status === 'authenticated' ? userIdOf(now.user) : null;
+  latest = owner ?? latest;
   void syncQueue.setOwner(owner, now.effectiveEnvironment, facilityOf(now.user));
 });
 

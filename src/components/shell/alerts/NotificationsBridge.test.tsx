@@ -1,11 +1,12 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 
 import { useAuthStore } from '@/core/session/authStore';
+import { goAway } from '@/core/session/idle';
 import { lockKiosk, unlockKiosk } from '@/core/session/kioskLock';
 import { devicePush } from '@/platform/push';
 
 import { PASSWORD } from '../../../../dev/server/people';
-import { openApp, pass } from '../../../../dev/test/app';
+import { address, openApp, pass } from '../../../../dev/test/app';
 
 test('an alert about a patient is gone with who it was for, and while a patient has the phone', async () => {
   const listen = jest.spyOn(devicePush, 'onReceived');
@@ -27,4 +28,21 @@ test('an alert about a patient is gone with who it was for, and while a patient 
   await act(() => useAuthStore.getState().login('doctor@quenmara.example', PASSWORD));
   await screen.findAllByRole('tab');
   expect(screen.queryByText(/Kola/)).toBeNull();
+});
+
+test.each([
+  ['doctor', /^\/messages\/c9$/],
+  ['nurse', /^\/(queue|ward)$/],
+])('a tap that ended the doctor’s session leads the %s who signs in next to %s', async (next, place) => {
+  const listen = jest.spyOn(devicePush, 'onTapped');
+  await openApp('/', { as: 'doctor' });
+  await screen.findAllByRole('tab');
+  await waitFor(() => expect(listen).toHaveBeenCalled());
+  goAway();
+  await pass(31 * 60);
+  act(() => listen.mock.lastCall?.[0]({ data: { type: 'new_message', conversationId: 'c9' } }));
+  await waitFor(() => expect(address()).toBe('/login'));
+
+  await act(() => useAuthStore.getState().login(`${next}@quenmara.example`, PASSWORD));
+  await waitFor(() => expect(address()).toMatch(place));
 });

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
 import { text } from '@/core/base/readers';
-import { authStore, scopeOf, useAuthStore } from '@/core/session/authStore';
+import { authStore, latestPerson, scopeOf, useAuthStore } from '@/core/session/authStore';
 import { comeBack } from '@/core/session/idle';
 import { isKioskLocked, useKioskLock } from '@/core/session/kioskLock';
 import { configureNotificationHandler } from '@/core/session/push';
@@ -110,8 +110,8 @@ function follow(data: PushNotification['data'], atLaunch = false): boolean {
   if (status === 'authenticated') {
     openRoute(route);
   } else {
-    // The route guard opens it after sign-in; at the start it also shows the way in.
-    setPostAuthRedirect(route);
+    // The route guard opens it once they have signed in; at the start it also shows the way in.
+    setPostAuthRedirect(route, latestPerson());
     if (!atLaunch) router.navigate('/(auth)/login');
   }
   return true;

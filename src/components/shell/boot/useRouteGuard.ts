@@ -5,6 +5,7 @@ import { useCareStationStore } from '@/core/api/careStation';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { useKioskLock } from '@/core/session/kioskLock';
 import { consumePostAuthRedirect } from '@/core/session/redirect';
+import { userIdOf } from '@/core/session/sessionUser';
 import { toast } from '@/ui/toast';
 
 import { moveTo } from '../navigation/moveTo';
@@ -33,7 +34,11 @@ export function useRouteGuard(isReady: boolean): void {
         void useAuthStore.getState().logout();
         toast.error(FOR_STAFF);
       }
-      moveTo(destination === 'work' ? ((consumePostAuthRedirect() as Href | null) ?? landingHref()) : destination);
+      moveTo(
+        destination === 'work'
+          ? ((consumePostAuthRedirect(userIdOf(user)) as Href | null) ?? landingHref())
+          : destination,
+      );
     });
     return () => clearTimeout(timer);
   }, [isOn, place, page, isSignedIn, user, isStation, isKiosk]);
