@@ -2,7 +2,7 @@ import { type PropsWithChildren, type ReactElement, type ReactNode, useEffect, u
 import { FlatList, type LayoutChangeEvent, useWindowDimensions, View } from 'react-native';
 import { type ListStateOptions, listStateOf } from './ListState';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
-import { UNTOUCHED_MS } from './useTouchable';
+import { useMovedUp } from './useTouchable';
 
 type DrawRow<Item> = (row: { item: Item }) => ReactNode;
 
@@ -82,20 +82,9 @@ type PlaceProps = PropsWithChildren<{ index: number; onLayout: (event: LayoutCha
  * When a row leaves the list, the next one slides under the finger that may still be tapping: it takes no touch for a
  * moment, lest somebody else's referral is accepted.
  */
-function Place({ index, ...view }: PlaceProps) {
-  const [former, setFormer] = useState(index);
-  const [hasMovedUp, setMovedUp] = useState(false);
-  if (index !== former) {
-    setFormer(index);
-    setMovedUp(index < former);
-  }
-  useEffect(() => {
-    if (!hasMovedUp) return;
-    const timer = setTimeout(() => setMovedUp(false), UNTOUCHED_MS);
-    return () => clearTimeout(timer);
-  }, [hasMovedUp, index]);
-  return <View {...view} pointerEvents={hasMovedUp ? 'none' : 'auto'} />;
-}
+const Place = ({ index, ...view }: PlaceProps) => (
+  <View {...view} pointerEvents={useMovedUp({ row: index }) ? 'none' : 'auto'} />
+);
 
 /** A browser that holds a row in place fights the list's own reckoning: after a turn of the device it would shake. */
 const UNANCHORED = { flex: 1, overflowAnchor: 'none' };

@@ -7,7 +7,7 @@ export type Space = keyof typeof spacing;
 
 export interface LayoutProps extends Pick<
   ViewProps,
-  'role' | 'aria-label' | 'aria-hidden' | 'aria-live' | 'accessible' | 'testID'
+  'role' | 'aria-label' | 'aria-hidden' | 'aria-live' | 'accessible' | 'pointerEvents' | 'testID'
 > {
   gap?: Space;
   /** Across the direction in which the children follow each other. */
