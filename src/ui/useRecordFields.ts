@@ -1,4 +1,6 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState } from 'react';
+
+import { useDraft } from './useDraft';
 
 /**
  * What becomes of a field when the record changes while its form is open: it follows until somebody types there; it stays
@@ -39,8 +41,46 @@ export function useRecordFields<Name extends string>(
   now: Record<Name, string>,
   ifChanged: Partial<Record<Name, IfChanged>> = {},
 ) {
+  return useFieldsOver(now, useState<Typed<Name>>({}), ifChanged);
+}
+
+/**
+ * The same for long texts, which are there again when the person comes back to their subject, as with `useDraft`. `read`
+ * is the record as it is now, once it is known, and `blank` what stands for it until then.
+ */
+export function useDraftRecordFields<Name extends string>(
+  subject: string,
+  read: Record<Name, string> | undefined,
+  blank: Record<Name, string>,
+) {
+  const [typed, setTyped] = useDraft<Typed<Name>>(subject, NOTHING_TYPED);
+  // Sent without an answer, it has arrived all the same: its draft must not stand over a later correction.
+  const hasArrived = !!read && hasBecome(read, typed);
+  const forget = useEffectEvent(() => setTyped(NOTHING_TYPED));
+  useEffect(() => {
+    if (hasArrived) forget();
+  }, [hasArrived]);
+  return useFieldsOver(read ?? blank, [typed, setTyped]);
+}
+
+const NOTHING_TYPED = {};
+
+/** Whether a record has changed into what was typed over it. */
+function hasBecome<Name extends string>(now: Record<Name, string>, typed: Typed<Name>): boolean {
+  // The names are the record's own.
+  const entries = (Object.keys(now) as Name[]).flatMap((name) => {
+    const entry = typed[name];
+    return entry ? [{ ...entry, now: now[name] }] : [];
+  });
+  return entries.some(({ over, now }) => over !== now) && entries.every(({ text, now }) => text.trim() === now.trim());
+}
+
+function useFieldsOver<Name extends string>(
+  now: Record<Name, string>,
+  [typed, setTyped]: [Typed<Name>, Dispatch<SetStateAction<Typed<Name>>>],
+  ifChanged: Partial<Record<Name, IfChanged>> = {},
+) {
   const [opened] = useState(now);
-  const [typed, setTyped] = useState<Typed<Name>>({});
   const show = (name: Name) => shownOf(typed[name], opened[name], now[name], ifChanged[name]);
   const set = (name: Name, text: string) =>
     setTyped((before) => ({ ...before, [name]: typedOver(before[name], text, now[name], ifChanged[name]) }));

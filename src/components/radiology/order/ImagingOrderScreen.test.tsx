@@ -219,6 +219,25 @@ test('the latest text is signed: as it is on opening, as it is corrected meanwhi
   ]);
 });
 
+test('a report that was typed and not saved is there again, until it has arrived, with an answer or without', async () => {
+  const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
+  await press('Save preliminary report');
+  type('Findings', 'Larger effusions');
+  await act(async () => router.back());
+  await act(async () => router.push('/imaging/img-4'));
+  await screen.findByText(/text that is not saved yet/);
+  await press('Save preliminary report');
+  await screen.findByDisplayValue('Larger effusions');
+  const mend = server.lose('POST /radiology/orders/:id/results');
+  await tapOneOf('Save preliminary report', -1);
+  await screen.findByText(/^No answer came/);
+  mend();
+  Object.assign(imagingResultOf(server.world, 'rad-result-4'), { findings: 'Corrected by a colleague' });
+  await pass(21);
+  expect(valueOf('Findings')).toBe('Corrected by a colleague');
+  expect(screen.queryByText(/text that is not saved yet/)).toBeNull();
+});
+
 test('a certificate is verified without credentials, and goes with an amendment', async () => {
   const server = new StandIn();
   server.answer('GET /radiology/results/:id/pdf', { pdfUrl: '', qrToken: null });

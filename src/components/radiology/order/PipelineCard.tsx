@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -61,6 +62,10 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
             radiologyStaffApi.forwardResults(id),
           ),
         ]}
+      />
+      <Caption
+        tone="warning"
+        text={report.hasUnsaved && 'The report has text that is not saved yet. "Report Complete" sends it along.'}
       />
       <ScheduleSheet desk={desk} />
     </Card>

@@ -1,7 +1,6 @@
-import { useState } from 'react';
-
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Input } from '@/ui/Input';
+import { useDraft } from '@/ui/useDraft';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
@@ -24,20 +23,21 @@ interface AmendSheetProps {
 
 export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
   const { editor, hold } = report;
-  const [note, setNote] = useState('');
+  const [note, setNote] = useDraft(`imaging addendum ${desk.order.id}`, '');
   const addendumNote = note.trim() || undefined;
   const { findings, impression, recommendation } = trimmed(editor.fields);
   const body = { addendumNote, findings, impression, recommendation };
+  const send = async () => {
+    await radiologyStaffApi.amendResult(desk.order.resultId, body);
+    report.markSaved(editor.fields);
+    setNote('');
+  };
   const amend = () =>
-    desk.write('amend', () => radiologyStaffApi.amendResult(desk.order.resultId, body), {
+    desk.write('amend', send, {
       check: () => !addendumNote && saysNothing(body) && 'Enter an addendum note or updated findings',
       ok: 'Report amendment recorded',
       fail: 'Could not amend report',
-      then: () => {
-        report.markSaved(editor.fields);
-        setNote('');
-        desk.close();
-      },
+      then: desk.close,
       refresh: onReissued,
     });
   return (

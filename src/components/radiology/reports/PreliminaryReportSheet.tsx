@@ -36,16 +36,17 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
     ...(radiationDose !== null && { radiationDose, radiationDoseUnit: fields.unit }),
     reportStatus: 'preliminary',
   };
+  const send = async () => {
+    await radiologyStaffApi.submitResults(desk.order.id, body);
+    report.markSaved(editor.fields);
+  };
   const save = () =>
-    desk.write('report', () => radiologyStaffApi.submitResults(desk.order.id, body), {
+    desk.write('report', send, {
       check: () =>
         (saysNothing(editor.fields) && 'Enter findings or an impression before submitting.') ||
         (radiationDose === null && !!fields.dose.trim() && 'The radiation dose must be a valid number'),
       ok: 'Preliminary report saved — awaiting radiologist sign-off',
-      then: () => {
-        report.markSaved(editor.fields);
-        desk.close();
-      },
+      then: desk.close,
       refresh: () => Promise.all([report.reload(), desk.refresh()]),
     });
   return (

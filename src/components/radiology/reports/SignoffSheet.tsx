@@ -24,15 +24,16 @@ export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
   const { editor, hold } = report;
   const [note, setNote] = useState('');
   const body = { ...trimmed(editor.fields), signoffNote: note.trim() || undefined };
+  const send = async () => {
+    await radiologyStaffApi.finalize(resultId, body);
+    report.markSaved(editor.fields);
+  };
   const finalize = () =>
-    desk.write('signoff', () => radiologyStaffApi.finalize(resultId, body), {
+    desk.write('signoff', send, {
       check: () => saysNothing(body) && 'Findings or impression are required before sign-off',
       ok: 'Report finalized and QR certificate issued',
       fail: 'Could not finalize report',
-      then: () => {
-        report.markSaved(editor.fields);
-        desk.close();
-      },
+      then: desk.close,
       refresh: onReissued,
     });
   return (

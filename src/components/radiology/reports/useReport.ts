@@ -7,7 +7,7 @@ import { isRecord, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import { firstStr } from '@/core/rules/words';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useDraftRecordFields } from '@/ui/useRecordFields';
 
 import type { OrderDesk } from '../order/useOrderDesk';
 import { readReportTexts, type ReportTexts } from './reportTexts';
@@ -20,7 +20,7 @@ const NO_TEXTS = readReportTexts(undefined);
  * An order's report with its scans, and its editor: what is typed and not yet saved, over the text as it is now. While a
  * sheet is open that can change or release it, the text counts only once it has been read since.
  */
-export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDesk) {
+export function useReport({ order: { id, resultId, reportStatus }, sheet }: OrderDesk) {
   const isEditing = sheet === 'report' || sheet === 'signoff' || sheet === 'amend';
   const report = usePoll(() => loadResult(resultId), {
     interval: 20_000,
@@ -39,7 +39,7 @@ export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDes
 
   // A first report has no id to be read by until the order names it.
   const [saved, setSaved] = useState<ReportTexts>();
-  const editor = useRecordFields(report.data?.texts ?? saved ?? NO_TEXTS);
+  const editor = useDraftRecordFields(`imaging report ${id}`, report.data?.texts ?? saved, NO_TEXTS);
   const markSaved = (texts: ReportTexts) => {
     setSaved(texts);
     if (report.data) report.update((held) => ({ ...held, texts }));
@@ -58,6 +58,7 @@ export function useReport({ order: { resultId, reportStatus }, sheet }: OrderDes
     reload,
     editor,
     markSaved,
+    hasUnsaved: Object.keys(editor.changed).length > 0,
     latestTexts,
     /** Why the text can't be changed or released just now: a correction that hasn't been read would be lost. */
     hold: resultId && !onOpening.data ? (onOpening.loading ? 'Reading the latest text…' : 'Latest text not read') : '',
