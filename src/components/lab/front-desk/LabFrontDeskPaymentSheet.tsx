@@ -65,7 +65,12 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
 
   const pay = async () => {
     const isDone = await run('pay', () => recordDeskPayment(labId, order, payment), {
-      check: () => (isPayable(order) ? fault : 'This order has been paid for or cleared meanwhile.'),
+      check: () => {
+        if (isPayable(order)) return fault;
+        return order.status === 'cancelled'
+          ? 'This order has been cancelled. Take no money for it.'
+          : 'This order has been paid for or cleared meanwhile.';
+      },
       ok: said,
       fail: 'Could not record front-desk payment',
       buzz: 'success',

@@ -4,6 +4,7 @@ import { netStatus } from '@/core/api/netStatus';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { imagePicker } from '@/platform/imagePicker';
 
+import { Refusal } from '../../../../dev/server/api';
 import { addLabOrder, labOrderOf, labOrders } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openApp, pass, press, type } from '../../../../dev/test/app';
@@ -111,4 +112,16 @@ test('an order that was routed from elsewhere is claimed with its PIN', async ()
   await press('Claim Order to Lab Queue');
   await screen.findByText('Order lab-10 claimed to your laboratory!');
   await screen.findByText('Mercy Tarka');
+});
+
+test('orders that could not be read are not none, and a cancelled one asks for no money', async () => {
+  const server = new StandIn();
+  server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
+  await openApp('/', { as: 'lab_admin', server });
+  await screen.findByText('Down');
+  expect(screen.queryByText('0')).toBeNull();
+  server.answer('GET /laboratories/:labId/orders', [{ ...labOrderOf(server.world, 'lab-9') }]);
+  await press('Try again');
+  await screen.findByText('Bashir Lamido');
+  expect(screen.queryByText(/^Gate #1 Unpaid/)).toBeNull();
 });

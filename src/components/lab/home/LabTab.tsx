@@ -61,7 +61,7 @@ export function LabTab() {
           live={!!poll.data && !poll.stale}
           liveLabel={isFrontDesk ? 'front desk & handout queue' : 'incoming orders'}
         />
-        <Tiles tiles={tilesOf(orders, role)} />
+        <Tiles tiles={tilesOf(poll.data, role)} />
       </Stack>
       {!!labId && (
         <>

@@ -26,8 +26,9 @@ export function shortList(orders: LabOrder[], { isAdmin, isFrontDesk }: Landing,
   return [...byId.values()].filter(({ id }) => id).slice(0, limit);
 }
 
-export function tilesOf(orders: LabOrder[], { isFrontDesk }: Landing): Tile[] {
-  const count = (holds: Bucket) => orders.filter(holds).length;
+/** Without orders that could be read, nobody knows the figures. */
+export function tilesOf(orders: LabOrder[] | undefined, { isFrontDesk }: Landing): Tile[] {
+  const count = (holds: Bucket) => orders?.filter(holds).length;
   if (isFrontDesk) {
     return [
       { label: 'Unpaid (Gate #1)', value: count(isPayable), tone: 'primary', alarm: 'warning' },
@@ -36,7 +37,7 @@ export function tilesOf(orders: LabOrder[], { isFrontDesk }: Landing): Tile[] {
       { label: 'Handed Out', value: count(({ isHandedOut }) => isHandedOut), tone: 'secondary' },
     ];
   }
-  const turnaround = calcAvgTAT(orders);
+  const turnaround = calcAvgTAT(orders ?? []);
   return [
     { label: 'Pending', value: count(isIncoming), tone: 'primary' },
     { label: 'Processing', value: count(isOnBench), tone: 'neutral' },
