@@ -87,6 +87,17 @@ test("a colleague's change while the sheet is open is caught, although the list 
   await screen.findByText(/^This order has changed/);
 });
 
+test('a receipt that the list has yet to read is no change that keeps the tube from its code', async () => {
+  const { server, order } = await openConsole('lab_admin', 'lab-1');
+  await press('Sample Collected');
+  server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
+  await press('Mark Paid');
+  await pass(1);
+  server.answer('GET /laboratories/:labId/orders', () => [order]);
+  await press(/^Allocate Tube Code/);
+  await screen.findByText('Tube code issued: #001-SO-E');
+});
+
 test('a bill that was paid at the desk meanwhile is neither taken again nor holds the tube up', async () => {
   const { order, sent } = await openConsole('lab_technician', 'lab-1');
   await press('Sample Collected');

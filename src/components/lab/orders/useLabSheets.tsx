@@ -1,12 +1,11 @@
 import { useState } from 'react';
 
 import type { PollResult } from '@/core/data/usePoll';
-import { isCollectable, isRedraw, type LabOrder, patientNameOf } from '@/core/rules/lab/labOrder';
+import { type LabOrder, patientNameOf } from '@/core/rules/lab/labOrder';
 import { Subject } from '@/ui/Subject';
 
 import { LabFrontDeskPaymentSheet } from '../front-desk/LabFrontDeskPaymentSheet';
 import { LabResultHandoutSheet } from '../front-desk/LabResultHandoutSheet';
-import { balanceOf } from '../front-desk/settlement';
 import { LabCriticalReadBackSheet, type CriticalValue } from '../results/LabCriticalReadBackSheet';
 import { LabMlscnReleaseSheet } from '../results/LabMlscnReleaseSheet';
 import { QcReviewSheet } from '../results/QcReviewSheet';
@@ -14,6 +13,7 @@ import { ResultEntrySheet } from '../results/ResultEntrySheet';
 import { useDueReadBacks } from '../results/useDueReadBacks';
 import { LabRejectSampleSheet } from '../specimens/LabRejectSampleSheet';
 import { LabSpecimenCollectSheet } from '../specimens/LabSpecimenCollectSheet';
+import { toDraw } from '../specimens/toDraw';
 import { useTill } from '../specimens/useQuickReceipt';
 import { LabTransferPinSheet } from './LabTransferPinSheet';
 
@@ -115,23 +115,3 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   const dueOf = (order: LabOrder) => due.of(order).values.length;
   return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf };
 }
-
-/**
- * An order to be drawn stays as it was on opening, so that the version that is sent catches a colleague's change. Money
- * is none: what was paid at the desk meanwhile isn't asked for again, and holds no tube up.
- */
-function toDraw(opened: LabOrder, listed: LabOrder): LabOrder {
-  const { gate, total, balanceDue, entityVersion } = listed;
-  const isPaidSince = opened.gate.cleared !== gate.cleared || balanceOf(opened) !== balanceOf(listed);
-  const isSameDraw = JSON.stringify(drawOf(opened)) === JSON.stringify(drawOf(listed));
-  return {
-    ...opened,
-    ...{ gate, total, balanceDue },
-    ...(isPaidSince && isSameDraw && { entityVersion }),
-  };
-}
-
-const drawOf = (order: LabOrder) => [
-  ...[order.patientId, order.testNames, order.accession, order.tubeCode, order.specimenKey],
-  ...[isCollectable(order), isRedraw(order)],
-];

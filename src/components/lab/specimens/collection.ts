@@ -1,12 +1,14 @@
 import { laboratoryApi, type SpecimenCollection } from '@/core/api/endpoints/laboratory';
 import { syncQueue } from '@/core/api/syncQueue';
+import { hasStatus } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
-import { isRedraw, type LabOrder } from '@/core/rules/lab/labOrder';
+import { isRedraw, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
 import { buildOfflineSpecimenQueueAction, formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
 import { firstStr } from '@/core/rules/words';
 
 import { containerOf } from './containers';
+import { toDraw } from './toDraw';
 
 /** What the person says of a tube; the photo is a data URL. */
 export type TubeForm = Record<'container' | 'sticker' | 'pin' | 'reason' | 'photo', string>;
@@ -19,6 +21,24 @@ export interface Allocation {
 
 /** Has the server issue the tube's code. */
 export async function allocateTubeCode(labId: string, order: LabOrder, form: TubeForm): Promise<Allocation> {
+  try {
+    return await allocate(labId, order, form);
+  } catch (failure) {
+    const paid = hasStatus(failure, 409) && (await paidSince(labId, order));
+    if (!paid) throw failure;
+    return allocate(labId, paid, form);
+  }
+}
+
+/** The order with the version that a receipt has given it, where the list has yet to read that and nothing else is new. */
+async function paidSince(labId: string, order: LabOrder): Promise<LabOrder | undefined> {
+  const orders = readLabOrders(await laboratoryApi.getOrders(labId).catch(() => []));
+  const listed = orders.find(({ id }) => id === order.id);
+  const latest = listed && toDraw(order, listed);
+  return latest?.entityVersion === order.entityVersion ? undefined : latest;
+}
+
+async function allocate(labId: string, order: LabOrder, form: TubeForm): Promise<Allocation> {
   const specimen = await collectionOf(labId, order, form);
   const statOverrideReason = specimen.statOverridePin && form.reason.trim();
   const { expectedVersion, ...drawn } = specimen;
