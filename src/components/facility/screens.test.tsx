@@ -214,6 +214,16 @@ describe('the console', () => {
     expect(screen.getByRole('button', { name: 'Hybrid Co-Managed' })).toBeSelected();
   });
 
+  test('who answers patients is not claimed while it could not be read, and can be set all the same', async () => {
+    const server = new StandIn();
+    server.answer('GET /facilities/fac-2/profile', new Refusal(500, 'Down'));
+    await openScreen('/facility-console', { as: 'clinic_admin', server });
+    await screen.findByText('Could not load who answers patients now');
+    await tap('Central Managed (Default)');
+    expect(bodiesOf(server, 'PUT /facilities/fac-2/profile')).toEqual([{ supportHandlingMode: 'central_managed' }]);
+    expect(screen.queryByText('Could not load who answers patients now')).toBeNull();
+  });
+
   test('a message to staff names the site, or it would go to the whole platform', async () => {
     const server = await openScreen('/facility-console', { as: 'clinic_admin' });
     await tap('Message staff');

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 
 import * as links from '@/platform/links';
 
+import { Refusal } from '../../../dev/server/api';
 import { imagingResultOf, studies } from '../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
@@ -17,6 +18,14 @@ test('a walk-in is claimed with its PIN and opened', async () => {
   type('Transfer PIN *', '730164');
   await press('Claim Order');
   await waitFor(() => expect(address()).toBe('/imaging/img-6'));
+});
+
+test('a catalogue that could not be read is not an empty one', async () => {
+  const server = new StandIn();
+  server.answer('GET /radiology/:id/studies', new Refusal(500, 'Down'));
+  await openScreen('/imaging/new-order', { as: 'rad_admin', server });
+  await screen.findByText('Could not load the catalog');
+  expect(screen.queryByText(/^No catalog studies yet/)).toBeNull();
 });
 
 test("a new order lists its studies in the catalogue's order, then the custom one", async () => {

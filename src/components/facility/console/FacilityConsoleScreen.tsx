@@ -21,7 +21,7 @@ import { Tiles } from '@/ui/Tiles';
 import { OpeningHoursEditor } from '../hours/OpeningHoursEditor';
 import { CareStationCard } from '../settings/CareStationCard';
 import { CentralCoverCard } from '../settings/CentralCoverCard';
-import { siteKindOf } from '../settings/facilitySettings';
+import { isNothingStored, siteKindOf } from '../settings/facilitySettings';
 import { SupportModeCard } from '../settings/SupportModeCard';
 import { AnnouncementSheet } from './AnnouncementSheet';
 import { InviteSheet } from './InviteSheet';
@@ -108,6 +108,7 @@ function Console({ facilityId }: { facilityId: string }) {
             facilityId={facilityId}
             intro="Choose whether Quenmara Central Support manages all inquiries or forwards your site's patient requests into your team's queue."
             stored={supportMode.data}
+            hasFailed={!!supportMode.error}
             onSaved={(mode) => supportMode.update(() => mode)}
             refresh={supportMode.refresh}
           />
@@ -131,5 +132,9 @@ function Console({ facilityId }: { facilityId: string }) {
 const loadFacilityType = async (facilityId: string) =>
   wordOf(fieldsOf(await facilityAdminApi.permissionModules(facilityId)).facilityType).toLowerCase();
 
-const loadSupportMode = async (facilityId: string) =>
-  wordOf(fieldsOf(await facilityProfileApi.get(facilityId)).supportHandlingMode);
+const loadSupportMode = async (facilityId: string) => {
+  const profile = await facilityProfileApi
+    .get(facilityId)
+    .catch((failure: unknown) => (isNothingStored(failure) ? {} : Promise.reject(failure)));
+  return wordOf(fieldsOf(profile).supportHandlingMode);
+};

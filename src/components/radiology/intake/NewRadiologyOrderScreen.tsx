@@ -16,6 +16,7 @@ import { Choices, SeveralChoices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { goBackOr } from '@/ui/goBackOr';
 import { Input } from '@/ui/Input';
+import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -32,7 +33,8 @@ const CUSTOM_MODALITIES = MODALITIES.slice(0, 4);
 /** An order for somebody who comes to the centre's desk without one. */
 export function NewRadiologyOrderScreen() {
   const facilityId = useFacilityId();
-  const studies = (useStudies(facilityId).data ?? []).filter(({ id }) => id);
+  const catalogue = useStudies(facilityId);
+  const studies = (catalogue.data ?? []).filter(({ id }) => id);
   const { fields, bind, bindChoice } = useFields(BLANK_TEXTS);
   const [switches, setSwitches] = useState(BLANK_SWITCHES);
   const [studyIds, setStudyIds] = useState<string[]>([]);
@@ -99,8 +101,14 @@ export function NewRadiologyOrderScreen() {
                 value={studyIds}
                 onChange={setStudyIds}
               />
+            ) : catalogue.error ? (
+              <FailedPart
+                title="Could not load the catalog"
+                note="Try again, or enter a custom study with its price below."
+                onRetry={catalogue.refresh}
+              />
             ) : (
-              <Caption text="No catalog studies yet — enter a custom study below." />
+              <Caption text={catalogue.data && 'No catalog studies yet — enter a custom study below.'} />
             )}
             <Input
               label="Custom Study Name (optional)"
