@@ -1,12 +1,18 @@
 import { useEffect } from 'react';
 
-import { asError, Reading, type Fetcher } from './Reading';
+import { hasStatus } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 import type { Loose } from '@/core/base/readers';
+
+import { asError, Reading, type Fetcher } from './Reading';
 import { useInView } from './useInView';
 import { useKeyed, useReading, type LiveResult } from './useReading';
 
 export interface LoadOptions {
-  /** Reads on opening and whenever the person comes back to the screen or the app, on opening alone, or only when told to. */
+  /**
+   * Reads on opening and whenever the person comes back to the screen or the app, or the network to them; on opening
+   * alone; or only when told to.
+   */
   on?: 'focus' | 'open' | 'reload';
   /** Shows the former key's data until the new answer is in: for a search whose text goes on changing. */
   keep?: boolean;
@@ -68,6 +74,14 @@ function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: L
   useEffect(() => {
     if (isDue) void reading.read();
   }, [reading, isDue]);
+  // Whoever waited for the signal on this screen needn't leave it and come back.
+  const { error } = result;
+  useEffect(() => {
+    if (!isDue || on !== 'focus' || !hasStatus(error, 0)) return;
+    let isHere = true;
+    netStatus.onceReached(Date.now(), () => isHere && void reading.read());
+    return () => void (isHere = false);
+  }, [reading, isDue, on, error]);
 
   const reload = key === null ? async () => {} : result.refresh;
   return { ...result, refresh: reload, reload };

@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/client';
 import { ApiError } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 
 import { playForeground } from '../../../dev/test/foreground';
 import { asyncStorageCache, clearReadCache, makeCacheEntry } from './readCache';
@@ -221,6 +222,23 @@ describe('useLoad', () => {
     await bringToFront(false);
     await bringToFront(true);
     expect(read).toHaveBeenCalledTimes(2);
+  });
+
+  it('reads again once the network is back, for who waits for it on the screen', async () => {
+    const { read, call } = server();
+    const { result, unmount } = renderHook(() => useLoad('adm-1', read));
+    await call(1).fail(new ApiError(0, 'No network'));
+    await wait(1);
+    await act(async () => netStatus.report(true));
+    await call(2).answer('a');
+    expect(result.current).toMatchObject({ data: 'a', error: null });
+
+    act(() => void result.current.reload());
+    await call(3).fail(new ApiError(0, 'No network'));
+    await wait(1);
+    unmount();
+    await act(async () => netStatus.report(true));
+    expect(read).toHaveBeenCalledTimes(3);
   });
 
   it("keeps a former search's rows until the new ones are in", async () => {
