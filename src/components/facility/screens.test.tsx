@@ -214,14 +214,16 @@ describe('the console', () => {
     expect(screen.getByRole('button', { name: 'Hybrid Co-Managed' })).toBeSelected();
   });
 
-  test('who answers patients is not claimed while it could not be read, and can be set all the same', async () => {
+  test('that nobody knows who answers patients is said, and read again', async () => {
     const server = new StandIn();
     server.answer('GET /facilities/fac-2/profile', new Refusal(500, 'Down'));
     await openScreen('/facility-console', { as: 'clinic_admin', server });
-    await screen.findByText('Could not load who answers patients now');
-    await tap('Central Managed (Default)');
-    expect(bodiesOf(server, 'PUT /facilities/fac-2/profile')).toEqual([{ supportHandlingMode: 'central_managed' }]);
-    expect(screen.queryByText('Could not load who answers patients now')).toBeNull();
+    const notice = 'Who answers patients now could not be read';
+    await screen.findByText(notice);
+    server.answer('GET /facilities/fac-2/profile', { supportHandlingMode: 'facility_direct' });
+    await tapOneOf('Retry', 0);
+    expect(screen.queryByText(notice)).toBeNull();
+    expect(screen.getByRole('button', { name: 'Facility Direct Queue' })).toBeSelected();
   });
 
   test('a message to staff names the site, or it would go to the whole platform', async () => {

@@ -20,12 +20,14 @@ test('a walk-in is claimed with its PIN and opened', async () => {
   await waitFor(() => expect(address()).toBe('/imaging/img-6'));
 });
 
-test('a catalogue that could not be read is not an empty one', async () => {
+test('a catalogue that could not be read is said to be so, and read again', async () => {
   const server = new StandIn();
   server.answer('GET /radiology/:id/studies', new Refusal(500, 'Down'));
   await openScreen('/imaging/new-order', { as: 'rad_admin', server });
   await screen.findByText('Could not load the catalog');
-  expect(screen.queryByText(/^No catalog studies yet/)).toBeNull();
+  server.answer('GET /radiology/:id/studies', studies(server.world));
+  await press('Retry');
+  await screen.findByText(/^CT Brain/);
 });
 
 test("a new order lists its studies in the catalogue's order, then the custom one", async () => {

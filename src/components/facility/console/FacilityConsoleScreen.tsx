@@ -108,7 +108,7 @@ function Console({ facilityId }: { facilityId: string }) {
             facilityId={facilityId}
             intro="Choose whether Quenmara Central Support manages all inquiries or forwards your site's patient requests into your team's queue."
             stored={supportMode.data}
-            hasFailed={!!supportMode.error}
+            failure={supportMode.error?.message}
             onSaved={(mode) => supportMode.update(() => mode)}
             refresh={supportMode.refresh}
           />

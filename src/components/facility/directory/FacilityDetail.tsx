@@ -122,7 +122,6 @@ function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLa
         intro="Quenmara Central Support can handle everything by default, or forward patient inquiries directly to your site while retaining tracking oversight."
         fail="Could not update support handling mode"
         stored={settings.supportMode}
-        hasFailed
         onSaved={(supportMode) => keep({ supportMode })}
         refresh={read.refresh}
       />

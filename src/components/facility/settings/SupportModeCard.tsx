@@ -19,10 +19,10 @@ const SUPPORT_HANDLING_MODES = [
 interface SupportModeCardProps {
   facilityId: string;
   intro: string;
-  /** As the profile was last read, blank while none was chosen; nothing when it isn't known. */
+  /** As the profile was last read, when it could be. */
   stored?: string;
-  /** That the profile could not be read. */
-  hasFailed?: boolean;
+  /** Why it could not be read. */
+  failure?: string;
   onSaved: (mode: string) => void;
   refresh: () => unknown;
   fail?: string;
@@ -30,30 +30,25 @@ interface SupportModeCardProps {
 
 /** Who answers the site's patients. */
 export function SupportModeCard(props: SupportModeCardProps) {
-  const { facilityId, intro, stored, hasFailed = false, onSaved, refresh, fail } = props;
-  // What was saved here is known, whatever could be read.
-  const [saved, setSaved] = useState<string>();
-  const known = stored ?? saved;
-  const { shown, save } = useInstantSetting(known === undefined ? null : known || 'central_managed');
+  const { facilityId, intro, stored, failure, onSaved, refresh, fail } = props;
+  const [known, setKnown] = useState('central_managed');
+  if (stored && stored !== known) setKnown(stored);
+  const { shown, save } = useInstantSetting(known);
 
   const choose = (mode: string) =>
     mode !== shown &&
     save(mode, () => facilityProfileApi.update(facilityId, { supportHandlingMode: mode }).then(() => onSaved(mode)), {
       ok: `Support handling set to ${SUPPORT_HANDLING_MODES.find(({ value }) => value === mode)?.label}`,
       fail,
-      then: () => setSaved(mode),
+      then: () => setKnown(mode),
       refresh,
     });
 
   return (
     <Card gap="md">
       <CardHead title="💬 Patient & Site Support Handling Mode" caption={intro} />
-      {known === undefined && hasFailed && (
-        <FailedPart
-          title="Could not load who answers patients now"
-          note="Try again, or choose below who shall answer them."
-          onRetry={refresh}
-        />
+      {!!failure && !stored && (
+        <FailedPart title="Who answers patients now could not be read" note={failure} onRetry={refresh} />
       )}
       <Choices label="Support handling" hideLabel options={SUPPORT_HANDLING_MODES} value={shown} onChange={choose} />
       <Button

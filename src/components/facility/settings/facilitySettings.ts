@@ -4,7 +4,7 @@ import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
 import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
-import { fieldsOf, isRecord, present, type Loose } from '@/core/base/readers';
+import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { firstDefined, flagOf, textsOf, wordOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { labelOf } from '@/core/rules/words';
@@ -50,7 +50,6 @@ export interface FacilitySettings {
   /** Why the facility's own record could not be read: then nobody knows its modules. */
   recordFailure?: string;
   wallet?: FacilityWallet;
-  /** Blank while none was chosen; nothing when it could not be read. */
   supportMode?: string;
   deliveryEnabled: boolean;
   /** An error in place of settings that could not be read, so that no save writes defaults over them. */
@@ -94,7 +93,7 @@ export function deriveFacilitySettings(
     facility,
     recordFailure: failureOf(outcomes.record),
     wallet: wallet && readWallet(wallet),
-    supportMode: profileFailure ? undefined : wordOf(profile?.supportHandlingMode),
+    supportMode: text(profile?.supportHandlingMode),
     deliveryEnabled:
       flagOf(profile?.deliveryEnabled, record.deliveryEnabled) ??
       !!facility.modules?.some((key) => key === 'delivery' || key === 'pharmacy_delivery'),

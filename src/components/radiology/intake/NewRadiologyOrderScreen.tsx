@@ -101,14 +101,17 @@ export function NewRadiologyOrderScreen() {
                 value={studyIds}
                 onChange={setStudyIds}
               />
-            ) : catalogue.error ? (
-              <FailedPart
-                title="Could not load the catalog"
-                note="Try again, or enter a custom study with its price below."
-                onRetry={catalogue.refresh}
-              />
             ) : (
-              <Caption text={catalogue.data && 'No catalog studies yet — enter a custom study below.'} />
+              <>
+                {catalogue.error && (
+                  <FailedPart
+                    title="Could not load the catalog"
+                    note={catalogue.error.message}
+                    onRetry={catalogue.refresh}
+                  />
+                )}
+                <Caption text="No catalog studies yet — enter a custom study below." />
+              </>
             )}
             <Input
               label="Custom Study Name (optional)"
