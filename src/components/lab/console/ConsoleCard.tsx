@@ -69,7 +69,9 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
       <OrderSummary order={order} lead={titleCase(order.priority)} />
       <LabGate1Badge
         order={order}
-        onPressLocked={isStaff ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined}
+        onPressLocked={
+          isStaff && isPayable(order) ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined
+        }
       />
       <Specimen order={order} />
       {!!order.rejection && (

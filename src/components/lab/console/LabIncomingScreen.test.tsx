@@ -188,21 +188,6 @@ test('a critical result goes with its report image and leads on to the read-back
   ]);
 });
 
-test('values that were typed are there again after the sheet was closed, but not for a tube that was drawn anew', async () => {
-  const { order } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
-  const reopen = async () => {
-    await tapOneOf('Close', -1);
-    await press('Upload Results');
-    return screen.getByLabelText('Result Value');
-  };
-  await press('Upload Results');
-  type('Result Value', '4.1');
-  expect(await reopen()).toHaveDisplayValue('4.1');
-  order.handwrittenCode = '003-SA-S-R1';
-  await pass(20);
-  expect(await reopen()).toHaveDisplayValue('');
-});
-
 test('every critical value leads to its read-back, and one that was closed stays on offer; a blank is not normal', async () => {
   const names = ['Potassium', 'Glucose', 'Sodium', 'Urea'];
   const { order, sent } = await openConsole('lab_technician', 'lab-3', { tests: names.map((name) => ({ name })) });

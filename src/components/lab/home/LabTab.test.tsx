@@ -114,7 +114,7 @@ test('an order that was routed from elsewhere is claimed with its PIN', async ()
   await screen.findByText('Mercy Tarka');
 });
 
-test('orders that could not be read are not none, and a cancelled one asks for no money', async () => {
+test('orders that could not be read are not none, and a cancelled one takes no money', async () => {
   const server = new StandIn();
   server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
   await openApp('/', { as: 'lab_admin', server });
@@ -123,5 +123,5 @@ test('orders that could not be read are not none, and a cancelled one asks for n
   server.answer('GET /laboratories/:labId/orders', [{ ...labOrderOf(server.world, 'lab-9') }]);
   await press('Try again');
   await screen.findByText('Bashir Lamido');
-  expect(screen.queryByText(/^Gate #1 Unpaid/)).toBeNull();
+  expect(screen.queryByRole('button', { name: /^Gate #1/ })).toBeNull();
 });

@@ -61,7 +61,7 @@ export function LabTab() {
           live={!!poll.data && !poll.stale}
           liveLabel={isFrontDesk ? 'front desk & handout queue' : 'incoming orders'}
         />
-        <Tiles tiles={tilesOf(poll.data, role)} />
+        <Tiles tiles={tilesOf(poll.error ? poll.data : orders, role)} />
       </Stack>
       {!!labId && (
         <>
@@ -134,7 +134,10 @@ function HomeCard({ order, due, onOpen }: { order: LabOrder; due: number; onOpen
         <OrderSummary order={order} lead={order.orderNumber} />
       </PressScale>
       <Row wrap>
-        <LabGate1Badge order={order} onPressLocked={() => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order)} />
+        <LabGate1Badge
+          order={order}
+          onPressLocked={isPayable(order) ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined}
+        />
         {!!order.tubeCode && <TubeChip code={order.tubeCode} />}
       </Row>
       <SmallButtons

@@ -26,7 +26,7 @@ export function shortList(orders: LabOrder[], { isAdmin, isFrontDesk }: Landing,
   return [...byId.values()].filter(({ id }) => id).slice(0, limit);
 }
 
-/** Without orders that could be read, nobody knows the figures. */
+/** Nobody knows the figures of orders that could not be read. */
 export function tilesOf(orders: LabOrder[] | undefined, { isFrontDesk }: Landing): Tile[] {
   const count = (holds: Bucket) => orders?.filter(holds).length;
   if (isFrontDesk) {

@@ -1,12 +1,10 @@
-import { isPayable, type LabOrder } from '@/core/rules/lab/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { PressScale } from '@/ui/PressScale';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-/** Whether an order is paid for. A locked one can lead to where it is cleared; a cancelled one asks for nothing. */
-export function LabGate1Badge({ order, onPressLocked }: { order: LabOrder; onPressLocked?: () => void }) {
-  const { gate } = order;
+/** Whether an order is paid for. A locked one can lead to where it is cleared. */
+export function LabGate1Badge({ order: { gate }, onPressLocked }: { order: LabOrder; onPressLocked?: () => void }) {
   if (gate.cleared) return <StatusBadge label={gate.badgeLabel} tone="success" />;
-  if (!isPayable(order)) return null;
   const badge = <StatusBadge label="Gate #1 Unpaid · Collect Receipt or STAT PIN" tone="danger" />;
   if (!onPressLocked) return badge;
   return (

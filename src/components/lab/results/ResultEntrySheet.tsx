@@ -14,7 +14,6 @@ import { Stack } from '@/ui/Stack';
 import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 
 import type { CriticalValue } from './LabCriticalReadBackSheet';
 import { lookupReferenceRange } from './referenceRanges';
@@ -40,15 +39,7 @@ interface ResultEntrySheetProps {
 
 export function ResultEntrySheet(props: ResultEntrySheetProps) {
   const { order, onStored, onSubmitted, onCritical, onClose } = props;
-  const [{ subject, blank }] = useState(() => ({
-    // Values of a tube that was rejected are none of the redraw's.
-    subject: `results ${order.id} ${order.drawnTubeCode} ${order.testNames.join()}`,
-    blank: blankRowsOf(order),
-  }));
-  const [typed, setRows] = useDraft(subject, blank);
-  // On show until the list has been read again.
-  const [sent, setSent] = useState<LabResultEntryRow[]>();
-  const rows = sent ?? typed;
+  const [rows, setRows] = useState(() => blankRowsOf(order));
   const [attachments, setAttachments] = useState<LabResultAttachment[]>([]);
   const [submitResults] = useState(() => resultSubmitter(order));
   const { run, busy } = useAction({ exclusive: true });
@@ -64,11 +55,7 @@ export function ResultEntrySheet(props: ResultEntrySheetProps) {
     const critical = rows.flatMap(({ testName, value, unit, referenceRange, status }) =>
       status === 'critical' ? { testName, value, unit, referenceRange } : [],
     );
-    const send = async () => {
-      onStored(critical, await submitResults(rows, attachments));
-      setSent(rows);
-      setRows(blank);
-    };
+    const send = async () => onStored(critical, await submitResults(rows, attachments));
     const isDone = await run('submit', send, {
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
