@@ -103,7 +103,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
     const fault = check();
     if (fault) return toast.error(fault);
     const { staged, onSettleStaged } = props;
-    if (staged && staged.centerId !== centerId) return onSettleStaged?.();
+    if (staged && (staged.mayBeSent || staged.centerId !== centerId)) return onSettleStaged?.();
     const next = { centerId, centerName: centers.find((center) => center.facilityId === centerId)?.name, ...order };
     stage?.(staged ? combined(staged, next) : next);
     haptic.success();

@@ -1,4 +1,5 @@
 import { radiologyStaffApi, type RadiologyOrderRequest } from '@/core/api/endpoints/radiology';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { useAction } from '@/ui/useAction';
@@ -13,23 +14,42 @@ interface StagedImagingProps {
   patient: Pick<RadiologyOrderRequest, 'patientId' | 'patientName' | 'consultationId' | 'referringDoctor'>;
   /** It was sent or dropped: the owner closes the sheet. */
   onSettled: () => void;
+  /** No answer came. */
+  onDoubt: () => void;
   refresh: () => unknown;
 }
 
 /** An imaging order that waits for the handoff, where the visit would end without one. */
-export function StagedImagingSheet({ visible, onClose, staged, patient, onSettled, refresh }: StagedImagingProps) {
+export function StagedImagingSheet({
+  visible,
+  onClose,
+  staged,
+  patient,
+  onSettled,
+  onDoubt,
+  refresh,
+}: StagedImagingProps) {
   const { run, busy } = useAction();
-  const { centerId, centerName = 'another centre', ...order } = staged;
-  const names = order.studies.map(({ name }) => name).join(', ');
+  const { centerId, centerName = 'another centre', mayBeSent, ...order } = staged;
+  const what = `${order.studies.map(({ name }) => name).join(', ')} at ${centerName}`;
   const send = async () => {
-    await radiologyStaffApi.createOrder(centerId, { ...patient, ...order });
+    try {
+      await radiologyStaffApi.createOrder(centerId, { ...patient, ...order });
+    } catch (failure) {
+      if (isAmbiguousApiFailure(failure)) onDoubt();
+      throw failure;
+    }
     onSettled();
   };
   return (
     <ConfirmSheet
       visible={visible}
       title="Staged imaging order"
-      text={`${names} at ${centerName} has not been sent yet. Send the order or drop it first.`}
+      text={
+        mayBeSent
+          ? `${what} may have been sent already: no answer came. If the Orders tab lists it, drop it here. If not, send it again.`
+          : `${what} has not been sent yet. Send the order or drop it first.`
+      }
       verb="Send order now"
       cancel="Not now"
       busy={busy()}

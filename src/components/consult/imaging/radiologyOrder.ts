@@ -25,6 +25,8 @@ export interface StagedRadiologyReferral {
   clinicalIndication: string;
   contrastRequired: boolean;
   clinicalSafety: RadiologyClinicalSafety;
+  /** It was sent by itself, and nobody knows whether it has arrived: until that is settled no handoff takes it along. */
+  mayBeSent?: boolean;
 }
 
 /** Two orders for one centre travel as one, each study once: what is known of the patient from either counts. */

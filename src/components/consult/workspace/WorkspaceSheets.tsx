@@ -87,6 +87,8 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
   const staged = useStore(draft, ({ imaging }) => imaging);
   const order = sheets.bind('radiologyOrder');
   const history = sheets.bind('doctorHx');
+  const settling = sheets.bind('stagedImaging');
+  const isHandoffWaiting = !!staged?.mayBeSent && sheets.bind('handoff').visible && !consult.isDone;
   return (
     <>
       <ConsultRadiologyModals
@@ -122,7 +124,11 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
       />
       {staged && (
         <StagedImagingSheet
-          {...sheets.bind('stagedImaging')}
+          visible={settling.visible || isHandoffWaiting}
+          onClose={() => {
+            settling.onClose();
+            if (isHandoffWaiting) sheets.close('handoff');
+          }}
           staged={staged}
           patient={{
             patientId: consult.patientId,
@@ -134,6 +140,7 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
             draft.setState({ imaging: undefined });
             sheets.close('stagedImaging');
           }}
+          onDoubt={() => draft.setState({ imaging: { ...staged, mayBeSent: true } })}
           refresh={reloadConsultOrders}
         />
       )}
@@ -173,7 +180,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
       <HandoffSheet
         {...handoff}
         {...visit}
-        visible={handoff.visible && !consult.isDone}
+        visible={handoff.visible && !consult.isDone && !imaging?.mayBeSent}
         patientId={consult.patientId}
         defaultDiagnosis={diagnosis}
         defaultNote={note}
