@@ -237,7 +237,7 @@ describe('the console', () => {
     ]);
   });
 
-  test("saves a time that is still being typed over a colleague's changes, and stops at one that is none", async () => {
+  test("saves a time and a closure that are still being typed over a colleague's changes, and stops at what is none", async () => {
     const server = await openScreen('/facility-console', { as: 'clinic_admin' });
     await tap(/Opening hours/);
     const typeMonday = (time: string) =>
@@ -257,11 +257,16 @@ describe('the console', () => {
     });
     type('Date (YYYY-MM-DD)', '2099-10-01');
     await tap('+ Add closure');
+    type('Date (YYYY-MM-DD)', '1 November');
+    await tap('Save opening hours');
+    await screen.findByText(/^Closure date must be/);
+    type('Date (YYYY-MM-DD)', '2099-11-01');
     await tap('Save opening hours');
     expect(bodiesOf(server, 'PUT /facility-hours/fac-2').at(-1)).toMatchObject({
       weekly: { monday: [{ start: '09:30', end: '18:00' }] },
       closures: [
         { date: '2099-10-01', reason: null },
+        { date: '2099-11-01', reason: null },
         { date: '2099-12-25', reason: 'Christmas' },
       ],
     });

@@ -6,22 +6,24 @@ import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useFields } from '@/ui/useFields';
+import type { useFields } from '@/ui/useFields';
 
 import { closureFault, type OpeningHours } from './openingHours';
 import { RemoveButton } from './RemoveButton';
 
 interface ClosuresProps {
   hours: OpeningHours;
+  /** The one that is being typed. */
+  form: ReturnType<typeof useFields<'date' | 'reason'>>;
   canEdit: boolean;
   /** Null takes a closure away. */
   onChange: (date: string, reason: string | null) => void;
   onFault: (message: string) => void;
 }
 
-export function Closures({ hours, canEdit, onChange, onFault }: ClosuresProps) {
+export function Closures({ hours, form, canEdit, onChange, onFault }: ClosuresProps) {
   const { closures } = hours;
-  const { fields, bind, reset } = useFields({ date: '', reason: '' });
+  const { fields, bind, reset } = form;
   const add = () => {
     const date = fields.date.trim();
     const fault = closureFault(hours, date);

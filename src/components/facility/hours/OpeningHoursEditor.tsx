@@ -15,11 +15,13 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useFields } from '@/ui/useFields';
 
 import { useEdits } from '../settings/useEdits';
 import { Closures } from './Closures';
 import { OpeningDay } from './OpeningDay';
 import {
+  closureFault,
   hoursBody,
   hoursFault,
   readOpeningHours,
@@ -49,6 +51,10 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
   const hours = stored && withEdits(stored, edits);
   const isChanged = !!stored && JSON.stringify(hours) !== JSON.stringify(withEdits(stored, {}));
   const isCanonical = read.data?.source === 'canonical';
+  // A closure that is typed and not yet added goes along: "saved" must not leave a holiday open.
+  const closure = useFields({ date: '', reason: '' });
+  const date = closure.fields.date.trim();
+  const isClosureDue = !!date && !hours?.closures.some((listed) => listed.date === date);
 
   const edit = (more: Partial<OpeningHoursEdits>) => {
     change(more);
@@ -57,7 +63,8 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
   // The whole record is stored at once: a closure that a colleague has added since must survive that.
   const send = async () => {
     const latest = readOpeningHours(await facilityHoursApi.get(facilityId));
-    const saved = withEdits(latest.hours, edits);
+    const closures = { ...edits.closures, [date]: closure.fields.reason.trim() };
+    const saved = withEdits(latest.hours, isClosureDue ? { ...edits, closures } : edits);
     const answer = await facilityHoursApi.put(facilityId, hoursBody(saved));
     // An answer without the record must not read as a site that is never open.
     const isRecord = !!fieldsOf(answer).timeZone;
@@ -65,7 +72,7 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
     return answer;
   };
   const save = (toSave: OpeningHours) => {
-    const fault = hoursFault(toSave);
+    const fault = (isClosureDue && closureFault(toSave, date)) || hoursFault(toSave);
     setMessage(fault ?? '');
     if (fault) return;
     void run('save', send, {
@@ -76,6 +83,7 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
       otherwise: (failure) => setMessage(getErrorMessage(failure, 'Could not save opening hours')),
       then: (answer) => {
         clear();
+        if (isClosureDue) closure.reset();
         onSaved?.(answer);
       },
     });
@@ -127,6 +135,7 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
             ))}
           <Closures
             hours={hours}
+            form={closure}
             canEdit={canEdit}
             onChange={(date, reason) => edit({ closures: { ...edits.closures, [date]: reason } })}
             onFault={setMessage}
@@ -148,7 +157,7 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
               <Button
                 label="Save opening hours"
                 loading={busy()}
-                disabled={!isChanged && isCanonical}
+                disabled={!isChanged && !isClosureDue && isCanonical}
                 onPress={() => save(hours)}
               />
             </Row>
