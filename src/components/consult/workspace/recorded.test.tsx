@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../../dev/server/api';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
-import { pass, press, type } from '../../../../dev/test/app';
+import { pass, press, type, valueOf } from '../../../../dev/test/app';
 import { openConsultation } from '../../../../dev/test/consultation';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 import { POLL_INTERVALS } from '@/core/api/settings';
@@ -105,6 +105,19 @@ test('a note that a locked record lacks goes into an addendum', async () => {
   screen.getByText('Diabetic foot');
 });
 
+test('a note that is refused, since a colleague has ended the visit meanwhile, waits for an addendum', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  Object.assign(visitOf(server.world, 'con-6'), { status: 'completed', notes: 'Seen by Dr Eze.' });
+  await press('Save draft');
+  await pass(0.5);
+  expect(said()).toBe('This consultation is closed');
+  screen.getByText('✓ This consultation is completed.');
+  await press('Put into an addendum');
+  expect(valueOf('Enter addendum note…')).toBe('Feet examined.');
+});
+
 test('what stood in for a diagnosis never becomes the final one', async () => {
   const server = await openConsultation('con-6');
   await press('✍️ Write Clinical Note');
@@ -151,6 +164,36 @@ test('a staged order is sent or dropped before the visit ends without a handoff'
   expect(server.requests('POST /consultations/:id/complete')).toHaveLength(0);
   await press(/Complete Visit/);
   expect(server.requests('POST /consultations/:id/complete')).toHaveLength(1);
+});
+
+test('a staged order that was sent without an answer is settled before a handoff, which does not order it again', async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  await press('🩻 Order Radiology');
+  await press('Harmattan Imaging');
+  await press(/^Chest X-Ray/);
+  type('Clinical Indication / Rule Out', 'Cough');
+  await press('Stage Radiology Referral for Handoff');
+  await pass(0.5);
+  await press('Close');
+  await tap('Brief & Note', 'tab');
+  await press(/Visit Wrap-Up/);
+  await press(/Complete Visit/);
+  const mend = server.lose('POST /radiology/:id/orders');
+  await press('Send order now');
+  await pass(40);
+  await act(async () => mend());
+  await press('Not now');
+  await press(/Full Handoff Options/);
+  await pass(0.5);
+  await press('Send order now');
+  await pass(0.5);
+  const [first, again] = server.requests('POST /radiology/:id/orders').map(({ headers }) => headers['idempotency-key']);
+  expect(again).toBe(first);
+  await press(/^Complete & /);
+  expect(bodiesOf(server, 'POST /consultations/:id/complete')).toEqual([
+    expect.not.objectContaining({ handoff: expect.objectContaining({ radiology: expect.anything() }) }),
+  ]);
 });
 
 test('what is added after signing is on show, and a second save says that the first is under way', async () => {

@@ -1,5 +1,5 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { diagnosisOf, STAND_INS } from '@/core/rules/clinical/diagnosis';
 import { callForHelp } from '@/ui/callForHelp';
@@ -66,6 +66,8 @@ export function consultWrites(context: WriteContext) {
       fail: 'Save failed',
       say,
       then: () => differential.afterDiagnosis(),
+      // A colleague has closed it meanwhile: what was typed then waits for an addendum.
+      otherwise: (failure) => hasStatus(failure, 409) && void loadConsult(),
     });
     return isStored;
   }
