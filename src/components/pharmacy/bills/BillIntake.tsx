@@ -51,6 +51,8 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
       otherwise: (failure) => setLost(isAmbiguousApiFailure(failure) ? rows : undefined),
       then: () => {
         setBill(NO_BILL);
+        // Read along with the next bill, they would bring this one's items in again.
+        setNotes('');
         setLost(undefined);
         setShown(undefined);
       },

@@ -64,6 +64,7 @@ test('a bill is photographed, put right and imported; a file that is too large i
   jest.spyOn(documentPicker, 'pick').mockResolvedValue({ uri: 'file:///bill.pdf', size: 15 * 1024 * 1024 + 1 });
   await press(/Upload File/);
   await screen.findByText('Selected file exceeds the 15 MB upload limit.');
+  type('Waybill / CSV notes (optional)', 'Carton 2 was short');
   await press(/Full-Screen Camera/);
   await screen.findByText('Snap Bill of Supply');
   await press(/Capture & Extract Stock/);
@@ -74,6 +75,8 @@ test('a bill is photographed, put right and imported; a file that is too large i
   type('Search items or SKU', 'amox');
   await screen.findByText(/^542 capsules/);
   expect(server.requests('POST /pharmacies/:id/inventory/parse-bill-of-supply')).toHaveLength(1);
+  await press(/Bill of Supply/);
+  expect(valueOf('Waybill / CSV notes (optional)')).toBe('');
 });
 
 test('an adjustment that arrived without an answer shows in its sheet, and is not applied again', async () => {
