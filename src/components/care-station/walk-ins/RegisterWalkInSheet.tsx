@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
+import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -24,11 +25,13 @@ import {
   isUsablePhone,
   type RegistrationError,
 } from './registration';
-import { readWalkIn, WAITING_FOR_VITALS, walkInHref } from './walkIn';
+import { readWalkIn, WAITING_FOR_VITALS, walkInHref, type WalkInSession } from './walkIn';
 
 interface RegisterWalkInSheetProps {
   visible: boolean;
   onClose: () => void;
+  /** Those on the board. */
+  walkIns?: WalkInSession[];
   /** Reads the board again. */
   refresh: () => Promise<void>;
 }
@@ -37,7 +40,7 @@ const MOST_URGENT_FIRST = [...TRIAGE_PRIORITIES].reverse();
 const PHONE_FORMAT = 'Invalid phone format. Use +country code or local format (e.g. +234 803 123 4567 or 08031234567)';
 
 /** What is typed stays until a registration succeeds. */
-export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkInSheetProps) {
+export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }: RegisterWalkInSheetProps) {
   const [arrival, setArrival] = useState(NO_ARRIVAL);
   const [phoneError, setPhoneError] = useState<string>();
   const [refusal, setRefusal] = useState<RegistrationError>();
@@ -45,6 +48,14 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
   const [turn, setTurn] = useState(0);
   const { run, busy } = useAction();
   const isSending = busy(turn);
+  // What got no answer and is on the board after all must not go along with the next newcomer.
+  const [lost, setLost] = useState<{ arrival: Arrival; others: string[] }>();
+  const isNewcomer = ({ id, name }: WalkInSession) => name === lost?.arrival.name.trim() && !lost?.others.includes(id);
+  if (lost && lost.arrival === arrival && walkIns.some(isNewcomer)) {
+    setLost(undefined);
+    setArrival(NO_ARRIVAL);
+    setRefusal({ kind: 'error', message: `${arrival.name.trim()} is on the board: the registration had arrived.` });
+  }
 
   const change = (changed: Partial<Arrival>) => setArrival((now) => ({ ...now, ...changed }));
   const bind = (name: 'name' | 'age' | 'gender' | 'complaint') => ({
@@ -80,7 +91,10 @@ export function RegisterWalkInSheet({ visible, onClose, refresh }: RegisterWalkI
       refresh,
       then: startOver,
       open: openTriage,
-      otherwise: (failure) => setRefusal(classifyWalkInRegisterError(failure)),
+      otherwise: (failure) => {
+        setRefusal(classifyWalkInRegisterError(failure));
+        if (isAmbiguousApiFailure(failure)) setLost({ arrival, others: walkIns.map(({ id }) => id) });
+      },
     });
   };
   const verifyInCareStation = () => {

@@ -49,7 +49,12 @@ export function WalkInsScreen() {
         }
         renderItem={({ item }) => <WalkInRow walkIn={item} onClose={setClosing} />}
       />
-      <RegisterWalkInSheet visible={isRegistering} onClose={() => setRegistering(false)} refresh={refresh} />
+      <RegisterWalkInSheet
+        visible={isRegistering}
+        onClose={() => setRegistering(false)}
+        walkIns={data}
+        refresh={refresh}
+      />
       {closing && (
         <CloseWalkInSheet
           key={closing.id}

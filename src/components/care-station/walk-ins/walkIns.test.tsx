@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
 
 const HISTORY = 'POST /ai-intake/con-9/nurse-complete';
 const SEND = 'POST /ai-intake/walk-ins/con-9/send';
@@ -45,6 +45,17 @@ describe('the board', () => {
       await act(async () => router.back());
     }
     expect(server.requests('POST /ai-intake/walk-ins')).toHaveLength(2);
+  });
+
+  it('leaves nothing of a newcomer whose registration got no answer, but arrived, for the next', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    await press('Register walk-in patient');
+    type('Patient name', 'Kola');
+    type('Phone (optional)', '08035559999');
+    server.lose('POST /ai-intake/walk-ins');
+    await press('Register patient');
+    await screen.findByText('⚠️ Kola is on the board: the registration had arrived.');
+    expect([valueOf('Patient name'), valueOf('Phone (optional)')]).toEqual(['', '']);
   });
 
   it('hides a closed walk-in that the server still lists, and closes none that is sent or has no id', async () => {
