@@ -21,7 +21,12 @@ export function ClaimCard() {
         value={code}
         onChangeText={(typed) => station.set({ claimCode: typed.toUpperCase() })}
       />
-      <Button label="Claim" variant="outline" loading={isClaiming} onPress={() => handleClaimHandoffCode(station)} />
+      <Button
+        label="Claim"
+        variant="outline"
+        loading={isClaiming}
+        onPress={() => void handleClaimHandoffCode(station)}
+      />
     </Card>
   );
 }

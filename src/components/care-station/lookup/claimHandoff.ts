@@ -3,15 +3,17 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { normalizePhone } from '@/core/rules/phone';
 import { firstStr } from '@/core/rules/words';
 
+import { mayLeave } from '../station/mayLeave';
 import { sessionOf } from '../station/session';
 import type { Station } from '../station/station';
 import { NO_WORK, serving } from '../station/stationState';
 import { NO_ARRIVAL } from '../walk-ins/arrival';
 
 /** Takes over a patient from another bay by the code that they were given there. */
-export function handleClaimHandoffCode(station: Station): void {
+export async function handleClaimHandoffCode(station: Station): Promise<void> {
   const { claimCode, arrival, session: served } = station.get();
   const code = claimCode.trim().toUpperCase();
+  if (code && !(await mayLeave(station, 'switch'))) return;
   const typedPhone = arrival.phone.trim();
 
   const serve = (answer: unknown) => {
@@ -35,7 +37,7 @@ export function handleClaimHandoffCode(station: Station): void {
     );
   };
 
-  void station.act('claim', () => intakeApi.claimHandoff({ code, phone: text(typedPhone, served?.phone) }), {
+  await station.act('claim', () => intakeApi.claimHandoff({ code, phone: text(typedPhone, served?.phone) }), {
     check: () => !code && 'Enter the 6-character handoff code',
     isCurrent: station.stillTheirTurn(),
     ok: `Handoff session ${code} claimed`,

@@ -9,6 +9,7 @@ import { toast } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
 
 import { intakeCalls } from '../station/identity';
+import { mayLeave } from '../station/mayLeave';
 import { sessionOf, type NewAccount } from '../station/session';
 import type { Station } from '../station/station';
 import { formOnShow, type Registration } from '../station/stationState';
@@ -28,14 +29,18 @@ export function handlePatientLookup(station: Station): void {
   const isServed = station.stillServing();
   const isCurrent = station.stillTheirTurn();
 
+  const open = async (begun: Registration) => {
+    const isSure = await mayLeave(station, 'switch');
+    return isSure && isServed() && isCurrent() ? { opening: await register(station, begun) } : {};
+  };
   const lookUp = async (): Promise<{ challenge?: PatientLookupChallenge; opening?: Opening }> => {
     station.set({ suspension: null });
     const begun = station.get().registering;
-    if (begun && isSamePerson(begun.enquiry.typed, arrival)) return { opening: await register(station, begun) };
+    if (begun && isSamePerson(begun.enquiry.typed, arrival)) return open(begun);
     const challenge = readChallenge(await intakeCalls().lookupChallenge({ phone, mode, sendOtp: true }));
-    if (challenge || !isServed() || !isCurrent()) return { challenge };
+    if (challenge) return { challenge };
     if (enquiry.isOwn && !arrival.name.trim()) throw new Error(NEEDS_NAME);
-    return { opening: await register(station, { enquiry }) };
+    return open({ enquiry });
   };
 
   void station.act('lookup', lookUp, {

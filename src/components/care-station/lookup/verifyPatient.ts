@@ -15,6 +15,7 @@ import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 
 import { intakeCalls } from '../station/identity';
+import { mayLeave } from '../station/mayLeave';
 import type { Identified } from '../station/session';
 import type { Station } from '../station/station';
 import { arrivalOf } from '../station/stationState';
@@ -50,7 +51,7 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
   };
   const verify = async () => {
     const verified = lookup.verified ?? (await prove());
-    return isCurrent() ? createWalkIn(verified, arrival) : undefined;
+    return (await mayLeave(station, 'switch')) && isCurrent() ? createWalkIn(verified, arrival) : undefined;
   };
   void station.act('verify', verify, {
     check: () => proofProblem(challenge, proof, method),

@@ -35,10 +35,11 @@ function hold(server: StandIn, route: string) {
   return (answer: unknown) => act(async () => release(answer));
 }
 
-async function serve(phone: string, name: string) {
+async function serve(phone: string, name: string, answer?: string) {
   await fill('Patient Phone Number *', phone);
   type('Patient Name (optional if existing)', name);
   await press(/Look Up \/ Link|Re-Link/);
+  if (answer) await press(answer);
   await screen.findByText(`Created & linked account for ${name}`);
 }
 
@@ -108,6 +109,27 @@ describe('on a staff phone', () => {
     expect([valueOf('Chief Complaint'), screen.queryByText(/Phone Handoff QR/)]).toEqual(['', null]);
   });
 
+  it('asks before another patient takes the place of one whose history staff have yet to save', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    await tap('📋 Structured Hx', 'tab');
+    type('Allergies', 'Latex');
+    await fill('Patient Phone Number *', '08093334444');
+    type('Patient Name (optional if existing)', 'Ada Obi');
+    await press('Re-Link / Switch Patient');
+    await screen.findByText(/^Staff have yet to save the typed history\./);
+    await press('Cancel');
+    expect(valueOf('Allergies')).toBe('Latex');
+
+    type('6-Character Code', 'AB12CD');
+    await press('Claim');
+    await press('Cancel');
+    expect(server.requests('POST /ai-intake/walk-ins/claim-handoff')).toEqual([]);
+
+    await serve('08093334444', 'Ada Obi', 'Switch anyway');
+    expect(valueOf('Allergies')).toBe('');
+  });
+
   it('lets nothing of one patient reach the next: not their typing, a late answer, or their session', async () => {
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');
@@ -138,7 +160,7 @@ describe('on a staff phone', () => {
     await typeHistory('Cough');
     const letGo = server.hold(VITALS);
     await press('Save Vitals & Complete Hx Intake');
-    await serve('08093334444', 'Ada Obi');
+    await serve('08093334444', 'Ada Obi', 'Switch anyway');
     await typeHistory('Rash');
     await act(async () => letGo());
     await screen.findByText(/^Kola Bamidele: Hx intake/);

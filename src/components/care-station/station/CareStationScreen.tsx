@@ -8,6 +8,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { readCareStationConfig } from '@/core/rules/careStationConfig';
 import { unlockKiosk } from '@/core/session/kioskLock';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AssistedView } from '../assisted/AssistedView';
@@ -35,6 +36,7 @@ export function CareStationScreen() {
     <StationContext value={station}>
       {isKiosk ? <KioskView /> : <AssistedView hasStationPin={hasStationPin} />}
       <WaysIn isStation={isStation} hasStationPin={hasStationPin} />
+      <LeavingQuestion />
     </StationContext>
   );
 }
@@ -53,6 +55,13 @@ function useHasStationPin(isStaffPhone: boolean): boolean {
   const facilityId = useFacilityId();
   const load = async () => readCareStationConfig(await adminApi.getCareStationConfig(facilityId));
   return useLoad((isStaffPhone && facilityId) || null, load, { on: 'open' }).data?.hasStationPin ?? false;
+}
+
+function LeavingQuestion() {
+  const question = useStationState((state) => state.question);
+  if (!question) return null;
+  const { answer, ...words } = question;
+  return <ConfirmSheet visible danger {...words} onConfirm={() => answer(true)} onClose={() => answer(false)} />;
 }
 
 /** How staff get at the station: on a station device by their own PIN, on a locked phone by its exit PIN. */

@@ -14,6 +14,7 @@ import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry } from '..
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
 import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
+import type { Question } from './mayLeave';
 import { sessionOf, type CareStationSession, type Identified, type NewAccount } from './session';
 
 type ArrivalForm = 'arrival' | 'nextArrival';
@@ -73,6 +74,8 @@ export interface PatientWork {
   incubation: Incubation | null;
   /** What waits for somebody to step in. */
   pendingAction: (() => unknown) | null;
+  /** Asked before this patient's unsaved work is lost. */
+  question: Question | null;
 }
 
 /** Every field, by its type: so nothing can be added to a patient's work that the next patient would find. */
@@ -101,6 +104,7 @@ export const NO_WORK: PatientWork = {
   terminalMessage: '',
   incubation: null,
   pendingAction: null,
+  question: null,
 };
 
 export interface ReportedEmergency {
