@@ -81,6 +81,9 @@ it("offers no form until the next patient's own account has come, and then nothi
   await pick('Segun');
   await tap('NIN / ID', 'tab');
   type('Physical ID Number (Sighted)', 'A123');
+  type('Find patient by name, phone, email, or MRN', 'Blessing');
+  await press('Search');
+  await screen.findByText('1 patient(s) matched: press "Change" to see them.');
   await press('Change');
 
   server.answer('GET /patient-assistance/pat-3/overview', new Refusal(500, 'Down'));

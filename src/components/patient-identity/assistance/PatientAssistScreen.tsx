@@ -26,7 +26,14 @@ export function PatientAssistScreen() {
 
   const search = () => {
     const wanted = query.trim();
-    if (wanted) void run('search', () => searchPatients(wanted), { fail: 'Search failed', then: setMatches });
+    if (!wanted) return;
+    void run('search', () => searchPatients(wanted), {
+      // An open account stays in front, with what is typed into it.
+      ok: ({ length }) =>
+        patientId && length ? { message: `${length} patient(s) matched: press "Change" to see them.` } : undefined,
+      fail: 'Search failed',
+      then: setMatches,
+    });
   };
 
   // Whoever has been picked since the account was sent stays in front.
