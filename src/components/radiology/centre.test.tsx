@@ -115,10 +115,12 @@ test('an administrator adds, changes and removes a study', async () => {
   await press('Edit');
   type('Body Part (optional)', ' ');
   await press('Non-Contrast Only');
+  // A colleague's new tariff, which this screen hasn't read yet.
+  Object.assign(studies(server.world)[0] ?? {}, { price: 15_000 });
   await press('Save Study');
   await screen.findByText('Contrast');
   expect(bodiesOf(server, 'PUT /radiology/fac-6/studies/:id')).toEqual([
-    { name: 'Pelvic Ultrasound', modality: 'ultrasound', price: 12_000, duration: 30, contrastCapable: true },
+    { name: 'Pelvic Ultrasound', modality: 'ultrasound', price: 15_000, duration: 30, contrastCapable: true },
   ]);
   await press('Delete');
   await screen.findByText('No studies in catalog');

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi, type RadiologyStudyBody } from '@/core/api/endpoints/radiology';
+import { rebase } from '@/core/rules/changes';
 import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
 import { FormSheet, type Field, type Values } from '@/ui/FormSheet';
 
-import { type RadiologyStudy } from './useStudies';
+import { loadStudies, type RadiologyStudy } from './useStudies';
 
 type Name = 'name' | 'modality' | 'bodyPart' | 'price' | 'duration' | 'prep';
 
@@ -35,11 +36,17 @@ interface StudySheetProps {
 export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProps) {
   const [contrast, setContrast] = useState<boolean>();
   const contrastCapable = contrast ?? study?.contrastCapable ?? false;
-  const send = (values: Values<Name>) => {
-    const body = { ...bodyOf(values), contrastCapable };
-    return study?.id
-      ? radiologyStaffApi.updateStudy(centerId, study.id, body)
-      : radiologyStaffApi.addStudy(centerId, body);
+  const send = async (values: Values<Name>) => {
+    const body = bodyOf(values, contrastCapable);
+    if (!study?.id) return radiologyStaffApi.addStudy(centerId, body);
+    // The whole study is stored at once: a tariff that a colleague has changed since it was read must survive that.
+    const latest = (await loadStudies(centerId)).find(({ id }) => id === study.id);
+    const storedOf = (one: RadiologyStudy) => bodyOf(textsOf(one), one.contrastCapable);
+    return radiologyStaffApi.updateStudy(
+      centerId,
+      study.id,
+      latest ? rebase(storedOf(study), body, storedOf(latest)) : body,
+    );
   };
   return (
     <FormSheet
@@ -47,16 +54,9 @@ export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProp
       onClose={onClose}
       title={study ? 'Edit Study' : 'Add Study'}
       fields={FIELDS}
-      initial={{
-        name: study?.name,
-        modality: study?.modality?.toLowerCase() ?? 'ultrasound',
-        bodyPart: study?.bodyPart,
-        price: String(study?.price || ''),
-        duration: String(study?.duration ?? 30),
-        prep: study?.prepInstructions,
-      }}
+      initial={textsOf(study)}
       check={(values) =>
-        !(bodyOf(values).name && bodyOf(values).price) && 'Study name and positive price (₦) are required'
+        !(values.name.trim() && valueOf(readAmount(values.price))) && 'Study name and positive price (₦) are required'
       }
       send={send}
       submit="Save Study"
@@ -74,11 +74,24 @@ export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProp
   );
 }
 
-const bodyOf = ({ name, modality, bodyPart, price, duration, prep }: Values<Name>): RadiologyStudyBody => ({
+const textsOf = (study?: RadiologyStudy): Values<Name> => ({
+  name: study?.name ?? '',
+  modality: study?.modality?.toLowerCase() ?? 'ultrasound',
+  bodyPart: study?.bodyPart ?? '',
+  price: String(study?.price || ''),
+  duration: String(study?.duration ?? 30),
+  prep: study?.prepInstructions ?? '',
+});
+
+const bodyOf = (
+  { name, modality, bodyPart, price, duration, prep }: Values<Name>,
+  contrastCapable: boolean,
+): RadiologyStudyBody => ({
   name: name.trim(),
   modality: modality.trim(),
   bodyPart: bodyPart.trim() || undefined,
   price: valueOf(readAmount(price)),
   duration: valueOf(readNumber(duration)) || 30,
   prepInstructions: prep.trim() || undefined,
+  contrastCapable,
 });
