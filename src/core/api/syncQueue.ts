@@ -190,6 +190,13 @@ export class SyncQueueEngine {
     return this.passing;
   }
 
+  /** The same without waiting for the next try to be due: the person asks for it, or leaves where it can be sent from. */
+  sendNow(): Promise<void> {
+    this.online = true;
+    for (const action of this.own()) if (!action.permanent) action.nextAttemptAt = Date.now();
+    return this.flush();
+  }
+
   private async sendDue(pass: object): Promise<void> {
     const tried = new Set<QueuedAction>();
     const next = () => this.firstInLine().find((action) => !tried.has(action) && waitOf(action) === 0);

@@ -76,7 +76,7 @@ function ClosureStatus({ closure, refresh }: { closure: ClosureCase; refresh: ()
     });
   const [unsent, setUnsent] = useState<string[]>([]);
   const clear = async () => {
-    await briefly(() => syncQueue.flush());
+    await briefly(() => syncQueue.sendNow());
     const left = syncQueue.getState().actions.map(({ label }) => label);
     if (left.length) setUnsent(left);
     else await signOutAndClear();

@@ -50,10 +50,7 @@ test('what was written under the former appointment goes out under it', async ()
   await syncQueue.enqueue(write);
   await waitFor(() => expect(syncQueue.getState().syncing).toBe(false));
   server.isAway = false;
-  // Long enough for the next attempt to be due.
-  jest.useFakeTimers({ now: Date.now() + 60_000 });
   await switchHat(CLINIC_DESK);
-  jest.useRealTimers();
   expect(server.requests('POST /vitals').map(({ headers }) => headers.authorization)).toEqual(['Bearer access-1']);
 });
 

@@ -16,7 +16,7 @@ const PATIENCE_MS = 2_000;
 export async function switchHat(appointment: PractitionerRole, onAnswer?: () => void): Promise<void> {
   const asker = userIdOf(useAuthStore.getState().user);
   // What was charted under the former appointment may be refused to the new one.
-  await patiently(syncQueue.flush());
+  await patiently(syncQueue.sendNow());
   const { tokens } = await practitionerApi.selectRole(appointment.practitionerRoleId);
   onAnswer?.();
   const { user } = useAuthStore.getState();

@@ -72,10 +72,10 @@ const REMEDIES = {
   // The unsent writes stay on the device under their owner, who sends them after signing in.
   reauth: signOutToLogin,
   retry_failed: () => syncQueue.retryFailed(),
-  flush: () => syncQueue.flush(),
+  flush: () => syncQueue.sendNow(),
   check_online: () => {
     syncQueue.setOnline(true);
-    return syncQueue.flush();
+    return syncQueue.sendNow();
   },
 };
 
