@@ -75,7 +75,8 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
   };
   const openTriage = (answer: unknown) => {
     const { id } = readWalkIn(answer);
-    if (id) router.push(walkInHref(id, arrival.name.trim(), WAITING_FOR_VITALS));
+    const { name, triage } = arrival;
+    if (id) router.push(walkInHref({ id, name: name.trim(), status: WAITING_FOR_VITALS, triage }));
   };
   const submitRegister = () => {
     if (!arrival.name.trim()) return toast.error('Patient name is required');

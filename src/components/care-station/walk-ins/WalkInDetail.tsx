@@ -45,12 +45,21 @@ export function WalkInDetail() {
         name={name}
         status={text(params.status) ?? WAITING_FOR_VITALS}
         patientId={text(params.patientId)}
+        isEmergency={params.triage === 'emergency'}
       />
     </Subject>
   );
 }
 
-function Triage({ id, name, status, patientId }: { id: string; name: string; status: string; patientId?: string }) {
+interface TriageProps {
+  id: string;
+  name: string;
+  status: string;
+  patientId?: string;
+  isEmergency: boolean;
+}
+
+function Triage({ id, name, status, patientId, isEmergency }: TriageProps) {
   const vitals = useWalkInVitals(id);
   const { tests, areRecorded } = vitals;
   const history = useWalkInHistory(id);
@@ -74,7 +83,7 @@ function Triage({ id, name, status, patientId }: { id: string; name: string; sta
       setConfirming(false);
       return toast.error(NO_HISTORY);
     }
-    void run('send', () => sendWalkIn(id, vitals, history, { isSent }), {
+    void run('send', () => sendWalkIn(id, vitals, history, { isSent, isEmergency }), {
       ok: ({ unsaved }) =>
         unsaved.length
           ? { message: `Sent to doctor queue, but ${unsaved.join(' and ')} failed to sync.` }

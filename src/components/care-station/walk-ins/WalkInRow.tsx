@@ -25,7 +25,7 @@ export function WalkInRow({ walkIn, onClose }: { walkIn: WalkInSession; onClose:
   };
   return (
     <Card>
-      <PressScale to={0.98} disabled={!id} onPress={() => id && router.push(walkInHref(id, name, status))}>
+      <PressScale to={0.98} disabled={!id} onPress={() => id && router.push(walkInHref({ ...walkIn, name }))}>
         <Row gap="md">
           <Avatar name={name} />
           <Stack grow gap="xs">

@@ -14,6 +14,8 @@ export interface WalkInSession {
   name?: string;
   status: string;
   code?: string;
+  /** As it was judged at the door. */
+  triage?: string;
   /** In epoch milliseconds. */
   changedAt?: number;
 }
@@ -25,6 +27,7 @@ export function readWalkIn(answer: unknown): WalkInSession {
     name: text(row.patientName, row.name),
     status: text(row.status) ?? WAITING_FOR_VITALS,
     code: firstStr(row.code),
+    triage: text(row.triageCategory),
     changedAt: timeOf(row.updatedAt, row.createdAt),
   };
 }
@@ -36,7 +39,7 @@ export const isOver = ({ status }: WalkInSession): boolean => OVER.includes(stat
 /** Sent before: whoever opens them again doesn't send them a second time. */
 export const isWithDoctor = (status: string): boolean => status.toLowerCase() === 'sent_to_doctor';
 
-export const walkInHref = (id: string, name: string, status: string): Href => ({
-  pathname: '/walkin/[id]',
-  params: { id, name, status },
-});
+export const walkInHref = (walkIn: Pick<WalkInSession, 'id' | 'name' | 'status' | 'triage'>): Href => {
+  const { id, name, status, triage } = walkIn;
+  return { pathname: '/walkin/[id]', params: { id, name, status, ...(triage && { triage }) } };
+};

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 
 const HISTORY = 'POST /ai-intake/con-9/nurse-complete';
 const SEND = 'POST /ai-intake/walk-ins/con-9/send';
@@ -76,8 +76,8 @@ describe('the board', () => {
 });
 
 describe('triage', () => {
-  async function recordVitals(server = new StandIn()) {
-    await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse', server });
+  async function recordVitals(server = new StandIn(), triage = 'routine') {
+    await openScreen(`/walkin/con-9?name=Tobi&triage=${triage}`, { as: 'nurse', server });
     fireEvent.changeText(await screen.findByLabelText('Blood pressure'), '100/60');
     Object.entries({ Temperature: '38,4', 'Heart rate': '96', 'SpO₂': '97' }).forEach((field) => type(...field));
     await press('Record vitals & tests');
@@ -131,6 +131,21 @@ describe('triage', () => {
       ['vitals', '210/130'],
       ['send', undefined],
     ]);
+  });
+
+  it('sends an emergency at once, and keeps what could not be saved beside it', async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/con-9/status', { isComplete: true });
+    server.answer(SEND, {});
+    await recordVitals(server, 'emergency');
+    type('Heart rate', '140');
+    server.hold('POST /ai-intake/walk-ins/con-9/vitals');
+    await send();
+    await pass(1);
+    expect(server.requests(SEND)).toHaveLength(1);
+    await pass(10);
+    await screen.findByText('Sent to doctor queue, but the latest vitals & rapid tests failed to sync.');
+    expect(screen.getByLabelText('Heart rate')).toHaveDisplayValue('140');
   });
 
   it("keeps the nurse's marks over the server's, and tells of a history that didn't arrive", async () => {
