@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
-import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
+import { getErrorMessage, hasStatus } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { authStore, useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
@@ -161,8 +161,7 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
       refusals: { 409: null },
       word: (failure) => getErrorMessage(failure, 'Could not record your acceptance', MAYBE_SIGNED),
       // It may be signed by now. If it isn't, the server closes the gate again with its next answer.
-      otherwise: (failure) =>
-        (isAmbiguousApiFailure(failure) || hasStatus(failure, 409)) && apiClient.clearContractGate(),
+      otherwise: (failure) => hasStatus(failure, 0, 409, 502, 504) && apiClient.clearContractGate(),
     });
 
   return (
