@@ -4,7 +4,7 @@ import { CachedQueryEngine } from './CachedQueryEngine';
 import { getReadCacheGeneration, onReadCacheCleared, type ReadCacheStore } from './readCache';
 import { useInView } from './useInView';
 import { shouldPoll } from './usePoll';
-import { useKeyed, useReading, type LiveResult } from './useReading';
+import { useKeyed, useOnceReached, useReading, type LiveResult } from './useReading';
 
 export interface CachedQueryState<Data> extends LiveResult<Data> {
   /** What is shown was kept on the device, and the server hasn't answered yet. */
@@ -62,6 +62,8 @@ export function useCachedQuery<Data>(
       clearInterval(timer);
     };
   }, [engine, runs, immediate, interval, staggerMs, focusDebounceMs]);
+
+  useOnceReached(runs && !interval ? result.error : null, () => void engine.read());
 
   return { ...result, lastUpdatedAt: result.updatedAt };
 }

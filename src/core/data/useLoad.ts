@@ -1,12 +1,10 @@
 import { useEffect } from 'react';
 
-import { hasStatus } from '@/core/api/errors';
-import { netStatus } from '@/core/api/netStatus';
 import type { Loose } from '@/core/base/readers';
 
 import { asError, Reading, type Fetcher } from './Reading';
 import { useInView } from './useInView';
-import { useKeyed, useReading, type LiveResult } from './useReading';
+import { useKeyed, useOnceReached, useReading, type LiveResult } from './useReading';
 
 export interface LoadOptions {
   /**
@@ -74,14 +72,7 @@ function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: L
   useEffect(() => {
     if (isDue) void reading.read();
   }, [reading, isDue]);
-  // Whoever waited for the signal on this screen needn't leave it and come back.
-  const { error } = result;
-  useEffect(() => {
-    if (!isDue || on !== 'focus' || !hasStatus(error, 0)) return;
-    let isHere = true;
-    netStatus.onceReached(Date.now(), () => isHere && void reading.read());
-    return () => void (isHere = false);
-  }, [reading, isDue, on, error]);
+  useOnceReached(isDue && on === 'focus' ? result.error : null, () => void reading.read());
 
   const reload = key === null ? async () => {} : result.refresh;
   return { ...result, refresh: reload, reload };

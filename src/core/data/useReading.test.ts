@@ -224,16 +224,20 @@ describe('useLoad', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
-  it('reads again once the network is back, for who waits for it on the screen', async () => {
+  it.each([
+    ['useLoad', useLoad],
+    ['useCachedQuery', useCachedQuery],
+  ])('reads again once the network is back, for who waits for it on the screen: %s', async (_, useRead) => {
     const { read, call } = server();
-    const { result, unmount } = renderHook(() => useLoad('adm-1', read));
+    const { result, unmount } = renderHook(() => useRead<unknown>('adm-1', read));
+    await wait(200);
     await call(1).fail(new ApiError(0, 'No network'));
     await wait(1);
     await act(async () => netStatus.report(true));
     await call(2).answer('a');
     expect(result.current).toMatchObject({ data: 'a', error: null });
 
-    act(() => void result.current.reload());
+    act(() => void result.current.refresh());
     await call(3).fail(new ApiError(0, 'No network'));
     await wait(1);
     unmount();

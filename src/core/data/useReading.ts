@@ -1,4 +1,7 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+
+import { hasStatus } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 
 import type { AccessErrorInfo } from './accessErrors';
 import type { Reading } from './Reading';
@@ -45,6 +48,17 @@ export function useReading<Data>(reading: Reading<Data>, isDue: boolean): LiveRe
     refresh: reading.refresh,
     update: reading.update,
   };
+}
+
+/** After an error for want of an answer: whoever waits for the signal on a screen needn't leave it and come back. */
+export function useOnceReached(error: Error | null, read: () => void): void {
+  const readAgain = useEffectEvent(read);
+  useEffect(() => {
+    if (!hasStatus(error, 0)) return;
+    let isHere = true;
+    netStatus.onceReached(Date.now(), () => isHere && readAgain());
+    return () => void (isHere = false);
+  }, [error]);
 }
 
 /** What belongs to a key: with a new key, the former one's is gone in the same draw, and its late answers with it. */
