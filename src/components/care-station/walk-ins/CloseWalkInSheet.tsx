@@ -32,6 +32,7 @@ export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: Close
     void run('close', () => intakeApi.closeWalkIn(walkIn.id, reason.trim()), {
       ok: 'Walk-in closed',
       fail: 'Could not close this walk-in',
+      about: walkIn.name,
       buzz: 'both',
       say: (words) => {
         setError(words);

@@ -18,7 +18,7 @@ interface RescheduleSheetProps {
   onClose: () => void;
 }
 
-export function RescheduleSheet({ appointment: { id, startAt }, refresh, onClose }: RescheduleSheetProps) {
+export function RescheduleSheet({ appointment: { id, patientName, startAt }, refresh, onClose }: RescheduleSheetProps) {
   const { fields, bind, set } = useFields(() => asTyped(startAt));
   const { run, busy } = useAction();
   const isLocked = busy();
@@ -33,6 +33,7 @@ export function RescheduleSheet({ appointment: { id, startAt }, refresh, onClose
       check: () => (day ? timeFault(fields.time) : NOT_A_DATE),
       ok: 'Appointment rescheduled',
       fail: 'Could not reschedule',
+      about: patientName,
       then: onClose,
       refresh,
     });

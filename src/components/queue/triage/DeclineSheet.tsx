@@ -12,7 +12,7 @@ import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import type { QueueRow } from '../queueRow';
+import { type QueueRow, shownNameOf } from '../queueRow';
 import { WhoWaits } from './WhoWaits';
 
 interface DeclineSheetProps {
@@ -45,6 +45,7 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
     void run('decline', send, {
       ok: (done) => `${done} — the patient has been notified`,
       fail: 'Could not close this request',
+      about: shownNameOf(row),
       buzz: 'both',
       say: (words) => {
         setError(words);

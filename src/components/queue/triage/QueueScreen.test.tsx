@@ -1,9 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
-import { tapOneOf } from '../../../../dev/test/sheet';
+import { said, tapOneOf } from '../../../../dev/test/sheet';
 import { loseAnswer } from '../../../../dev/test/ward';
 import * as card from './TriageCard';
 
@@ -156,6 +157,16 @@ test('a held patient is restored, a claimed one who stays away is a no-show, and
   await screen.findByRole('button', { name: 'Refresh queue' });
   await screen.findByText('All (4)', { includeHiddenElements: true });
   expect(address()).toBe('/queue');
+});
+
+test('that a patient was declined is said with the name once another one is on show', async () => {
+  const server = await openQueue('doctor');
+  const letGo = server.hold('POST /consultations/:id/decline');
+  await press('Mark patient as no-show');
+  await press('Confirm no-show');
+  await act(async () => router.push('/consult/con-6'));
+  await act(async () => letGo());
+  expect(said()).toBe('Efosa I.: Marked as no-show — the patient has been notified');
 });
 
 test('of a thousand who wait a change draws one again, and without a network they stay', async () => {
