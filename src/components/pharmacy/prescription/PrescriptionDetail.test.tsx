@@ -309,7 +309,14 @@ test('the central pharmacist approves only with every check, and no medicine sto
   expect(screen.queryByText('Mama Ngozi Medicines')).toBeNull();
   await press('Approve and send electronically');
   await screen.findByText(/complete every clinical safety check/);
-  for (const box of screen.getAllByRole('checkbox')) fireEvent.press(box);
+  const tickAll = () => screen.getAllByRole('checkbox').forEach((box) => fireEvent.press(box));
+  tickAll();
+  Object.assign(prescriptionOf(server.world, 'rx-5').medications[0] ?? {}, { duration: '30 days' });
+  await press('Approve and send electronically');
+  await screen.findByText(/^The prescriber has changed this prescription meanwhile/);
+  await press('Approve and send electronically');
+  await screen.findByText(/complete every clinical safety check/);
+  tickAll();
   await press('Approve and send electronically');
   await screen.findByText('Approved and sent to the local pharmacy');
   expect(bodiesOf(server, 'POST /pharmacies/platform/prescriptions/:id/review')).toMatchObject([

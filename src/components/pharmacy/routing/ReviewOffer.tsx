@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
-import type { Prescription } from '@/core/rules/clinical/prescription';
+import { isRecord } from '@/core/base/readers';
+import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
 import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
@@ -37,7 +38,10 @@ export function ReviewOffer(props: ReviewProps) {
 function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProps & { onClose: () => void }) {
   const [decision, setDecision] = useState<Review['decision']>('approve');
   const [chosen, setChosen] = useState(proposedSite(rx));
-  const [checks, setChecks] = useState<Review['checks']>({});
+  const content = contentOf(rx);
+  const [ticked, setTicked] = useState<{ of: string; checks: Review['checks'] }>({ of: content, checks: {} });
+  // What was checked is not what the prescriber has made of it since.
+  const checks = ticked.of === content ? ticked.checks : {};
   const site = siteOf(rx, chosen, partners.list);
   const isApproval = decision === 'approve';
   const canRoute = rx.medications.length > 0 && !partners.loading && partners.list.length > 0;
@@ -64,7 +68,7 @@ function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProp
                   key={name}
                   label={label}
                   checked={checks[name] ?? false}
-                  onChange={(isOn) => setChecks((now) => ({ ...now, [name]: isOn }))}
+                  onChange={(isOn) => setTicked({ of: content, checks: { ...checks, [name]: isOn } })}
                 />
               ))}
             </Stack>
@@ -75,10 +79,23 @@ function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProp
       submit={isApproval ? 'Approve and send electronically' : 'Save review decision'}
       canSubmit={() => !isApproval || canRoute}
       check={({ notes }) => faultOf(rx, { decision, site, checks, notes })}
-      send={({ notes }) => pharmacyExtraApi.review(rx.id, requestOf({ decision, site, checks, notes }))}
+      send={async ({ notes }) => {
+        if (isApproval) await seeUnchanged(rx);
+        return pharmacyExtraApi.review(rx.id, requestOf({ decision, site, checks, notes }));
+      }}
       ok={isApproval ? 'Approved and sent to the local pharmacy' : 'Review decision saved'}
       fail="Could not save the review"
       refresh={reload}
     />
   );
+}
+
+const contentOf = ({ medications, instructions }: Prescription) => JSON.stringify([medications, instructions]);
+
+/** Nobody releases a course that was changed while they checked another. Where it can't be read the server decides. */
+async function seeUnchanged(rx: Prescription): Promise<void> {
+  const latest = await pharmacyExtraApi.platformPrescription(rx.id).catch(() => undefined);
+  if (isRecord(latest) && contentOf(readPrescription(latest)) !== contentOf(rx)) {
+    throw new Error('The prescriber has changed this prescription meanwhile. Close this and check it anew.');
+  }
 }
