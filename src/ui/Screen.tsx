@@ -1,5 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
+
+import { dismissKeyboard } from '@/platform/keyboard';
+
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 import type { Space } from './Stack';
 import { spacing } from './tokens';
@@ -11,9 +14,11 @@ export type ScreenProps = ScreenFrameProps & {
   gap?: Space;
   /** A new value scrolls to the top, where something new has come up. */
   page?: string;
+  /** For a form that leaves with its answer: while it is sent, nothing is typed or ticked that wouldn't go along. */
+  locked?: boolean;
 };
 
-export function Screen({ scroll = false, gap = 'none', page, children, ...frame }: ScreenProps) {
+export function Screen({ scroll = false, gap = 'none', page, locked, children, ...frame }: ScreenProps) {
   const { sides, end, limit } = useContentStyle(frame);
   const between = { gap: spacing[gap] };
   const scrolling = useScrolling(frame);
@@ -21,6 +26,17 @@ export function Screen({ scroll = false, gap = 'none', page, children, ...frame 
   useEffect(() => {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
   }, [page]);
+  useEffect(() => {
+    if (locked) dismissKeyboard();
+  }, [locked]);
+  const content =
+    locked === undefined ? (
+      children
+    ) : (
+      <View pointerEvents={locked ? 'none' : 'auto'} style={between}>
+        {children}
+      </View>
+    );
   return (
     <ScreenFrame {...frame}>
       {scroll ? (
@@ -29,10 +45,10 @@ export function Screen({ scroll = false, gap = 'none', page, children, ...frame 
           {...scrolling}
           contentContainerStyle={[sides, end, limit, between, frame.contentStyle]}
         >
-          {children}
+          {content}
         </ScrollView>
       ) : (
-        <View style={[{ flex: 1 }, sides, limit, between, frame.contentStyle]}>{children}</View>
+        <View style={[{ flex: 1 }, sides, limit, between, frame.contentStyle]}>{content}</View>
       )}
     </ScreenFrame>
   );

@@ -65,6 +65,7 @@ function OrderForm() {
   return (
     <Screen
       scroll
+      locked={busy()}
       title="Order Rapid Tests (POCT)"
       subtitle={text(params.patientName)}
       headerLeft={<BackNav />}

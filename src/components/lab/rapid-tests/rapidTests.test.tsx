@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
@@ -20,6 +20,17 @@ test("a doctor's order holds the tests as they were ticked, and its urgency in t
     note: 'Provisional Dx: Typhoid | STAT / URGENT PRIORITY',
   });
   expect(address()).not.toMatch(/diagnostics/);
+});
+
+test('no test is ticked that would not go along with the order on its way', async () => {
+  const server = await openScreen('/diagnostics/order?consultationId=con-6&facilityId=fac-1', { as: 'doctor' });
+  await tap(/^PCV/, 'checkbox');
+  const letGo = server.hold('POST /diagnostics');
+  await press(/^Order 1 test/);
+  await tap(/^Urinalysis/, 'checkbox');
+  expect(screen.getByRole('checkbox', { name: /^Urinalysis/ })).not.toBeChecked();
+  await act(async () => letGo());
+  await screen.findByText('Ordered — patient moved to the diagnostics tier');
 });
 
 test('an order is billed, paid in part on credit, and given the results that there are', async () => {

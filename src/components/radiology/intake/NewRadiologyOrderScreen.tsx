@@ -65,6 +65,7 @@ export function NewRadiologyOrderScreen() {
   return (
     <Screen
       scroll
+      locked={busy()}
       gap="lg"
       title="New Scan Order"
       subtitle="Intake, clinical safety & referral"
