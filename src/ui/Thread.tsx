@@ -2,6 +2,8 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'react-native';
 import { createStore, useStore } from 'zustand';
 
+import { isAmbiguousApiFailure } from '@/core/api/errors';
+
 import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
 import { ChatKeyboardContainer, useKeyboardVisible } from './keyboard';
@@ -12,9 +14,13 @@ import { useTabBarInset } from './tabBarInset';
 import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
 import { type ActionWords, useAction } from './useAction';
-import { keptFor } from './useDraft';
+import { keptFor, useDraft } from './useDraft';
 
-export type ThreadMessage = ChatBubbleProps & { id: string };
+export interface ThreadMessage extends ChatBubbleProps {
+  id: string;
+  /** On show, but not yet sent. */
+  isEcho?: boolean;
+}
 
 interface ThreadProps {
   /** Oldest first. */
@@ -48,7 +54,8 @@ export function ThreadScreen(screen: ScreenProps) {
 }
 
 const NEAR_END = 100;
-const ShowEnd = createContext(() => {});
+/** What a thread's composer knows of it. */
+const Around = createContext({ showEnd: () => {}, messages: [] as readonly ThreadMessage[] });
 
 /** A conversation that keeps its newest message in sight. Give it the conversation's id as its `key`. */
 export function Thread({ messages, instead, follow = 'near-end', maxHeight, endRoom = 12, children }: ThreadProps) {
@@ -90,18 +97,18 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
     },
   };
   const foot = (
-    <ShowEnd value={showEnd}>
+    <Around value={{ showEnd, messages }}>
       <Stack gap="sm" top="sm" bottom="sm">
         {children}
       </Stack>
-    </ShowEnd>
+    </Around>
   );
 
   if (maxHeight) {
     return (
       <View>
         <ScrollView ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
-          {messages.length ? messages.map(({ id, ...bubble }) => <ChatBubble key={id} {...bubble} />) : instead}
+          {messages.length ? messages.map(({ id, isEcho, ...bubble }) => <ChatBubble key={id} {...bubble} />) : instead}
         </ScrollView>
         {foot}
       </View>
@@ -123,7 +130,7 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   );
 }
 
-const drawBubble = ({ item: { id, ...bubble } }: { item: ThreadMessage }) => <ChatBubble {...bubble} />;
+const drawBubble = ({ item: { id, isEcho, ...bubble } }: { item: ThreadMessage }) => <ChatBubble {...bubble} />;
 
 interface ComposerProps<Answer> extends ActionWords<Answer> {
   placeholder: string;
@@ -144,26 +151,47 @@ interface ComposerProps<Answer> extends ActionWords<Answer> {
 /** What is typed in a conversation's `Composer`, for who has text for it from elsewhere. */
 export const composerDraft = (subject: string) => keptFor(subject, () => createStore(() => ''));
 
+/** A message without an answer, and how often the thread showed those words before. */
+const NOTHING = { text: '', shown: 0 };
+
+/** A draft without what it begins with. */
+const without = (typed: string, sent: string) =>
+  typed.startsWith(sent) ? typed.slice(sent.length).trimStart() : typed;
+
 /** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
 export function Composer<Answer>(props: ComposerProps<Answer>) {
   const { placeholder, verb = 'Send', verbLabel, subject, onSend, echoes = false, disabled, ...words } = props;
   const { color, radii, fontFamily } = useTheme();
-  const showEnd = useContext(ShowEnd);
+  const { showEnd, messages } = useContext(Around);
   const [held] = useState(() => composerDraft(subject));
   const draft = useStore(held);
   const setDraft = held.setState;
   const { run, busy } = useAction({ thing: subject, exclusive: true });
 
+  const timesShown = (text: string) =>
+    messages.filter(({ sent, isEcho, message }) => sent && !isEcho && message === text).length;
+  const [lost, setLost] = useDraft(`${subject} without an answer`, NOTHING);
+  const takeBack = useEffectEvent(() => {
+    if (!lost.text || timesShown(lost.text) <= lost.shown) return;
+    setDraft((typed) => without(typed, lost.text));
+    setLost(NOTHING);
+  });
+  // What got no answer, but has arrived, must not wait in the field either.
+  useEffect(() => takeBack(), [messages, lost]);
+
   // Whoever is looking: a message that was sent must not wait in the field to be sent again.
   async function deliver(text: string) {
+    const shown = timesShown(text);
+    setLost(NOTHING);
     if (echoes) setDraft('');
     try {
       const answer = await onSend(text);
       // What was typed meanwhile stays.
-      if (!echoes) setDraft((typed) => (typed.startsWith(draft) ? typed.slice(draft.length).trimStart() : typed));
+      if (!echoes) setDraft((typed) => without(typed, draft));
       return answer;
     } catch (failure) {
       if (echoes) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
+      if (isAmbiguousApiFailure(failure)) setLost({ text, shown });
       throw failure;
     }
   }

@@ -59,7 +59,7 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
       endRoom={COPILOT_ROOM}
       messages={[
         ...messages.map((message) => asBubble(message, ownId)),
-        ...pending.map((echo) => ({ ...echo, sent: true, timestamp: 'Sending…' })),
+        ...pending.map((echo) => ({ ...echo, isEcho: true, sent: true, timestamp: 'Sending…' })),
       ]}
       instead={
         loading ? (

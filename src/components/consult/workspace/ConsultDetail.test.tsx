@@ -388,6 +388,21 @@ describe('the chat', () => {
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
   });
 
+  test('a message without an answer waits in the field until the thread shows that it has arrived', async () => {
+    const server = await open('con-6');
+    await showTab('Chat');
+    type(FIELD, 'Take two tablets now');
+    const answerChat = server.lose('GET /consultations/:id/messages');
+    server.lose('POST /consultations/:id/messages');
+    await press('Send message');
+    await pass(1);
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Take two tablets now');
+    type(FIELD, 'Take two tablets now And rest');
+    await act(async () => answerChat());
+    await pass(30);
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('And rest');
+  });
+
   test('a message that comes under another screen is not marked as read', async () => {
     const server = await open('con-6');
     await showTab('Chat');
