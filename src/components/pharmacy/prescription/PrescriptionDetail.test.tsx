@@ -47,6 +47,13 @@ test('a site confirms prices and stock, and marks the medicines ready', async ()
   type('Unit price (₦)', '500');
   await press('Save & Unlock Patient Payment');
   await screen.findByText(/Patient checkout unlocked \(₦3,225\)/);
+  // A colleague's price since.
+  const colleagues = [{ unitPrice: 700 }, { inStock: false }].map((price, index) => ({ ...price, index }));
+  Object.assign(prescriptionOf(server.world, 'rx-2'), { confirmedLinePricing: colleagues });
+  await press(/Update \/ Confirm Store Prices/);
+  await pass(1);
+  expect(valueOf('Unit price (₦)')).toBe('700');
+  await press('Cancel');
   await press('Confirm stock');
   await press('Mark medication ready');
   await screen.findByText('Patient notified that medication is ready');

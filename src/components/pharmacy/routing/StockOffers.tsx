@@ -44,6 +44,11 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
       fail: 'Could not mark prescription ready',
       refresh: reload,
     });
+  // All prices are sent: those of a colleague since this was read are to stand in the sheet.
+  const openPrices = () => {
+    setPricing(true);
+    void reload();
+  };
   const confirmStock = { loading: busy('in stock'), disabled: busy(), onPress: () => confirmAvailability(true) };
 
   return (
@@ -53,7 +58,7 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
           label={isPriceDue ? '💰 Confirm Stock & Price for Checkout' : '💰 Update / Confirm Store Prices'}
           variant={isPriceDue ? 'primary' : 'outline'}
           disabled={busy()}
-          onPress={() => setPricing(true)}
+          onPress={openPrices}
         />
       )}
       {status === 'sent_to_local_pharmacy' && (
