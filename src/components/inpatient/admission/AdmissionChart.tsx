@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { openPatientChart } from '@/components/queue/links';
+import { hasStatus } from '@/core/api/errors';
 import { text } from '@/core/base/readers';
 import { canManageAttentionFlags } from '@/core/rules/ward/attentionFlags';
 import { isCentralSiteId } from '@/core/rules/central/centralHub';
@@ -26,6 +27,7 @@ import { NotesTab } from '../notes/NotesTab';
 import { useComposer } from '../notes/useComposer';
 import { OrdersTab } from '../orders/OrdersTab';
 import { PatientScreen } from '../PatientScreen';
+import { RecordVitals } from '../vitals/RecordVitals';
 import { VitalsTab } from '../vitals/VitalsTab';
 import { useWardRoundBrief, type WardRoundBrief } from './brief';
 import { SummaryTab } from './SummaryTab';
@@ -64,6 +66,7 @@ function OpenChart({ scope }: { scope: ChartScope }) {
   const { admission, patientName, isLoading, blocker, reload } = chart;
   const patientId = admission?.patientId;
   const isShown = !isLoading && !blocker;
+  const isOutOfReach = !!scope.knownAs && !admission && hasStatus(chart.reads.stay.error, 0);
   return (
     <PatientScreen
       name={patientName}
@@ -76,6 +79,8 @@ function OpenChart({ scope }: { scope: ChartScope }) {
       }
     >
       {!isShown && <ChartPlaceholder failure={!isLoading && blocker} onRetry={reload} />}
+      {/* Wards have dead spots: the vitals of a patient from the roster needn't wait for the chart. */}
+      <RecordVitals chart={chart} isOffered={isOutOfReach} isAllowed={!admission || chart.isWritable} />
       <Kept shown={isShown}>
         <ChartTabs chart={chart} />
       </Kept>

@@ -3,7 +3,9 @@ import { screen } from '@testing-library/react-native';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openChart } from '../../../../dev/test/ward';
-import { pass, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { bodiesOf } from '../../../../dev/test/sheet';
+import { touch } from '../../../../dev/test/touch';
 
 const CHART = '/hospitals/fac-1/admissions/adm-1';
 
@@ -44,4 +46,20 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
   await press('Try again');
   await screen.findByText(/^Triggers: Severe tachycardia/);
   expect(screen.queryByText('Newer vitals are on their way')).toBeNull();
+});
+
+test('without a signal the vitals of a patient from the roster are taken all the same, also while the chart arrives', async () => {
+  const server = await openScreen('/ward', { as: 'nurse' });
+  const row = await screen.findByRole('button', { name: /^Hadiza Usman/ });
+  server.isAway = true;
+  await touch(row);
+  await press('Record vitals');
+  type('Temperature', '39.1');
+  server.isAway = false;
+  await pass(60);
+  await press('Save vitals');
+  await pass(1);
+  expect(bodiesOf(server, 'POST /hospitals/fac-1/admissions/adm-2/vitals')).toMatchObject([{ temperature: 39.1 }]);
+  await screen.findByRole('tab', { name: /^Summary/ });
+  expect(screen.getAllByRole('heading', { name: 'Hadiza Usman' })).toHaveLength(1);
 });
