@@ -41,7 +41,7 @@ export class NetStatusEngine {
     this.onOnlineChange = callback;
   }
 
-  /** Calls back once the server can be reached again, unless it was since that moment. */
+  /** Calls back once the server can be reached again, unless it was since that moment; `Infinity`: whenever it was. */
   onceReached(since: number, callback: () => void): void {
     if ((this.state.lastOnlineAt ?? 0) < since) this.awaited.push(callback);
   }

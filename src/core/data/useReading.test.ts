@@ -232,14 +232,12 @@ describe('useLoad', () => {
     const { result, unmount } = renderHook(() => useRead<unknown>('adm-1', read));
     await wait(200);
     await call(1).fail(new ApiError(0, 'No network'));
-    await wait(1);
     await act(async () => netStatus.report(true));
     await call(2).answer('a');
     expect(result.current).toMatchObject({ data: 'a', error: null });
 
     act(() => void result.current.refresh());
     await call(3).fail(new ApiError(0, 'No network'));
-    await wait(1);
     unmount();
     await act(async () => netStatus.report(true));
     expect(read).toHaveBeenCalledTimes(3);

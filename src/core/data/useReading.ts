@@ -56,7 +56,7 @@ export function useOnceReached(error: Error | null, read: () => void): void {
   useEffect(() => {
     if (!hasStatus(error, 0)) return;
     let isHere = true;
-    netStatus.onceReached(Date.now(), () => isHere && readAgain());
+    netStatus.onceReached(Infinity, () => isHere && readAgain());
     return () => void (isHere = false);
   }, [error]);
 }
