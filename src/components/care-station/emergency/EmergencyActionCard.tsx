@@ -50,6 +50,7 @@ export function EmergencyActionCard(props: EmergencyActionCardProps) {
     void run(key, send, {
       ok,
       ...callForHelp('Call a doctor or a colleague directly.', 'That did not go through. Please try again.'),
+      about: emergency.patientName,
       buzz: 'success',
       then: (answer) => update(change ?? ((held) => recordIn(answer, held))),
       refresh,

@@ -1,10 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import * as links from '@/platform/links';
 
 import { Refusal, type Asked } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
+import { said } from '../../../../dev/test/sheet';
 
 async function openWith(record: object) {
   const server = new StandIn();
@@ -37,6 +39,15 @@ it('says within seconds that taking it got no answer, and lets go of the button'
   expect(screen.getByText(/^No answer came: don't rely on it/)).toBeOnTheScreen();
   // It had arrived, and so it is shown as taken.
   await screen.findByText(/taken by Bisi Adeyemi/);
+});
+
+it('names its patient in what is said over the next one', async () => {
+  const server = await openScreen('/emergency/con-1', { as: 'nurse' });
+  const letGo = server.hold('POST /ai-intake/:id/emergency/ed-episode');
+  await press('Start ED episode');
+  await act(async () => router.push('/walkin/con-9?name=Tobi'));
+  await act(async () => letGo());
+  expect(said()).toMatch(/^Chinedu Okeke: ED episode started/);
 });
 
 it('keeps every step that was marked when the answers cross', async () => {
