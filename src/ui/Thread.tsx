@@ -2,8 +2,6 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'react-native';
 import { createStore, useStore } from 'zustand';
 
-import { isAmbiguousApiFailure } from '@/core/api/errors';
-
 import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
 import { ChatKeyboardContainer, useKeyboardVisible } from './keyboard';
@@ -14,7 +12,8 @@ import { useTabBarInset } from './tabBarInset';
 import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
 import { type ActionWords, useAction } from './useAction';
-import { keptFor, useDraft } from './useDraft';
+import { useArrived } from './useArrived';
+import { keptFor } from './useDraft';
 
 export interface ThreadMessage extends ChatBubbleProps {
   id: string;
@@ -151,9 +150,6 @@ interface ComposerProps<Answer> extends ActionWords<Answer> {
 /** What is typed in a conversation's `Composer`, for who has text for it from elsewhere. */
 export const composerDraft = (subject: string) => keptFor(subject, () => createStore(() => ''));
 
-/** A message without an answer, and how often the thread showed those words before. */
-const NOTHING = { text: '', shown: 0 };
-
 /** A draft without what it begins with. */
 const without = (typed: string, sent: string) =>
   typed.startsWith(sent) ? typed.slice(sent.length).trimStart() : typed;
@@ -168,21 +164,11 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
   const setDraft = held.setState;
   const { run, busy } = useAction({ thing: subject, exclusive: true });
 
-  const timesShown = (text: string) =>
-    messages.filter(({ sent, isEcho, message }) => sent && !isEcho && message === text).length;
-  const [lost, setLost] = useDraft(`${subject} without an answer`, NOTHING);
-  const takeBack = useEffectEvent(() => {
-    if (!lost.text || timesShown(lost.text) <= lost.shown) return;
-    setDraft((typed) => without(typed, lost.text));
-    setLost(NOTHING);
-  });
-  // What got no answer, but has arrived, must not wait in the field either.
-  useEffect(() => takeBack(), [messages, lost]);
+  const own = messages.map(({ sent, isEcho, message }) => sent && !isEcho && message);
+  const attempt = useArrived(subject, own, (text) => setDraft((typed) => without(typed, text)));
 
   // Whoever is looking: a message that was sent must not wait in the field to be sent again.
   async function deliver(text: string) {
-    const shown = timesShown(text);
-    setLost(NOTHING);
     if (echoes) setDraft('');
     try {
       const answer = await onSend(text);
@@ -191,7 +177,6 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
       return answer;
     } catch (failure) {
       if (echoes) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
-      if (isAmbiguousApiFailure(failure)) setLost({ text, shown });
       throw failure;
     }
   }
@@ -199,7 +184,7 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
     const text = draft.trim();
     if (!text) return;
     showEnd();
-    void run('send', () => deliver(text), words);
+    void run('send', () => attempt(text, () => deliver(text)), words);
   };
 
   return (

@@ -125,6 +125,15 @@ test('a brief goes below what is written, and a doctor sees the plan that a blan
   expect(bodiesOf(server, `POST ${CHART}/rounding`)).toMatchObject([{ plan: 'Continue current inpatient plan' }]);
 });
 
+test('a note without an answer leaves its field once the chart shows it', async () => {
+  const server = await openChart('nurse', 'Notes');
+  server.lose('POST /hospitals/:hospitalId/admissions/:admissionId/notes');
+  type(NOTE, 'Refused lunch.');
+  await press('Add note');
+  await screen.findByText('Refused lunch.');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('');
+});
+
 test("a ward's request reaches the central doctors, and their answer the chart", async () => {
   const server = await openChart('nurse', 'Summary');
   await press('🌐 Request Central Tele-Review');

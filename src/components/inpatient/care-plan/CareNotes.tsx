@@ -6,6 +6,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
+import { useArrived } from '@/ui/useArrived';
 import { useDraft } from '@/ui/useDraft';
 
 import { NoteCard } from '../notes/NoteCard';
@@ -16,8 +17,11 @@ export function CareNotes({ resource, board: { plan, read } }: { resource: Admis
   const subject = `care note ${resource.admissionId}`;
   const [note, setNote] = useDraft(subject, '');
   const { run, busy } = useAction({ thing: subject });
+  const bodies = plan?.notes?.map(({ body }) => body) ?? [];
+  const attempt = useArrived(subject, bodies, (text) => note.trim() === text && setNote(''));
   const send = async () => {
-    await inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim());
+    const text = note.trim();
+    await attempt(text, () => inpatientApi.addNote(resource.hospitalId, resource.admissionId, text));
     setNote('');
   };
   const postNote = () =>

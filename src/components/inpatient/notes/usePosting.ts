@@ -3,6 +3,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf } from '@/core/session/sessionUser';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useArrived } from '@/ui/useArrived';
 
 import type { Chart } from '../admission/useChart';
 import {
@@ -17,7 +18,7 @@ import {
 import type { Composer } from './useComposer';
 
 /** Sends what the composer holds: one note or round at a time. */
-export function usePosting({ hospitalId, admissionId, isWritable, reload }: Chart, composer: Composer) {
+export function usePosting({ hospitalId, admissionId, isWritable, notes, reload }: Chart, composer: Composer) {
   const { format, texts, set, setTexts } = composer;
   const user = useAuthStore((session) => session.user);
   const author: Author = { name: user?.name || fullNameOf(user?.profile), role: user?.role };
@@ -28,14 +29,16 @@ export function usePosting({ hospitalId, admissionId, isWritable, reload }: Char
     await send();
     setTexts({ ...BLANK_TEXTS, ...rest });
   };
+  const bodies = notes.map(({ body }) => body);
+  const attempt = useArrived(`note ${admissionId}`, bodies, (text) => texts.note.trim() === text && set('note', ''));
+  const note = texts.note.trim();
   const postNote = () =>
     run(
       'note',
-      sendThen(() => inpatientApi.addNote(hospitalId, admissionId, texts.note.trim()), { ...texts, note: '' }),
+      sendThen(() => attempt(note, () => inpatientApi.addNote(hospitalId, admissionId, note)), { ...texts, note: '' }),
       {
         check: () =>
-          (!texts.note.trim() && 'Write a note first') ||
-          (!isWritable && 'Notes are not writable for the current admission scope'),
+          (!note && 'Write a note first') || (!isWritable && 'Notes are not writable for the current admission scope'),
         ok: 'Note added',
         fail: 'Could not add note',
         refresh: reload,
