@@ -5,7 +5,7 @@ import { expect, signIn, test, visit } from './journey';
 
 /** What the device does: shows a notification to the open app, or tells that one was tapped. */
 const device = async (page: Page, act: 'receive' | 'tap', given: object) => {
-  await page.waitForFunction(() => Reflect.get(globalThis, 'device')?.push?.isHeard());
+  await page.waitForFunction((name) => Reflect.get(globalThis, 'device')?.push?.isHeard(name), act);
   await page.evaluate(([name, value]) => Reflect.get(globalThis, 'device').push[name](value), [act, given] as const);
 };
 const as = (role: string) => ({ email: `${role.replaceAll('_', '-')}@quenmara.example`, password: PASSWORD });

@@ -11,8 +11,8 @@ const controls = controllable('push', {
   permission: { granted: true, canAskAgain: true },
   token: null as string | null,
   launchTap: null as native.PushNotification | null,
-  /** Whether the app has begun to listen, which it does a moment after its first screen. */
-  isHeard: () => onReceived.size > 0 && onTapped.size > 0,
+  /** Whether the app has begun to listen for taps, a moment after its first screen, or for what arrives, once signed in. */
+  isHeard: (act: 'receive' | 'tap') => (act === 'tap' ? onTapped : onReceived).size > 0,
   receive: (notification: native.PushNotification) => onReceived.forEach((tell) => tell(notification)),
   tap: (data: Record<string, unknown>) => onTapped.forEach((tell) => tell({ data })),
 });
