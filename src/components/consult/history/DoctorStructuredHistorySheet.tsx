@@ -1,5 +1,6 @@
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
-import { type Field, FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/FormSheet';
+import type { Field } from '@/ui/useForm';
 
 import {
   addedTo,

@@ -4,7 +4,8 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
-import { FormSheet, type Values } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/FormSheet';
+import type { Values } from '@/ui/useForm';
 
 import type { Chart } from '../admission/useChart';
 

@@ -10,9 +10,10 @@ import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
-import { type Field, FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/FormSheet';
 import { goBackOr } from '@/ui/goBackOr';
 import { SwitchRow } from '@/ui/SwitchRow';
+import type { Field } from '@/ui/useForm';
 
 import type { Chart } from '../admission/useChart';
 import { type Deferral, describeFee, FEE_TERMS } from '../billing/useDeferral';

@@ -8,10 +8,11 @@ import { isFilled } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
-import { FormSheet, type Field, type Values } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
+import type { Field, Values } from '@/ui/useForm';
 
 import { PatientCard } from '../orders/PatientCard';
 import { loadCriticalAlerts, loadDoctors, loadResultId, type LoggedAlert } from './criticalAlerts';

@@ -1,8 +1,9 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { FormSheet, type Field, type Values } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/useFields';
+import type { Field, Values } from '@/ui/useForm';
 
 import { useStaffFacility } from './assistedPatient';
 

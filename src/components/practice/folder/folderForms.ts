@@ -1,8 +1,8 @@
 /** What a doctor can write into a folder without a consultation: each form's fields, check and body. */
+import type { Field, Values } from '@/ui/useForm';
 import { typedVital, unreadableVital } from '@/components/patient-identity/vitals/typedVitals';
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { commaList } from '@/core/rules/typed';
-import type { Field, Values } from '@/ui/FormSheet';
 
 import type { FolderScope } from './folder';
 

@@ -5,7 +5,8 @@ import { rebase } from '@/core/rules/changes';
 import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
-import { FormSheet, type Field, type Values } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/FormSheet';
+import type { Field, Values } from '@/ui/useForm';
 
 import { loadStudies, type RadiologyStudy } from './useStudies';
 
