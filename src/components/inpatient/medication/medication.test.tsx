@@ -6,7 +6,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { NURSE_PIN } from '../../../../dev/server/areas/inpatient/doses';
 import { admissionOf, packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
-import { press, type } from '../../../../dev/test/app';
+import { pass, press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { openChart } from '../../../../dev/test/ward';
 import { nearestTime } from './bedside';
@@ -175,6 +175,24 @@ test('a dose that a colleague has given meanwhile is neither given again nor wit
   expect(screen.queryByText(/No medication was recorded/)).toBeNull();
   await press('Done');
   expect(card().queryByRole('button')).toBeNull();
+});
+
+test('a dose that a colleague withholds while it is being checked says so, and lost checks record nothing', async () => {
+  const server = await openChart('nurse', 'MAR');
+  const [dose] = admissionOf(server.world, 'adm-1').doses;
+  await begin();
+  const mend = server.lose(`POST ${DOSE}/ppid/start`);
+  await scan();
+  await screen.findByText(/^Network request failed.* No medication was recorded as administered.$/);
+  mend();
+  await pass(60);
+  await scan();
+  await screen.findByText('Step 2 of 4');
+  expect(screen.queryByText(/being withheld/)).toBeNull();
+  Object.assign(dose ?? {}, { status: 'withheld' });
+  await identify();
+  await screen.findByText('All checks passed');
+  await screen.findByText(/being withheld. Find out why/);
 });
 
 test('a dose that was given while its withholding was being typed is not withheld', async () => {

@@ -19,4 +19,6 @@ export const localTime = (time: string): string => formatDateTime(time) || time;
 
 export const isGiven = ({ status }: MedicationAdministration): boolean => status === 'administered';
 
+export const isWithheld = ({ status }: MedicationAdministration): boolean => status === 'withheld';
+
 export const ALREADY_GIVEN = 'The medication record shows that this dose has been given.';

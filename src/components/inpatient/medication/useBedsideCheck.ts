@@ -77,6 +77,8 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
     const isUnsure = isInDoubt || thrown instanceof Unsure;
     if (isCurrent()) restart({ code: entries.code }, isUnsure ? unknownOutcome(thrown) : blocked(thrown, fallback));
   };
+  // A colleague may withhold the dose while it is being checked, which the server's checks don't ask about.
+  const { refresh: readRecord } = chart.reads.meds;
   const ask = <Answer>(send: () => Promise<Answer>) => askOf(() => chart.lookUpDose(administrationId), send);
 
   async function processCode(read: string) {
@@ -94,6 +96,7 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
       otherwise: (thrown) => failAndRestart(thrown, SCAN_FAILED),
       then: (start) => {
         if (!isCurrent()) return;
+        void readRecord();
         setStage({ step: 'package', start });
         setEntries({ ...BLANK, scheduledFor: nearestTime(start.order.scheduledTimes) });
       },
@@ -122,7 +125,11 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
       },
       word: () => null,
       otherwise: (thrown) => failAndRestart(thrown, CHECKS_FAILED),
-      then: (authorization) => isCurrent() && setStage({ step: 'verified', authorization }),
+      then: (authorization) => {
+        if (!isCurrent()) return;
+        void readRecord();
+        setStage({ step: 'verified', authorization });
+      },
     });
   }
 

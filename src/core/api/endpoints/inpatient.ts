@@ -183,11 +183,15 @@ export const inpatientApi = {
       compared: [medication, onRecord],
     }),
   startPpid: (admissionId: Id, administrationId: Id, wristbandToken: string) =>
-    apiClient.post(path`/hospitals/admissions/${admissionId}/medications/${administrationId}/ppid/start`, {
-      wristbandToken,
-    }),
+    apiClient.post(
+      path`/hospitals/admissions/${admissionId}/medications/${administrationId}/ppid/start`,
+      { wristbandToken },
+      { asks: true },
+    ),
   verifyPpid: (admissionId: Id, administrationId: Id, check: BedsideCheck) =>
-    apiClient.post(path`/hospitals/admissions/${admissionId}/medications/${administrationId}/ppid/verify`, check),
+    apiClient.post(path`/hospitals/admissions/${admissionId}/medications/${administrationId}/ppid/verify`, check, {
+      asks: true,
+    }),
   administerMed: (admissionId: Id, administrationId: Id, outcome: Administration) =>
     apiClient.patch(path`/hospitals/admissions/${admissionId}/medications/${administrationId}`, outcome),
 
