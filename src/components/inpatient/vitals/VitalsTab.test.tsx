@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -46,6 +47,27 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
   await press('Try again');
   await screen.findByText(/^Triggers: Severe tachycardia/);
   expect(screen.queryByText('Newer vitals are on their way')).toBeNull();
+});
+
+test('after half an hour without a signal the vitals arrive once, in order, and what a closed chart refuses is named', async () => {
+  const server = await openChart('nurse', 'Vitals');
+  server.isAway = true;
+  await record('Heart rate', '90');
+  await pass(900);
+  await record('Heart rate', '95');
+  await pass(900);
+  server.isAway = false;
+  await pass(300);
+  expect(bodiesOf(server, `POST ${CHART}/vitals`)).toMatchObject([{ heartRate: 90 }, { heartRate: 95 }]);
+
+  server.isAway = true;
+  await record('Heart rate', '99');
+  await pass(60);
+  admissionOf(server.world, 'adm-1').stay.status = 'discharged';
+  server.isAway = false;
+  await pass(300);
+  await act(async () => router.dismissTo('/'));
+  await screen.findByText(/^Not saved — Vitals · Chinedu Okeke: the stay had ended by then/);
 });
 
 test('without a signal the vitals of a patient from the roster are taken all the same, also while the chart arrives', async () => {

@@ -16,4 +16,5 @@ export const queueAdmissionVitals = (
     payload: vitals,
     prefix: 'vitals',
     label,
+    clash: `${label}: the stay had ended by then, or they had arrived before. Compare the chart with what you measured.`,
   });
