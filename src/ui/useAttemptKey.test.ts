@@ -9,9 +9,8 @@ const refusal = new ApiError(409, 'Out of stock');
 const gateway = new ApiError(504, 'Gateway timeout');
 
 test.each([
-  ['never', noAnswer, false],
-  ['no-answer', noAnswer, true],
-  ['no-answer', refusal, false],
+  ['no-refusal', noAnswer, true],
+  ['no-refusal', refusal, false],
   ['no-refusal', gateway, true],
   ['any-failure', refusal, true],
 ] as const)('keep %s: after "%s" the same is sent under its former key: %s', async (keep, failure, isKept) => {
