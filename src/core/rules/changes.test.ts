@@ -1,4 +1,4 @@
-import { changesOf, rebase } from './changes';
+import { rebase } from './changes';
 
 test.each([
   ['a colleague’s additions stay', ['read', 'bill'], ['read'], ['read', 'bill', 'print'], ['read', 'print']],
@@ -21,10 +21,4 @@ test.each([
   ['of two changes to one value, this person’s', 1, 2, 3, 2],
 ])('%s', (_, shown, edited, latest, expected) => {
   expect(rebase<unknown>(shown, edited, latest)).toEqual(expected);
-});
-
-test('only what was changed is sent where single fields can be', () => {
-  expect(changesOf({ name: 'Ada', tags: ['a'], age: 3 }, { name: 'Ada', tags: ['b'], age: 3 })).toEqual({
-    tags: ['b'],
-  });
 });

@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord } from '@/core/base/readers';
+import { isRecord } from '@/core/base/readers';
 
 /**
  * What a person made of a set, put over the latest one: a colleague's changes since it was shown stay. Records are taken
@@ -23,15 +23,6 @@ export function rebase(shown: unknown, edited: unknown, latest: unknown): unknow
   }
   return edited;
 }
-
-/** Only the fields that were changed, for a server that takes single ones. */
-export const changesOf = <Fields extends object>(shown: Fields, edited: Fields): Partial<Fields> => {
-  const former = fieldsOf(shown);
-  // Each field is taken over under its own name.
-  return Object.fromEntries(
-    Object.entries(edited).filter(([name, value]) => !isSame(former[name], value)),
-  ) as Partial<Fields>;
-};
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 

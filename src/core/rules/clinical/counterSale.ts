@@ -6,8 +6,6 @@ import { firstStr } from '../words';
 /** The worst that the answer says: flagged as counterfeit, known to nobody, only with a prescription, or free to sell. */
 export type CounterVerdict = 'counterfeit' | 'none' | 'restricted' | 'cleared';
 
-export type CounterSale = ReturnType<typeof judgeCounterSale>;
-
 export function judgeCounterSale(check: Loose) {
   const product = fieldsOf(check.productDetails);
   const { allowedAtPpmvCounter: isAllowed } = fieldsOf(check.ppmvCounterGate);
