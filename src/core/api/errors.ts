@@ -80,9 +80,4 @@ export function isAmbiguousApiFailure(failure: unknown): boolean {
 
 /** Whether the server said no and would say so again: there is no point in sending the same once more. */
 export const isRefusal = (failure: unknown): failure is ApiError =>
-  failure instanceof ApiError &&
-  !failure.passing &&
-  failure.status >= 400 &&
-  failure.status < 500 &&
-  failure.status !== 408 &&
-  failure.status !== 429;
+  failure instanceof ApiError && !failure.passing && failure.status >= 400 && !isAmbiguousApiFailure(failure);

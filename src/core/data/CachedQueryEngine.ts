@@ -44,11 +44,6 @@ export class CachedQueryEngine<Data> extends Reading<Data> {
     void this.read();
   }
 
-  /** What is read every so often is old once it has missed three turns. */
-  expectEvery(intervalMs: number): void {
-    if (intervalMs > 0) this.freshFor = 3 * intervalMs;
-  }
-
   /** How long to wait before the next read on opening or refocus; nothing when the last one was only just now. */
   nextDelay(staggerMs: number, focusDebounceMs: number): number | undefined {
     if (!this.lastByItself) return Math.max(0, staggerMs);

@@ -38,7 +38,7 @@ export class Reading<Data> {
   /** What was changed while nothing was held yet, and after which read was asked for. */
   private early: { asked: number; change: (data: Data) => Data }[] = [];
   /** In milliseconds: older data is stale as soon as an answer keeps people waiting. */
-  protected freshFor = Infinity;
+  private freshFor = Infinity;
 
   constructor(
     private fetcher: Fetcher<Data>,
@@ -92,6 +92,11 @@ export class Reading<Data> {
     this.patience ??= setTimeout(this.judge, PATIENCE_MS);
     void this.ask().then((outcome) => this.settle(turn, outcome));
     return new Promise((done) => this.waiting.set(turn, done));
+  }
+
+  /** What is read every so often is old once it has missed three turns. */
+  expectEvery(intervalMs: number): void {
+    this.freshFor = 3 * intervalMs;
   }
 
   protected set(change: Partial<ReadingState<Data>>): void {

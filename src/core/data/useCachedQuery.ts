@@ -53,7 +53,7 @@ export function useCachedQuery<Data>(
   useEffect(() => void engine.hydrate(), [engine]);
   useEffect(() => {
     if (!runs) return;
-    engine.expectEvery(interval);
+    if (interval > 0) engine.expectEvery(interval);
     const delay = immediate ? engine.nextDelay(staggerMs, focusDebounceMs) : undefined;
     const first = delay === undefined ? undefined : setTimeout(() => engine.readByItself(), delay);
     const timer = interval > 0 ? setInterval(() => engine.readByItself(), interval) : undefined;

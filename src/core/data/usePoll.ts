@@ -77,7 +77,7 @@ class Poll<Data> extends Reading<Data> {
     const interval = Math.min(...[...this.uses].map((use) => use.interval));
     if (interval === this.interval) return;
     this.interval = interval;
-    this.freshFor = 3 * interval;
+    this.expectEvery(interval);
     clearInterval(this.timer);
     if (interval < Infinity) this.timer = setInterval(() => void this.read(), interval);
   }

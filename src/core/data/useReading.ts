@@ -19,7 +19,7 @@ export interface ReadResult<Data> {
   error: Error | null;
   /** The last failure, when it is a lasting refusal. */
   accessError: AccessErrorInfo | null;
-  /** What is shown may be out of date: reading it again has failed. */
+  /** What is shown may be out of date: reading it again has failed, or nothing answers. */
   stale: boolean;
   /** In epoch milliseconds. */
   updatedAt: number | null;
@@ -28,7 +28,10 @@ export interface ReadResult<Data> {
 }
 
 export interface LiveResult<Data> extends ReadResult<Data> {
-  /** Changes what is held, if anything is, by what a write has made known. Reads under way no longer count. */
+  /**
+   * Changes what is held by what a write has made known: reads under way no longer count. While nothing is held, it
+   * changes the first answer.
+   */
   update: (change: (data: Data) => Data) => void;
 }
 
