@@ -1,14 +1,7 @@
-const WAIT_MS = 10_000;
+import { within } from '@/core/base/within';
 
 /** Waits for work that must hold nobody for long, such as a list that is read again. It may fail. */
-export function briefly(work?: () => unknown): Promise<void> {
-  if (!work) return Promise.resolve();
-  const run = async () => void (await work());
-  return new Promise((done) => {
-    const timer = setTimeout(done, WAIT_MS);
-    void Promise.allSettled([run()]).then(() => {
-      clearTimeout(timer);
-      done();
-    });
-  });
+export async function briefly(work?: () => unknown, limitMs = 10_000): Promise<void> {
+  const run = async () => void (await work?.());
+  await within(limitMs, run(), () => new Error('It goes on by itself.')).catch(() => {});
 }

@@ -4,6 +4,7 @@ import { renewSession, useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { PLATFORM_FACILITY, type PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
+import { briefly } from '@/ui/briefly';
 
 /** How long a switch waits for what it would rather have than needs. */
 const PATIENCE_MS = 2_000;
@@ -16,7 +17,7 @@ const PATIENCE_MS = 2_000;
 export async function switchHat(appointment: PractitionerRole, onAnswer?: () => void): Promise<void> {
   const asker = userIdOf(useAuthStore.getState().user);
   // What was charted under the former appointment may be refused to the new one.
-  await patiently(syncQueue.sendNow());
+  await briefly(() => syncQueue.sendNow(), PATIENCE_MS);
   const { tokens } = await practitionerApi.selectRole(appointment.practitionerRoleId);
   onAnswer?.();
   const { user } = useAuthStore.getState();
@@ -25,13 +26,7 @@ export async function switchHat(appointment: PractitionerRole, onAnswer?: () => 
   const careModes = useCareMode.getState();
   careModes.reset();
   // They decide on which tab the person lands.
-  await patiently(careModes.fetch({ force: true }));
-}
-
-async function patiently(work: Promise<unknown>): Promise<void> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const enough = new Promise((done) => (timer = setTimeout(done, PATIENCE_MS)));
-  await Promise.race([work, enough]).finally(() => clearTimeout(timer));
+  await briefly(() => careModes.fetch({ force: true }), PATIENCE_MS);
 }
 
 /** The session's user as the appointment makes them. */
