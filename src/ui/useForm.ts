@@ -9,7 +9,7 @@ import type { InputProps } from './Input';
 import { useSubjectName } from './Subject';
 import { type ActionWords, useAction } from './useAction';
 import { useDraft } from './useDraft';
-import { type IfChanged, shownOf, type Typed, typedOver } from './useRecordFields';
+import { type IfChanged, shownOf, type TypedTexts, typedOver } from './useRecordFields';
 
 export type Values<Name extends string> = Record<Name, string>;
 
@@ -66,7 +66,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const now = Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
   const [opened, setOpened] = useState(now);
   // Only what the person has changed: a field or first value that arrives late still counts.
-  const [unsent, setUnsent] = useDraft<Typed<Name>>(`form ${props.draft}`, {});
+  const [unsent, setUnsent] = useDraft<TypedTexts<Name>>(`form ${props.draft}`, {});
   const [typed, setTyped] = useState(unsent);
   const [wasTried, setWasTried] = useState(false);
   const shown = (field: Field<Name>) =>

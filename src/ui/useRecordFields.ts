@@ -10,7 +10,7 @@ import { useDraft } from './useDraft';
 export type IfChanged = 'follows' | 'stays' | 'empties';
 
 /** A typed text, and what the record said when it was typed. */
-export type Typed<Name extends string> = Partial<Record<Name, { text: string; over: string }>>;
+export type TypedTexts<Name extends string> = Partial<Record<Name, { text: string; over: string }>>;
 
 /** What a field shows, and what is said beside it when the record has changed under the typed text. */
 export function shownOf(
@@ -41,7 +41,7 @@ export function useRecordFields<Name extends string>(
   now: Record<Name, string>,
   ifChanged: Partial<Record<Name, IfChanged>> = {},
 ) {
-  return useFieldsOver(now, useState<Typed<Name>>({}), ifChanged);
+  return useFieldsOver(now, useState<TypedTexts<Name>>({}), ifChanged);
 }
 
 /**
@@ -53,7 +53,7 @@ export function useDraftRecordFields<Name extends string>(
   read: Record<Name, string> | undefined,
   blank: Record<Name, string>,
 ) {
-  const [typed, setTyped] = useDraft<Typed<Name>>(subject, NOTHING_TYPED);
+  const [typed, setTyped] = useDraft<TypedTexts<Name>>(subject, NOTHING_TYPED);
   // Sent without an answer, it has arrived all the same: its draft must not stand over a later correction.
   const hasArrived = !!read && hasBecome(read, typed);
   const forget = useEffectEvent(() => setTyped(NOTHING_TYPED));
@@ -66,7 +66,7 @@ export function useDraftRecordFields<Name extends string>(
 const NOTHING_TYPED = {};
 
 /** Whether a record has changed into what was typed over it. */
-function hasBecome<Name extends string>(now: Record<Name, string>, typed: Typed<Name>): boolean {
+function hasBecome<Name extends string>(now: Record<Name, string>, typed: TypedTexts<Name>): boolean {
   // The names are the record's own.
   const entries = (Object.keys(now) as Name[]).flatMap((name) => {
     const entry = typed[name];
@@ -77,7 +77,7 @@ function hasBecome<Name extends string>(now: Record<Name, string>, typed: Typed<
 
 function useFieldsOver<Name extends string>(
   now: Record<Name, string>,
-  [typed, setTyped]: [Typed<Name>, Dispatch<SetStateAction<Typed<Name>>>],
+  [typed, setTyped]: [TypedTexts<Name>, Dispatch<SetStateAction<TypedTexts<Name>>>],
   ifChanged: Partial<Record<Name, IfChanged>> = {},
 ) {
   const [opened] = useState(now);
