@@ -1,9 +1,13 @@
 import { act, fireEvent, render, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
+
+import { ApiError } from '@/core/api/errors';
+
 import { TimestampedAddendaCard } from './TimestampedAddendaCard';
 
 test('addenda stand oldest first, those without a time before all others', () => {
   render(
     <TimestampedAddendaCard
+      subject="record 1"
       onSubmit={async () => {}}
       addendums={[
         { timestamp: '2025-05-04T10:05:00Z', content: 'third' },
@@ -41,7 +45,7 @@ test('an addendum whose sheet was closed while it was sent is there again when t
 
 test('an addendum that could not be saved stays in the editor', async () => {
   const onSubmit = jest.fn().mockRejectedValueOnce(new Error('Record is closed')).mockResolvedValue(undefined);
-  render(<TimestampedAddendaCard onSubmit={onSubmit} placeholder="Addendum" />);
+  render(<TimestampedAddendaCard subject="record 2" onSubmit={onSubmit} placeholder="Addendum" />);
   fireEvent.press(screen.getByRole('button', { name: '+ Add Addendum' }));
   const save = () => fireEvent.press(screen.getByRole('button', { name: 'Save Addendum' }));
 
@@ -54,4 +58,24 @@ test('an addendum that could not be saved stays in the editor', async () => {
   save();
   await waitForElementToBeRemoved(() => screen.queryByLabelText('Addendum'));
   expect(onSubmit).toHaveBeenLastCalledWith('Wound dry');
+});
+
+test('an addendum without an answer leaves the editor once the record shows it', async () => {
+  const onSubmit = jest.fn().mockRejectedValue(new ApiError(0, 'No signal'));
+  const card = (...texts: string[]) => (
+    <TimestampedAddendaCard
+      subject="record 3"
+      addendums={texts.map((text) => ({ text }))}
+      onSubmit={onSubmit}
+      placeholder="Addendum"
+    />
+  );
+  render(card('Wound dry'));
+  fireEvent.press(screen.getByRole('button', { name: '+ Add Addendum' }));
+  fireEvent.changeText(screen.getByLabelText('Addendum'), 'Wound dry');
+  fireEvent.press(screen.getByRole('button', { name: 'Save Addendum' }));
+  await waitFor(() => screen.getByRole('button', { name: 'Save Addendum', busy: false }));
+  expect(screen.getByLabelText('Addendum').props.value).toBe('Wound dry');
+  screen.rerender(card('Wound dry', 'Wound dry'));
+  await waitFor(() => expect(screen.queryByLabelText('Addendum')).toBeNull());
 });

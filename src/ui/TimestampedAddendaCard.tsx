@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime, toDate } from '@/core/rules/time';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
@@ -10,6 +10,7 @@ import { StatusBadge } from './StatusBadge';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { useAction } from './useAction';
+import { useArrived } from './useArrived';
 import { useDraft } from './useDraft';
 
 /** An addendum as the areas' records hold it; each has some of these. */
@@ -31,7 +32,7 @@ export type TimestampedAddendaCardProps = {
   addendums?: readonly RecordAddendum[] | null;
   canAdd?: boolean;
   /** Which record, such as `pregnancy 7`: what was typed for it and not yet saved is there again later. */
-  subject?: string;
+  subject: string;
   /** Saves the text. */
   onSubmit: (text: string) => Promise<unknown>;
   /** Reads `addendums` again. */
@@ -53,8 +54,7 @@ export function TimestampedAddendaCard({
 }: TimestampedAddendaCardProps) {
   const { color, radii, fontFamily } = useTheme();
   const { run, busy } = useAction();
-  const own = useId();
-  const [typed, setTyped] = useDraft(`addendum ${subject ?? own}`, '');
+  const [typed, setTyped] = useDraft(`addendum ${subject}`, '');
   const [open, setOpen] = useState(typed !== '');
   const entries = Array.isArray(addendums) ? addendums.map(readAddendum).sort((a, b) => a.time - b.time) : [];
 
@@ -62,8 +62,14 @@ export function TimestampedAddendaCard({
     setOpen(false);
     setTyped('');
   };
+  const attempt = useArrived(
+    `addendum ${subject}`,
+    entries.map(({ body }) => body),
+    (text) => typed.trim() === text && close(),
+  );
   const send = async () => {
-    await onSubmit(typed.trim());
+    const text = typed.trim();
+    await attempt(text, () => onSubmit(text));
     // What was typed since is not what was sent.
     setTyped((now) => (now === typed ? '' : now));
   };
