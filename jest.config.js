@@ -26,5 +26,6 @@ module.exports = {
     ...preset.moduleNameMapper,
     '^@/(.*)$': '<rootDir>/src/$1',
   },
-  testTimeout: 30_000,
+  // On a fresh checkout the first tests compile the app while they run.
+  testTimeout: 90_000,
 };
