@@ -21,6 +21,8 @@ export interface EnqueueRequest extends Pick<QueuedAction, 'type' | 'method' | '
 export interface SyncQueueState {
   /** Waiting or being sent. */
   pending: number;
+  /** Those of the pending that wait until their owner works at their facility again. */
+  elsewhere: number;
   failed: number;
   syncing: boolean;
   online: boolean;
@@ -79,8 +81,15 @@ export class SyncQueueEngine {
 
   getState(): SyncQueueState {
     const actions = this.own();
-    const failed = actions.filter(({ status }) => status === 'failed').length;
-    return { pending: actions.length - failed, failed, syncing: Boolean(this.pass), online: this.online, actions };
+    const waiting = actions.filter(({ status }) => status !== 'failed');
+    return {
+      pending: waiting.length,
+      elsewhere: waiting.filter((action) => !this.isHere(action)).length,
+      failed: actions.length - waiting.length,
+      syncing: Boolean(this.pass),
+      online: this.online,
+      actions,
+    };
   }
 
   subscribe(listener: (state: SyncQueueState) => void): () => void {
@@ -281,9 +290,10 @@ export class SyncQueueEngine {
 
   /** What may go out from here as soon as it is due. */
   private firstInLine(): QueuedAction[] {
-    const isHere = ({ facilityId }: Author) => facilityId === undefined || facilityId === this.author.facilityId;
-    return this.own().filter((action) => isHere(action) && !action.permanent && this.lineOf(action)[0] === action);
+    return this.own().filter((action) => this.isHere(action) && !action.permanent && this.lineOf(action)[0] === action);
   }
+
+  private isHere = ({ facilityId }: Author) => facilityId === undefined || facilityId === this.author.facilityId;
 
   /** Reads the device until that has worked. */
   private async load(): Promise<void> {

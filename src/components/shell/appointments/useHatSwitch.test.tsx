@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import { syncQueue } from '@/core/api/syncQueue';
 import { authStore } from '@/core/session/authStore';
 
 import { address, openScreen, pass, press } from '../../../../dev/test/app';
@@ -32,4 +33,29 @@ test('a switch without an answer keeps nobody from the next', async () => {
   await act(async () => mend());
   await press(/^Switch to Receptionist/);
   await waitFor(() => expect(facility()).toBe('fac-2'));
+});
+
+test('vitals that the line was too slow for wait for the return to their ward, and say so', async () => {
+  const endpoint = '/hospitals/fac-1/admissions/adm-1/vitals';
+  const VITALS = `POST ${endpoint}`;
+  const record = (heartRate: number) =>
+    syncQueue.enqueue({
+      type: 'vitals',
+      method: 'POST',
+      endpoint,
+      payload: { heartRate },
+      prefix: 'vitals',
+      label: 'Vitals',
+    });
+  const server = await openScreen('/(tabs)/profile', { as: 'nurse' });
+  const letGo = server.hold(VITALS);
+  await act(async () => void [90, 95].map(record));
+  await press(/^Switch to Receptionist/);
+  await pass(3);
+  expect(facility()).toBe('fac-2');
+  await act(async () => letGo());
+  await screen.findByText('1 unsent · switch back to send');
+  await press(/^Switch to Nurse/);
+  await pass(3);
+  await waitFor(() => expect(server.requests(VITALS).map(({ body }) => body.heartRate)).toEqual([90, 95]));
 });

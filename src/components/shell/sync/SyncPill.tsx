@@ -8,8 +8,9 @@ import { remedy, resolveProOfflinePillState } from './queueState';
 export function SyncPill() {
   const queue = useSyncQueue();
   const { pending, failed, syncing } = queue;
-  const { mode, rejected } = resolveProOfflinePillState(queue) ?? {};
+  const { mode, label = '', rejected } = resolveProOfflinePillState(queue) ?? {};
   const retry = () => remedy('retry_failed');
+  if (mode === 'elsewhere') return <Pill tone="warning" text={label} />;
   if (!rejected) {
     return (
       <PendingSyncPill

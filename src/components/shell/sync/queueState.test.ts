@@ -11,6 +11,8 @@ test.each<[case_: Case, label: string | undefined, ...buttons: string[]]>([
   [{}, undefined],
   [{ syncing: true }, undefined],
   [{ pending: 3 }, '3 queued', 'Resume Sync'],
+  [{ pending: 3, elsewhere: 2 }, '3 queued', 'Resume Sync'],
+  [{ pending: 2, elsewhere: 2 }, '2 unsent · switch back to send'],
   [{ pending: 4, syncing: true }, 'Syncing 4…'],
   [{ pending: 2, online: false }, 'Offline · 2 queued', 'Retry'],
   [{ netOnline: false }, 'Offline'],
@@ -27,7 +29,7 @@ test.each<[case_: Case, label: string | undefined, ...buttons: string[]]>([
     ...(['Sync paused · Verify licence', 'Verify Licence', 'Resume Sync'] as const),
   ],
 ])('%j: %s', ({ netOnline, leaseCodes, ...queue }, label, ...buttons) => {
-  const calm = { pending: 0, failed: 0, syncing: false, online: true, actions: [] };
+  const calm = { pending: 0, elsewhere: 0, failed: 0, syncing: false, online: true, actions: [] };
   const state = resolveProOfflinePillState({ ...calm, ...queue }, netOnline, leaseCodes);
   expect(state?.label).toBe(label);
   expect((state?.remedies ?? []).map(([does]) => does)).toEqual(buttons);

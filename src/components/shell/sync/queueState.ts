@@ -7,7 +7,7 @@ import { signOutToLogin } from '../gates/signOut';
 
 /** How it stands with the writes that this device still holds, and what the person can do about it. */
 export interface OfflinePillState {
-  mode: 'credential_blocked' | 'auth_paused' | 'failed' | 'offline' | 'syncing' | 'pending' | 'lease';
+  mode: 'credential_blocked' | 'auth_paused' | 'failed' | 'offline' | 'elsewhere' | 'syncing' | 'pending' | 'lease';
   label: string;
   isCritical?: boolean;
   remedies?: [label: string, remedy: Remedy][];
@@ -21,7 +21,7 @@ const RESUME: [string, Remedy] = ['Resume Sync', 'retry_failed'];
 
 /** The first that applies is what the person has to know; nothing when all is in order. */
 export function resolveProOfflinePillState(
-  { online, pending, failed, syncing, actions }: SyncQueueState,
+  { online, pending, elsewhere, failed, syncing, actions }: SyncQueueState,
   netOnline = true,
   leaseCodes = 0,
 ): OfflinePillState | undefined {
@@ -60,6 +60,8 @@ export function resolveProOfflinePillState(
         remedies: pending ? [['Retry', 'check_online']] : [],
       },
     ],
+    // Nothing that is pressed here would send them.
+    [pending > 0 && elsewhere === pending, { mode: 'elsewhere', label: `${pending} unsent · switch back to send` }],
     [syncing && held !== '', { mode: 'syncing', label: pending ? `Syncing ${pending}…` : 'Syncing…' }],
     [pending > 0, { mode: 'pending', label: `${pending} queued`, remedies: [['Resume Sync', 'flush']] }],
     [leaseCodes > 0, { mode: 'lease', label: `Offline lease · ${leaseCodes} tube codes` }],
