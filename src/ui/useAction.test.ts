@@ -65,15 +65,15 @@ test('the button stays busy until the list is fresh, and a refresh that fails is
 });
 
 test.each([
-  ['a success', undefined, 'Ada: Claimed'],
-  ['a failure', new ApiError(0, 'No signal'), 'Ada: No signal'],
-])('who has left hears of %s, and whom it was about, and nothing follows', async (_, failure, words) => {
+  ['a success', 'Claimed', undefined, 'Ada: Claimed'],
+  ['a success that names her', 'Ada is claimed', undefined, 'Ada is claimed'],
+  ['a failure', 'Claimed', new ApiError(0, 'No signal'), 'Ada: No signal'],
+])('who has left hears of %s, and whom it was about, and nothing follows', async (_, ok, failure, words) => {
   const { result, unmount } = renderHook(() => useAction());
   const [claim, then] = [call(), jest.fn()];
   let worked;
   await act(
-    async () =>
-      void (worked = result.current.run('claim', claim.send, { ok: 'Claimed', about: 'Ada', then, open: then })),
+    async () => void (worked = result.current.run('claim', claim.send, { ok, about: 'Ada', then, open: then })),
   );
   unmount();
   if (failure) claim.refuse(failure);

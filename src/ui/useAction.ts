@@ -112,7 +112,8 @@ async function carryOut<Answer>(
   const { ok, say = toast.error, buzz = 'none', refresh, then, open, leave, otherwise } = words;
   const isSamePerson = audience();
   const isLooking = () => isHere() && front.isInFront();
-  const named = (text: string) => (isLooking() || !words.about ? text : `${words.about}: ${text}`);
+  const named = (text: string) =>
+    isLooking() || !words.about || text.startsWith(words.about) ? text : `${words.about}: ${text}`;
   let answer: Answer;
   try {
     answer = await send();
