@@ -218,8 +218,8 @@ test('a dose counts as given as soon as the server says so, whatever else of the
 });
 
 test.each([
-  [502, /^Azithromycin · Chinedu Okeke: The dose may have been recorded/],
-  [400, 'Azithromycin · Chinedu Okeke: That PIN is not correct.'],
+  [502, /^Azithromycin · .*:\d\d .* · Chinedu Okeke: The dose may have been recorded/],
+  [400, /^Azithromycin · .* · Chinedu Okeke: That PIN is not correct.$/],
 ])('a nurse who has closed the sheet while the dose was on its way hears how it ended: %i', async (status, words) => {
   const server = await reachSignOff();
   let fail = (_: Refusal) => {};

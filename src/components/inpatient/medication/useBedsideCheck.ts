@@ -4,6 +4,7 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { useNetworkState } from '@/core/data/useNetworkState';
+import { dots } from '@/core/rules/words';
 import { authenticateWithBiometric } from '@/core/session/biometricVault';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
@@ -26,7 +27,7 @@ import {
   unknownOutcome,
   Unsure,
 } from './bedside';
-import type { MedicationAdministration } from './medication';
+import { localTime, type MedicationAdministration } from './medication';
 
 export interface BedsideDose {
   chart: Chart;
@@ -154,8 +155,8 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
     if (!isConfirmed && nursePin?.length !== 4)
       return toast.error('Biometric confirmation or a 4-digit Nurse PIN is required for dual sign-off.');
     await run(attempt, () => ask(() => record(authorization, nursePin)), {
-      // Told also to a nurse who has gone on to another patient: she must know whether to give the dose again.
-      about: `${drugName} · ${chart.patientName}`,
+      // Told also to a nurse who has gone on, be it to the same drug's next dose: she must know which one to give again.
+      about: dots(drugName, localTime(entries.scheduledFor), chart.patientName),
       ok: 'Medication administered and recorded',
       word: (thrown) =>
         isAmbiguousApiFailure(thrown) || thrown instanceof Unsure ? MAYBE_RECORDED : getErrorMessage(thrown, BLOCKED),
