@@ -25,19 +25,19 @@ export interface PickOneProps<Hit extends { id: string }> {
   min?: number;
   /** The most hits shown. */
   max?: number;
-  /** How long typing must rest before a search, in milliseconds. */
-  rest?: number;
   /** The label of a button that searches, in place of searching while typing. */
   button?: string;
-  /** Said when a search finds nothing, and of a failure without words. */
-  none?: string;
+  /** Said of a failure without words. */
   fail?: string;
 }
+
+/** How long typing must rest before a search. */
+const REST_MS = 300;
 
 /** One record out of many, found by a search. Only hits for the text on show can be chosen. */
 export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
   const { label, placeholder, search, describe, chosen, onChoose, button, fail } = props;
-  const { min = 2, max = 6, rest = 300, none = 'No matches' } = props;
+  const { min = 2, max = 6 } = props;
   const [text, setText] = useState('');
   const [asked, setAsked] = useState<string | null>(min ? null : '');
   const wanted = text.trim().length >= min ? text.trim() : null;
@@ -46,9 +46,9 @@ export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
 
   useEffect(() => {
     if (button) return;
-    const timer = setTimeout(() => setAsked(wanted), rest);
+    const timer = setTimeout(() => setAsked(wanted), REST_MS);
     return () => clearTimeout(timer);
-  }, [wanted, button, rest]);
+  }, [wanted, button]);
 
   const retype = (typed: string) => {
     setText(typed);
@@ -83,7 +83,7 @@ export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
       )}
       {isOpen && (isSearching ? !button : hits?.length === 0) && (
         <Text variant="caption" muted aria-live="polite">
-          {isSearching ? 'Searching…' : none}
+          {isSearching ? 'Searching…' : 'No matches'}
         </Text>
       )}
       {isOpen && !!hits?.length && (

@@ -28,7 +28,7 @@ export function useDraft<Value>(subject: string, blank: Value): [Value, Dispatch
   return [value, set];
 }
 
-/** The same for a draft that is a store of its own, such as a composer's. */
+/** What lasts as long as the drafts, but is no plain value: a composer's store, or the keys of what was sent. */
 export function keptFor<Held>(subject: string, make: () => Held): Held {
   if (!(subject in useDrafts.getState())) useDrafts.setState({ [subject]: make() });
   // One subject has one kind of draft.
