@@ -1,13 +1,11 @@
 import type { ReactNode } from 'react';
-import { useWindowDimensions, View } from 'react-native';
+import { View } from 'react-native';
 
-import { atLeast } from './atLeast';
 import { Button, type ButtonVariant } from './Button';
 import { Choices } from './Choices';
-import { longestWord } from './fitLine';
 import { Input } from './Input';
-import { Row } from './Row';
 import { Sheet, usePinsFooter } from './Sheet';
+import { SheetButtons } from './SheetButtons';
 import { Stack } from './Stack';
 import { Text } from './Text';
 import { useFieldChain } from './useFieldChain';
@@ -37,32 +35,16 @@ interface FormSheetProps<Name extends string, Answer> extends FormProps<Name, An
 export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
   const { asked, values, shown, set, submit, close, isSending, isLocked } = useForm(props);
   const chain = useFieldChain(asked.filter(isOneLine).map(({ name }) => name));
-  const { fontScale } = useWindowDimensions();
   const isPinned = usePinsFooter() && !props.readFirst;
-  const submitButton = (
-    <Button
-      label={props.submit}
-      variant={props.submitVariant}
-      onPress={submit}
-      disabled={props.canSubmit?.(values) === false}
-      loading={isSending}
-    />
-  );
-  const cancelButton = (
-    <Button
-      label={props.cancel ?? 'Cancel'}
-      variant="ghost"
-      fullWidth={!isPinned}
-      onPress={close}
-      disabled={isLocked}
-    />
-  );
-  const footer = isPinned && (
-    <Row wrap center>
-      <View style={atLeast(twoLinesOf(props.submit) * fontScale)}>{submitButton}</View>
-      {cancelButton}
-    </Row>
-  );
+  const main = {
+    label: props.submit,
+    variant: props.submitVariant,
+    onPress: submit,
+    disabled: props.canSubmit?.(values) === false,
+    loading: isSending,
+  };
+  const cancel = { label: props.cancel ?? 'Cancel', onPress: close, disabled: isLocked };
+  const footer = isPinned && <SheetButtons main={main} cancel={cancel} />;
   return (
     <Sheet visible={props.visible} onClose={close} title={props.title} locked={isLocked} footer={footer}>
       <Stack>
@@ -81,16 +63,13 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
           ))}
         </View>
         {typeof props.children === 'function' ? props.children(values) : props.children}
-        {!isPinned && submitButton}
+        {!isPinned && <Button {...main} />}
         {props.below}
-        {!isPinned && cancelButton}
+        {!isPinned && <Button {...cancel} variant="ghost" />}
       </Stack>
     </Sheet>
   );
 }
-
-/** About how wide a button is that says it in two lines at most. */
-const twoLinesOf = (label: string) => 38 + 9.5 * Math.max(longestWord(label).length, label.length / 2 + 2);
 
 const isOneLine = ({ options, multiline }: Field<string>) => !options && !multiline;
 
@@ -119,7 +98,7 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
           clearable={clearable}
         />
         {!!(fault || note) && (
-          <Text variant="caption" tone={fault ? 'danger' : undefined} role="alert">
+          <Text variant="caption" tone={fault ? 'danger' : 'warning'} role="alert">
             {fault || note}
           </Text>
         )}
@@ -130,7 +109,7 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
     <Input
       {...input}
       editable={!isLocked && input.editable !== false}
-      helperText={note ?? input.helperText}
+      warning={note ?? input.warning}
       error={fault ?? input.error}
       value={value}
       onChangeText={(text) => onChange(filter ? filter(text) : text)}

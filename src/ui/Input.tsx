@@ -31,6 +31,8 @@ export type InputProps = Omit<ComponentPropsWithRef<typeof TextInput>, 'style'> 
   /** Takes the place of `helperText`. */
   error?: string | null;
   helperText?: string;
+  /** What to know before this is sent, such as that the record has changed. Takes the place of `helperText`, too. */
+  warning?: string;
   leftIcon?: ReactNode;
   rightIcon?: ReactNode;
   onRightIconPress?: () => void;
@@ -38,7 +40,16 @@ export type InputProps = Omit<ComponentPropsWithRef<typeof TextInput>, 'style'> 
   inputStyle?: StyleProp<TextStyle>;
 };
 
-export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIconPress, ...rest }: InputProps) {
+export function Input({
+  label,
+  error,
+  warning,
+  helperText,
+  leftIcon,
+  rightIcon,
+  onRightIconPress,
+  ...rest
+}: InputProps) {
   const { containerStyle, inputStyle, placeholder, onFocus, onBlur, ref, ...field } = rest;
   const { value, multiline = false } = field;
   const { color, radii, fontFamily } = useTheme();
@@ -54,7 +65,7 @@ export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIc
   const labelSize = fitLine(label ?? '', 16, room / Math.min(fontScale, 1.2), 0.58);
   const isInside = !!label && labelSize >= 10.5;
 
-  const note = error || helperText;
+  const note = error || warning || helperText;
   const accent = error ? color.danger : focused ? color.primary : undefined;
   const iconTop = multiline && styles.iconTop;
   return (
@@ -126,9 +137,9 @@ export function Input({ label, error, helperText, leftIcon, rightIcon, onRightIc
           variant="caption"
           id={noteId}
           role={error ? 'alert' : undefined}
-          aria-live={error ? 'polite' : undefined}
-          subtle={!error}
-          tone={error ? 'danger' : undefined}
+          aria-live={error || warning ? 'polite' : undefined}
+          subtle={!error && !warning}
+          tone={error ? 'danger' : warning ? 'warning' : undefined}
           style={styles.note}
         >
           {note}

@@ -15,10 +15,10 @@ test('a field follows its record until somebody types there, and then shows both
   expect(seen().fields).toEqual({ findings: 'Clear lungs', batch: 'A1', amount: '500' });
 
   act(() => seen().set('findings', 'Fluid'));
-  expect(seen().bind('findings')).not.toHaveProperty('helperText');
+  expect(seen().bind('findings')).not.toHaveProperty('warning');
   form.rerender({ findings: 'Fracture', batch: 'B2', amount: '200' });
   act(() => seen().set('findings', 'Fluid left'));
-  expect(seen().bind('findings')).toMatchObject({ value: 'Fluid left', helperText: 'Changed meanwhile: Fracture' });
+  expect(seen().bind('findings')).toMatchObject({ value: 'Fluid left', warning: 'Changed meanwhile: Fracture' });
   expect(seen().changed).toEqual({ findings: 'Fluid left' });
 
   expect(seen().fields.amount).toBe('');

@@ -95,7 +95,7 @@ function useFieldsOver<Name extends string>(
     set,
     bind: (name: Name) => {
       const { value, note } = show(name);
-      return { value, onChangeText: (text: string) => set(name, text), ...(note && { helperText: note }) };
+      return { value, onChangeText: (text: string) => set(name, text), ...(note && { warning: note }) };
     },
     reset: () => setTyped({}),
   };

@@ -19,7 +19,7 @@ const TEXTS: [name: Name, input: InputProps][] = [
 interface ReportFieldsProps {
   /** What is typed over the report's own texts. */
   editor: {
-    bind: (name: Name) => { value: string; onChangeText: (text: string) => void; helperText?: string };
+    bind: (name: Name) => { value: string; onChangeText: (text: string) => void; warning?: string };
   };
   /** What isn't named isn't asked for. */
   labels: Partial<ReportTexts>;
@@ -51,7 +51,7 @@ export function ReportFields({ editor: { bind }, labels, hints, isLocked = false
             disabled={isLocked}
             onChange={criticality.onChangeText}
           />
-          <Caption text={criticality.helperText} />
+          <Caption text={criticality.warning} tone="warning" />
         </>
       )}
     </>
