@@ -122,7 +122,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
           getSublabel={(drug) => dots(drug.genericName, drug.category)}
           onSelect={(drug) => edit((now) => withDrug(now, drug))}
         />
-        <Row equal={180}>
+        <Row equal={180} gap="md">
           <Suggesting
             label="Dosage"
             value={row.dosage}
@@ -136,7 +136,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
             onChange={(frequency) => set({ frequency })}
           />
         </Row>
-        <Row equal>
+        <Row equal gap="md">
           <Input
             label="Duration"
             placeholder="e.g. 7 days"
@@ -166,7 +166,7 @@ function MedicationCard({ row, title, full, edit, onRemove }: MedicationCardProp
               off="POM (Prescription-Only)"
               onChange={(isOtc) => set({ isOtc })}
             />
-            <Row equal>
+            <Row equal gap="md">
               <Input
                 label="Unit Price (₦)"
                 placeholder="e.g. 1500"

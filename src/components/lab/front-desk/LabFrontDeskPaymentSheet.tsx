@@ -18,6 +18,7 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
+import { SheetButtons } from '@/ui/SheetButtons';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
@@ -61,6 +62,8 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
     terms: debtor.terms,
   });
   const isCredit = isCreditMethod(fields.tender);
+  // Its terms are to be passed on the way to the button.
+  const isOnCredit = isCredit || !!deferredTender;
   const reference = referenceOf(fields.tender);
 
   const pay = async () => {
@@ -80,8 +83,24 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
     if (isDone) onClose();
   };
 
+  const buttons = (
+    <SheetButtons
+      main={{
+        label: isCredit ? 'Approve Retail Credit & Clear Gate #1' : 'Issue Receipt & Clear Gate #1',
+        loading: isLocked,
+        onPress: pay,
+      }}
+      cancel={{ label: 'Cancel', disabled: isLocked, onPress: onClose }}
+    />
+  );
   return (
-    <Sheet visible onClose={onClose} title="Collect Front-Desk Payment" locked={isLocked}>
+    <Sheet
+      visible
+      onClose={onClose}
+      title="Collect Front-Desk Payment"
+      locked={isLocked}
+      footer={!isOnCredit && buttons}
+    >
       <Stack>
         <Bill order={order} />
         <Choices
@@ -123,7 +142,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
             )}
           </>
         )}
-        {(isCredit || !!deferredTender) && (
+        {isOnCredit && (
           <DebtorFields
             debtor={debtor}
             words={{ name: 'Debtor / Customer Full Name', nameHint: 'Patient or guarantor name' }}
@@ -141,13 +160,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
           <DeferredFee principal={deferred} policy={policy} waive={debtor.isWaived} onWaive={debtor.setWaived} />
         )}
         {reference && <Input label={reference.label} placeholder="Optional reference number" {...bind('reference')} />}
-        <Button
-          label={isCredit ? 'Approve Retail Credit & Clear Gate #1' : 'Issue Receipt & Clear Gate #1'}
-          size="lg"
-          loading={busy()}
-          onPress={pay}
-        />
-        <Button label="Cancel" variant="ghost" disabled={isLocked} onPress={onClose} />
+        {isOnCredit && buttons}
       </Stack>
     </Sheet>
   );

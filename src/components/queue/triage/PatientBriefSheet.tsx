@@ -83,6 +83,7 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
             }}
           />
         )}
+        {viewer.mayClaim && <Otherwise row={row} viewer={viewer} actions={actions} />}
         {!viewer.mayClaim && <Caption text={viewer.isReceptionist ? FOR_RECEPTION : FOR_OTHERS} center />}
       </Stack>
     </Sheet>
@@ -93,10 +94,9 @@ const FOR_RECEPTION = 'Waiting for a clinician. Reception can see the queue but 
 const FOR_OTHERS =
   'Waiting for a doctor. You can see this patient in the queue, but only a doctor can take the consultation.';
 
-function Claim({ row, viewer, gate, refusal, actions }: PatientBriefSheetProps) {
+function Claim({ row, gate, refusal, actions }: PatientBriefSheetProps) {
   const obstacle = obstacleOf(row, gate);
   const recovery = recoveryOf(row, gate.blocked);
-  const isRequeuing = actions.isRequeuing(row);
   return (
     <>
       {refusal && <ClaimRefusalNotice refusal={refusal} row={row} actions={actions} />}
@@ -111,21 +111,27 @@ function Claim({ row, viewer, gate, refusal, actions }: PatientBriefSheetProps) 
       {!!obstacle && recovery && (
         <Button label={recovery.ctaLabel} variant="outline" size="sm" onPress={() => actions.recover(recovery, row)} />
       )}
-      {viewer.mayControl && !row.doctorId && isYetToBeSeen(row) && (
-        <Row equal={140}>
-          {!!row.queueId && (
-            <Button
-              label={isRequeuing ? 'Re-queuing…' : '↩ Re-queue (Back of Line)'}
-              variant="outline"
-              size="sm"
-              loading={isRequeuing}
-              onPress={() => actions.requeue(row)}
-            />
-          )}
-          <Button label="Can't see this patient" variant="ghost" size="sm" onPress={() => actions.askDecline(row)} />
-        </Row>
-      )}
     </>
+  );
+}
+
+/** At the end of the brief, so that the footer leaves room to read it. */
+function Otherwise({ row, viewer, actions }: Pick<PatientBriefSheetProps, 'row' | 'viewer' | 'actions'>) {
+  if (!viewer.mayControl || row.doctorId || !isYetToBeSeen(row)) return null;
+  const isRequeuing = actions.isRequeuing(row);
+  return (
+    <Row equal={140}>
+      {!!row.queueId && (
+        <Button
+          label={isRequeuing ? 'Re-queuing…' : '↩ Re-queue (Back of Line)'}
+          variant="outline"
+          size="sm"
+          loading={isRequeuing}
+          onPress={() => actions.requeue(row)}
+        />
+      )}
+      <Button label="Can't see this patient" variant="ghost" size="sm" onPress={() => actions.askDecline(row)} />
+    </Row>
   );
 }
 

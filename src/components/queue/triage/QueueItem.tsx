@@ -32,7 +32,7 @@ export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps
           button={{ label: recovery.ctaLabel, onPress: () => actions.recover(recovery, row) }}
         />
       )}
-      <Row end wrap gap="xs">
+      <Row end wrap>
         {showsReadiness && <Readiness {...row.readiness} />}
         {controls.map((control, place) => (
           <Button key={place} variant="outline" size="sm" fullWidth={false} {...control} />
