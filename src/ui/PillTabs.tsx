@@ -1,4 +1,7 @@
+import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+
+import { motion } from '@/platform/motion';
 
 import { CountPill } from './CountPill';
 import type { SegmentedTabsProps } from './SegmentedTabs';
@@ -7,11 +10,19 @@ import { Text } from './Text';
 import { useTheme } from './theme';
 import { radii, spacing } from './tokens';
 
-/** More tabs than `SegmentedTabs` has room for: they keep their size, and the row scrolls. */
+/** More tabs than `SegmentedTabs` has room for: they keep their size, and the row scrolls to the one on show. */
 export function PillTabs<Value extends string>({ options, value, onChange }: Omit<SegmentedTabsProps<Value>, 'style'>) {
   const { color } = useTheme();
+  const scroller = useRef<ScrollView>(null);
+  const starts = useRef<Partial<Record<Value, number>>>({});
+  useEffect(() => {
+    const start = starts.current[value];
+    // A part of the one before it stays in sight, and leads back.
+    if (start !== undefined) scroller.current?.scrollTo({ x: Math.max(0, start - 64), animated: !motion.reduced() });
+  }, [value]);
   return (
     <ScrollView
+      ref={scroller}
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
@@ -28,6 +39,9 @@ export function PillTabs<Value extends string>({ options, value, onChange }: Omi
             count={option.badge}
             isSelected={isSelected}
             onPress={() => onChange(option.value)}
+            onLayout={({ nativeEvent }) => {
+              starts.current[option.value] = nativeEvent.layout.x;
+            }}
             style={[styles.pill, { backgroundColor: isSelected ? color.primary : color.surfaceAlt }]}
           >
             <Text variant="label" color={isSelected ? color.onPrimary : color.text}>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 
-interface TabProps {
+interface TabProps extends Pick<PressableProps, 'onLayout'> {
   title: string;
   count?: number | string;
   isSelected: boolean;
