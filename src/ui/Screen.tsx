@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 
-import { dismissKeyboard } from '@/platform/keyboard';
-
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 import type { Space } from './Stack';
 import { spacing } from './tokens';
+import { useHeldStill } from './useTouchable';
 
 export type ScreenProps = ScreenFrameProps & {
   children?: ReactNode;
@@ -26,14 +25,12 @@ export function Screen({ scroll = false, gap = 'none', page, locked, children, .
   useEffect(() => {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
   }, [page]);
-  useEffect(() => {
-    if (locked) dismissKeyboard();
-  }, [locked]);
+  const touches = useHeldStill(locked);
   const content =
     locked === undefined ? (
       children
     ) : (
-      <View pointerEvents={locked ? 'none' : 'auto'} style={between}>
+      <View pointerEvents={touches} style={between}>
         {children}
       </View>
     );

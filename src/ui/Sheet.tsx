@@ -11,7 +11,6 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useInView } from '@/core/data/useInView';
-import { dismissKeyboard } from '@/platform/keyboard';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
 import { KeyboardAvoider, useKeyboardVisible } from './keyboard';
@@ -21,7 +20,7 @@ import { Text } from './Text';
 import { useTheme } from './theme';
 import { ModalToastHost } from './ToastProvider';
 import { useCentred } from './useCentred';
-import { useTouchable } from './useTouchable';
+import { useHeldStill, useTouchable } from './useTouchable';
 
 export type SheetProps = {
   /** Sheet and content exist only while it is true. */
@@ -73,10 +72,6 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
   }, [page]);
 
-  useEffect(() => {
-    if (locked) dismissKeyboard();
-  }, [locked]);
-
   const left = useEffectEvent(() => {
     if (!locked) onClose();
     // An owner that agrees takes the sheet away in the same draw; with any other the panel comes back.
@@ -107,7 +102,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
     onPanResponderTerminate: () => springTo(offset, 0, { bounciness: 4 }),
   });
 
-  const touches = locked ? 'none' : 'auto';
+  const touches = useHeldStill(locked);
   const ratio = Number.isFinite(maxHeightRatio) ? Math.min(0.95, Math.max(0.2, maxHeightRatio)) : 0.9;
   return (
     <Modal

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 
+import { dismissKeyboard } from '@/platform/keyboard';
+
 /** The second half of a double tap must not press what the first half has brought up. */
 const UNTOUCHED_MS = 500;
 
@@ -31,4 +33,12 @@ export function useMovedUp(places: Record<string, number>): boolean {
     return () => clearTimeout(timer);
   }, [hasMovedUp, order]);
   return hasMovedUp;
+}
+
+/** For content that is being sent: nothing in it is typed or ticked that wouldn't go along. Gives its `pointerEvents`. */
+export function useHeldStill(isLocked = false): 'none' | 'auto' {
+  useEffect(() => {
+    if (isLocked) dismissKeyboard();
+  }, [isLocked]);
+  return isLocked ? 'none' : 'auto';
 }

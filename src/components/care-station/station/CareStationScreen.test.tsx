@@ -53,6 +53,17 @@ async function typeHistory(complaint: string) {
   await press('Confirm: Nothing else reported');
 }
 
+/** Saves a history that names no complaint of its own, and gives what the server got. */
+async function saveHistory(server: StandIn) {
+  await tap('📋 Structured Hx', 'tab');
+  type('Presenting Complaint *', '');
+  await press('Confirm: No red flags reported');
+  await press('Confirm: Nothing else reported');
+  await press('Save Vitals & Complete Hx Intake');
+  await screen.findByText(/100% complete/);
+  return server.requests('POST /ai-intake/:id/nurse-complete')[0];
+}
+
 describe('on a staff phone', () => {
   async function launchKiosk(pin: string) {
     await press('Launch Kiosk Mode');
@@ -196,13 +207,7 @@ describe('on a staff phone', () => {
     expect(screen.getByRole('tab', { name: 'Routine' })).toBeSelected();
     type('Chief Complaint', 'Rash');
 
-    await tap('📋 Structured Hx', 'tab');
-    type('Presenting Complaint *', '');
-    await press('Confirm: No red flags reported');
-    await press('Confirm: Nothing else reported');
-    await press('Save Vitals & Complete Hx Intake');
-    await screen.findByText(/100% complete/);
-    const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
+    const history = await saveHistory(server);
     expect(history?.body).toMatchObject({ chiefComplaint: 'Crushing chest pain', triagePriority: 'emergency' });
   });
 
@@ -519,13 +524,7 @@ describe('on a station device', () => {
 
     await press('Staff Unlock 🔒');
     await stepIn();
-    await tap('📋 Structured Hx', 'tab');
-    type('Presenting Complaint *', '');
-    await press('Confirm: No red flags reported');
-    await press('Confirm: Nothing else reported');
-    await press('Save Vitals & Complete Hx Intake');
-    await screen.findByText(/100% complete/);
-    const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
+    const history = await saveHistory(server);
     expect(history?.body).toMatchObject({ chiefComplaint: 'Rash', triagePriority: 'urgent' });
 
     type('SMS OTP Code', '123456');
