@@ -125,7 +125,10 @@ export class Reading<Data> {
 
   private settle(turn: number, outcome: { data: Data } | { failure: unknown }): void {
     if (turn < this.answered) return;
-    this.answered = turn;
+    const accessError = 'failure' in outcome ? classifyAccessError(outcome.failure) : null;
+    // Who got no answer knows no better than one that is still on its way.
+    const isUnanswered = 'failure' in outcome && !accessError && isAmbiguousApiFailure(outcome.failure);
+    if (!isUnanswered) this.answered = turn;
     clearTimeout(this.patience);
     this.patience = undefined;
     if ('data' in outcome) {
@@ -135,12 +138,12 @@ export class Reading<Data> {
       this.set({ data, updatedAt, error: null, accessError: null, stale: false, fromCache: false, phase: 'idle' });
       this.keep(data, updatedAt);
     } else {
-      const { failure } = outcome;
-      const accessError = classifyAccessError(failure);
       const stale = this.state.data !== undefined;
       // What the server has closed doesn't open again because nobody answers.
-      const isStillClosed = isRefusal(this.state.error) && !accessError && isAmbiguousApiFailure(failure);
-      this.set(isStillClosed ? { phase: 'idle' } : { error: asError(failure), accessError, stale, phase: 'idle' });
+      const isStillClosed = isUnanswered && isRefusal(this.state.error);
+      this.set(
+        isStillClosed ? { phase: 'idle' } : { error: asError(outcome.failure), accessError, stale, phase: 'idle' },
+      );
     }
     this.release(turn);
   }

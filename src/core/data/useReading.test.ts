@@ -233,6 +233,7 @@ describe('useLoad', () => {
     await wait(200);
     await call(1).fail(new ApiError(0, 'No network'));
     await act(async () => netStatus.report(true));
+    await wait(0);
     await call(2).answer('a');
     expect(result.current).toMatchObject({ data: 'a', error: null });
 
@@ -240,6 +241,7 @@ describe('useLoad', () => {
     await call(3).fail(new ApiError(0, 'No network'));
     unmount();
     await act(async () => netStatus.report(true));
+    await wait(0);
     expect(read).toHaveBeenCalledTimes(3);
   });
 
@@ -377,4 +379,42 @@ test('what a write has made known outranks a read that was already under way', a
   act(() => result.current.update((names) => names.slice(1)));
   await call(2).answer(['Ada', 'Musa']);
   expect(result.current).toMatchObject({ data: ['Musa'], isRefreshing: false });
+});
+
+test('what alone gets no answer is asked again at once, and then with growing pauses', async () => {
+  const { read } = server();
+  read.mockImplementation(() => Promise.reject(new ApiError(0, 'No answer')));
+  const { result } = renderHook(() => useLoad('adm-1', read));
+  await wait(0);
+  const neighbours = setInterval(() => netStatus.report(true), 100);
+  await wait(200);
+  expect(read).toHaveBeenCalledTimes(2);
+  await wait(30_000);
+  expect(read.mock.calls.length).toBeGreaterThan(3);
+  expect(read.mock.calls.length).toBeLessThan(8);
+
+  // Back after a long silence of everything, nobody waits for longer.
+  clearInterval(neighbours);
+  await wait(600_000);
+  const before = read.mock.calls.length;
+  read.mockResolvedValue('a');
+  await act(async () => netStatus.report(true));
+  await wait(0);
+  expect(read).toHaveBeenCalledTimes(before + 1);
+  expect(result.current).toMatchObject({ data: 'a', error: null });
+});
+
+test('an answer that is in is shown though a later read got none, but not what the server has closed since', async () => {
+  const { read, call } = server<string>();
+  const { result } = renderHook(() => useLoad('adm-1', read));
+  act(() => void result.current.refresh());
+  await call(2).fail(new ApiError(0, 'No answer'));
+  await call(1).answer('a');
+  expect(result.current).toMatchObject({ data: 'a', error: null, stale: false });
+
+  act(() => void result.current.refresh());
+  act(() => void result.current.refresh());
+  await call(4).fail(new ApiError(403, 'Not yours any more'));
+  await call(3).answer('b');
+  expect(result.current).toMatchObject({ data: 'a', accessError: { status: 403 } });
 });

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 
 import { hasStatus } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
@@ -53,14 +53,31 @@ export function useReading<Data>(reading: Reading<Data>, isDue: boolean): LiveRe
   };
 }
 
+/** A read that fails again while others are answered has no bad signal: twice as long before each further try. */
+const FIRST_PAUSE_MS = 2_000;
+const LONGEST_PAUSE_MS = 60_000;
+
 /** After an error for want of an answer: whoever waits for the signal on a screen needn't leave it and come back. */
 export function useOnceReached(error: Error | null, read: () => void): void {
   const readAgain = useEffectEvent(read);
+  const failures = useRef(0);
   useEffect(() => {
-    if (!hasStatus(error, 0)) return;
+    if (!hasStatus(error, 0)) {
+      failures.current = 0;
+      return;
+    }
+    const pause = failures.current ? FIRST_PAUSE_MS * 2 ** (failures.current - 1) : 0;
+    const notBefore = Date.now() + Math.min(pause, LONGEST_PAUSE_MS);
+    failures.current += 1;
     let isHere = true;
-    netStatus.onceReached(Infinity, () => isHere && readAgain());
-    return () => void (isHere = false);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    netStatus.onceReached(Infinity, () => {
+      if (isHere) timer = setTimeout(readAgain, notBefore - Date.now());
+    });
+    return () => {
+      isHere = false;
+      clearTimeout(timer);
+    };
   }, [error]);
 }
 
