@@ -23,6 +23,8 @@ interface CareModeState {
   error: string | null;
   /** The capabilities are not the server's latest word. */
   usingFallback: boolean;
+  /** Has what the device knows of this person's modes, until the server answers. */
+  recall: () => Promise<void>;
   fetch: (options?: { force?: boolean }) => Promise<void>;
   retry: () => Promise<void>;
   setPreference: (preference: CareCapabilities['preference']) => Promise<void>;
@@ -50,6 +52,13 @@ export const useCareMode = create<CareModeState>()((set, get) => {
   return {
     ...initial,
 
+    recall: async () => {
+      const begun = turn;
+      const kept = await stored.get();
+      if (turn !== begun || !kept || kept.userId !== currentUserId()) return;
+      set(({ capabilities }) => ({ capabilities: capabilities ?? kept.caps }));
+    },
+
     fetch: async ({ force = false } = {}) => {
       const { loading, loaded } = get();
       if (loading || (loaded && !force)) return;
@@ -62,10 +71,10 @@ export const useCareMode = create<CareModeState>()((set, get) => {
         set({ capabilities, loaded: true, loading: false, usingFallback: false });
         void keep(userId, capabilities);
       } catch (failure) {
-        const lastGood = await readLastGood(userId);
+        await get().recall();
         if (turn !== begun) return;
         set({
-          capabilities: get().capabilities ?? lastGood ?? OUTPATIENT,
+          capabilities: get().capabilities ?? OUTPATIENT,
           loaded: true,
           loading: false,
           usingFallback: true,
@@ -129,8 +138,3 @@ const stored = storedRecord(CARE_MODE_LAST_GOOD_KEY, (kept) => {
 const keep = async (userId: string | undefined, caps: CareCapabilities) => {
   if (userId) await stored.set({ userId, caps });
 };
-
-async function readLastGood(userId: string | undefined): Promise<CareCapabilities | undefined> {
-  const kept = userId ? await stored.get() : undefined;
-  return kept?.userId === userId ? kept?.caps : undefined;
-}

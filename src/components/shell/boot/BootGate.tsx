@@ -4,6 +4,7 @@ import { getActiveStepIn, useCareStationStore } from '@/core/api/careStation';
 import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
+import { useCareMode } from '@/core/session/careMode';
 import { startAgain } from '@/core/session/idle';
 import { lockKiosk, restoreKioskLock } from '@/core/session/kioskLock';
 import { crashReporter } from '@/platform/crashReporter';
@@ -80,6 +81,8 @@ async function wakeSession(): Promise<void> {
   await useAuthStore.getState().hydrate();
   await startAgain();
   await restoreKioskLock();
+  // They decide on which tab the person lands.
+  await useCareMode.getState().recall();
 }
 
 /** An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out. */

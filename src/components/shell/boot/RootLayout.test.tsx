@@ -5,6 +5,7 @@ import { setPostAuthRedirect } from '@/core/session/redirect';
 
 import { address, openApp, openScreen, pass } from '../../../../dev/test/app';
 import { accountNamed, PASSWORD } from '../../../../dev/server/people';
+import { StandIn } from '../../../../dev/server/standIn';
 
 const session = () => useAuthStore.getState();
 const signIn = (email: string) => act(() => session().login(email, PASSWORD));
@@ -23,6 +24,18 @@ test('a nurse starts at work and leaves nothing behind', async () => {
   expect(notice?.headers.authorization).toBe(beat?.headers.authorization);
   await pass(60);
   expect(server.requests('POST /presence/heartbeat')).toHaveLength(1);
+});
+
+test('a ward nurse who opens the app again has her ward before the server has said so', async () => {
+  const device = { as: 'nurse' };
+  await openApp('/', device);
+  await pass(1);
+  screen.unmount();
+
+  const server = new StandIn();
+  server.hold('GET /me/care-capabilities');
+  await openApp('/', { ...device, server });
+  await waitFor(() => expect(address()).toBe('/ward'));
 });
 
 test('after sign-in the place that was meant opens, once', async () => {
