@@ -1,10 +1,16 @@
 import { useEffect } from 'react';
 
+import type { ReadResult } from '@/core/data/useReading';
+
 import { toast } from './toast';
 
-/** Tells a read's failure once, where what is on show has no place for it. */
-export function useErrorToast(error: Error | null): void {
+/**
+ * Tells that a read has brought nothing, where what is on show has no place for it. One that fails over what is held is
+ * seen by its age, which the screen shows: told after a write, it would read like that write's failure.
+ */
+export function useErrorToast({ data, error }: ReadResult<unknown>): void {
+  const failure = data === undefined ? error : null;
   useEffect(() => {
-    if (error) toast.error(error.message);
-  }, [error]);
+    if (failure) toast.error(failure.message);
+  }, [failure]);
 }

@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 
-import { getErrorMessage } from '@/core/api/errors';
 import { useLoadParts } from '@/core/data/useLoad';
 import { humanizeRole } from '@/core/rules/roles';
 import { plural, titleCase } from '@/core/rules/words';
@@ -11,14 +10,15 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
 import { ErrorView } from '@/ui/ErrorView';
+import { Freshness } from '@/ui/Freshness';
 import { haptic } from '@/ui/haptic';
 import { LoadingList } from '@/ui/LoadingList';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useErrorToast } from '@/ui/useErrorToast';
 
 import { MemberPermissions } from './MemberPermissions';
 import { loadModules, loadStaff, type StaffMember } from './staff';
@@ -29,12 +29,14 @@ export function StaffPermissionsScreen() {
   const [selectedId, select] = useState<string | null>(null);
   // Here, so that what was changed for a member is told after the administrator went back to the list.
   const actions = useAction();
-  const { data, loading, error, reload, update } = useLoadParts(
+  const read = useLoadParts(
     facilityId,
-    { staff: () => told(loadStaff(facilityId ?? '')), modules: () => told(loadModules(facilityId ?? '')) },
+    { staff: () => loadStaff(facilityId ?? ''), modules: () => loadModules(facilityId ?? '') },
     {},
-    { on: 'open', fail: LOAD_FAILED },
+    { on: 'open', fail: 'Could not load staff data' },
   );
+  const { data, loading, error, reload, update } = read;
+  useErrorToast(read);
 
   if (!facilityId) {
     return (
@@ -72,6 +74,7 @@ export function StaffPermissionsScreen() {
   }
   return (
     <Page>
+      <Freshness of={read} />
       <Caption text="Tap a staff member to manage their permissions. Toggle modules on or off to control what they can do." />
       {data.staff.map((one) => (
         <MemberCard
@@ -89,15 +92,6 @@ export function StaffPermissionsScreen() {
     </Page>
   );
 }
-
-const LOAD_FAILED = 'Could not load staff data';
-
-/** A failure is told once more: after a change, the page goes on showing the former list. */
-const told = <Answer,>(asked: Promise<Answer>): Promise<Answer> =>
-  asked.catch((failure: unknown) => {
-    toast.error(getErrorMessage(failure, LOAD_FAILED));
-    throw failure;
-  });
 
 const Page = ({ children }: { children: ReactNode }) => (
   <Screen scroll title="Staff Permissions" headerLeft={<BackNav />} maxWidth={720} gap="md">

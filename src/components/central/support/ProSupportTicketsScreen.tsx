@@ -53,7 +53,7 @@ export function ProSupportTicketsScreen() {
   // Of whichever filter is on show by then: a changed ticket may have moved there.
   const onShow = useLatest([queue, stats, agents]);
   const refresh = () => Promise.all(onShow().map((read) => read.refresh()));
-  const desk = useTicketDesk(queue.data, isWide, refresh);
+  const desk = useTicketDesk(queue, isWide, refresh);
   const { run, busy } = useAction();
 
   // On a phone a ticket has the screen to itself, from its top: nobody replies without seeing to whom.

@@ -10,6 +10,7 @@ import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
@@ -93,7 +94,7 @@ export function TicketPane({ desk, canForward, onBack }: TicketPaneProps) {
           ]}
         />
       </Card>
-      <Conversation ticket={ticket} isFetching={desk.isFetching} />
+      <Conversation ticket={ticket} desk={desk} />
       <ReplyCard desk={desk} ticket={ticket} />
       {sheet === 'forward' && <ForwardSheet {...handOn} />}
       {sheet === 'clinical' && <ClinicalSheet {...handOn} />}
@@ -102,7 +103,7 @@ export function TicketPane({ desk, canForward, onBack }: TicketPaneProps) {
   );
 }
 
-function Conversation({ ticket, isFetching }: { ticket: SupportTicket; isFetching: boolean }) {
+function Conversation({ ticket, desk }: { ticket: SupportTicket; desk: TicketDesk }) {
   const first = {
     heading: dots('Initial Request', formatShortTime(ticket.createdAt)),
     content: ticket.description,
@@ -111,8 +112,9 @@ function Conversation({ ticket, isFetching }: { ticket: SupportTicket; isFetchin
   return (
     <Card gap="sm">
       <CardHead title="Zero-PHI Conversation Thread">
-        {isFetching && <Caption role="status" text="Loading…" />}
+        {desk.isFetching && <Caption role="status" text="Loading…" />}
       </CardHead>
+      {desk.isOld && <StaleBadge lastUpdatedAt={desk.readAt} stale />}
       {[first, ...ticket.messages].map(({ heading, content, isRequesters }, place) => (
         <Card key={place} elevation="none" gap="xs" tinted tone={isRequesters ? undefined : 'primary'}>
           <Caption text={heading} tone={isRequesters ? undefined : 'primary'} />

@@ -2,10 +2,9 @@ import { useState } from 'react';
 
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
-import { useLoad } from '@/core/data/useLoad';
+import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
-import { useErrorToast } from '@/ui/useErrorToast';
 
 import { useLatest } from '../useLatest';
 import { readSupportTicket, type SupportTicket } from './tickets';
@@ -13,7 +12,8 @@ import { readSupportTicket, type SupportTicket } from './tickets';
 export type TicketDesk = ReturnType<typeof useTicketDesk>;
 
 /** The ticket being worked on, and what was typed for each: a reply begun for one person never goes to another. */
-export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: boolean, refreshQueue: () => unknown) {
+export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolean, refreshQueue: () => unknown) {
+  const tickets = queue.data;
   // Every press reads the ticket anew. The one that a wide window begins with needs no press, and isn't read.
   const [selection, setSelection] = useState<{ copy: SupportTicket; presses: number }>();
   const [isOpen, setOpen] = useState(false);
@@ -26,7 +26,9 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
   const detail = useLoad(`${id} ${presses}`, async () => ticketIn(await supportApi.getTicketById(id), id), {
     on: presses ? 'open' : 'reload',
   });
-  useErrorToast(detail.error);
+
+  // Until the ticket itself has come, the queue's copy is on show.
+  const source = detail.data ? detail : queue;
 
   /** What a write answered outranks a detail that was asked for before it. */
   const take = (answer: unknown) => {
@@ -67,6 +69,8 @@ export function useTicketDesk(tickets: SupportTicket[] | undefined, isWide: bool
 
   return {
     ticket: detail.data ?? tickets?.find((listed) => listed.id === id) ?? copy,
+    isOld: source.stale || detail.error !== null,
+    readAt: source.updatedAt,
     isOpen,
     isFetching: detail.loading || detail.isRevalidating,
     isBusy: (what: 'reply' | 'status') => busy(`${what} ${id}`),

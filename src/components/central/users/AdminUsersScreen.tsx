@@ -28,7 +28,7 @@ export function AdminUsersScreen() {
     fail: 'Search failed',
   });
   const { row: selected, open, close } = useOpenRow(found.data);
-  useErrorToast(found.error);
+  useErrorToast(found);
 
   const search = async () => {
     if (query.trim()) setAsked({ text: query.trim(), turn: asked.turn + 1 });

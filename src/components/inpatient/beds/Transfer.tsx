@@ -124,7 +124,7 @@ const bedChoice = ({ id, number, bedNumber, type = 'standard' }: WardBed) => ({
 /** A list that couldn't be read says so: "no beds" would send the patient elsewhere. */
 function Offer({ title, of, children }: { title: string; of: ReadResult<unknown>; children: ReactNode }) {
   const { loading, error, refresh } = of;
-  useErrorToast(error);
+  useErrorToast(of);
   return (
     <Stack gap="sm">
       <Text variant="label" muted>

@@ -1,6 +1,7 @@
 import { personName } from '@/core/rules/names';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { Freshness } from '@/ui/Freshness';
 import { Notice } from '@/ui/Notice';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Text } from '@/ui/Text';
@@ -59,6 +60,7 @@ export function PatientAccount({ patientId, section, onSection, onLeave }: Patie
   return (
     <Columns>
       <Column>
+        <Freshness of={read} />
         <PatientCard
           name={name ?? 'Patient'}
           title={name ?? 'Selected Patient'}

@@ -3,8 +3,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, press, type, valueOf } from '../../../../dev/test/app';
-import { tap } from '../../../../dev/test/sheet';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
+import { said, tap } from '../../../../dev/test/sheet';
 
 async function pick(name: string) {
   fireEvent.changeText(await screen.findByLabelText('Find patient by name, phone, email, or MRN'), name);
@@ -59,6 +59,20 @@ it('sends what was changed alone: nothing that the national register has locked,
   await screen.findByText('Preferences & affiliation saved');
   expect(server.requests('PATCH /patient-assistance/pat-4/affiliation')[0]?.body).toEqual({ facilityId: 'fac-2' });
   expect(server.requests('POST /patient-assistance/pat-4/insurance')).toEqual([]);
+});
+
+it('says that a change was saved, though the account can’t be read again: that is seen by its age', async () => {
+  const server = await openScreen('/patient-assist', { as: 'receptionist' });
+  await pick('Segun');
+  type('Street Address', '4 Marina');
+  server.answer('PATCH /patient-assistance/:id/account', () => {
+    server.lose('GET /patient-assistance/:id/overview');
+    return {};
+  });
+  await press('Save Account Details');
+  await pass(1);
+  expect(said()).toBe('Patient account updated');
+  expect(screen.getByText(/^Updated just now/)).toBeOnTheScreen();
 });
 
 it('opens a new account only while nobody else has been picked', async () => {

@@ -49,8 +49,8 @@ export function useAssistedAccount(patientId: string) {
   const [typed, setTyped] = useState<Partial<Values>>({});
   const [sentCode, setSentCode] = useState<AssistedAccount['sentCode']>();
   const { run, busy } = useAction();
-  const { data: overview, error } = read;
-  useErrorToast(error);
+  const { data: overview } = read;
+  useErrorToast(read);
 
   if (!overview) return { read, account: undefined };
 
