@@ -1,9 +1,8 @@
-import type { Href } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { useWindowDimensions } from 'react-native';
 
 import { Caption } from './Caption';
 import { Card } from './Card';
-import { openRoute } from './openRoute';
 import { Row } from './Row';
 import { SectionHeader } from './SectionHeader';
 import { Stack } from './Stack';
@@ -27,7 +26,7 @@ export function LinkTiles({ title, links }: { title: string; links: readonly Lin
             gap="xs"
             tone={tone}
             style={size}
-            onPress={() => (typeof to === 'function' ? to() : openRoute(to))}
+            onPress={() => (typeof to === 'function' ? to() : router.push(to))}
           >
             <Text variant="title" aria-hidden>
               {emoji}

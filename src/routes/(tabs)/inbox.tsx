@@ -1,3 +1,5 @@
 import { screen } from '@/ui/lazyScreen';
 
-export default screen(() => import('@/components/messaging/care-team/CareTeamInboxScreen').then((m) => m.InboxTab));
+export default screen(() =>
+  import('@/components/messaging/care-team/CareTeamInboxScreen').then((m) => m.CareTeamInboxScreen),
+);

@@ -148,7 +148,7 @@ export function useMfaSetup(appOnly: boolean) {
 export function goToWork(): void {
   apiClient.clearMfaGate();
   void useAuthStore.getState().refreshMe();
-  router.dismissTo('/(tabs)');
+  router.replace('/(tabs)');
 }
 
 function firstPhase({ enabled, isOn, hasMfa, passkeyCount = 0 }: MfaStatus, appOnly: boolean, offersPasskeys = false) {

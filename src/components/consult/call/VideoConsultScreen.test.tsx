@@ -6,7 +6,7 @@ import * as callMedia from '@/platform/callMedia';
 import { Refusal } from '../../../../dev/server/api';
 import { Tree } from '../../../../dev/server/realtime/Tree';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press } from '../../../../dev/test/app';
+import { address, openScreen, pass, press } from '../../../../dev/test/app';
 
 const ROOM = 'video-rooms/room-con-7';
 
@@ -169,12 +169,12 @@ test('a call that is ended while it asks for the camera gives it back, and leave
   expect(server.requests('POST /video/rooms/room-con-7/leave')).toHaveLength(1);
 });
 
-test('a covered call sends nothing, comes back as it was, and ends when another begins', async () => {
+test('a call that an alert covers sends nothing, comes back as it was, and ends when another begins', async () => {
   const { peer, sending } = playMedia();
   const server = await call();
   await press('Camera');
-  await act(async () => router.push('/consult/con-6'));
-  expect(sending()).toEqual([]);
+  await act(async () => Reflect.get(globalThis, 'device').push.tap({ type: 'patient_joined_queue' }));
+  expect([address(), sending()]).toEqual(['/queue', []]);
   await act(async () => router.back());
   expect(sending()).toEqual(['audio']);
 

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 
 import { listOf } from '@/core/base/readers';
 import { privacyName } from '@/core/rules/names';
-import { openRoute } from '@/ui/openRoute';
+import { goBackOr } from '@/ui/goBackOr';
 import { useAction } from '@/ui/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';
@@ -67,6 +67,12 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     isClaiming: busy('claim'),
     orderRapidTests: () =>
       router.push({ pathname: '/diagnostics/order', params: { consultationId: id, patientName: name, facilityId } }),
-    proceedToNextCase: () => openRoute('/(tabs)/queue'),
+    proceedToNextCase,
   };
+}
+
+/** The case is closed: nothing of it is left open behind the queue. */
+function proceedToNextCase(): void {
+  goBackOr('/(tabs)/queue');
+  router.navigate('/(tabs)/queue');
 }

@@ -11,7 +11,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Marks } from '@/ui/Marks';
-import { openRoute } from '@/ui/openRoute';
 import { FailedPart } from '@/ui/readNotices';
 import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
@@ -85,7 +84,11 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
             {isOwn && (
               <Row equal={200}>
                 <Button label="Manage Staff" onPress={() => router.push('/staff-permissions')} />
-                <Button label="Invite Staff" variant="outline" onPress={() => openRoute('/(tabs)/facility-console')} />
+                <Button
+                  label="Invite Staff"
+                  variant="outline"
+                  onPress={() => router.push('/(tabs)/facility-console')}
+                />
                 <Button label="Message Staff" variant="outline" onPress={messageStaff} />
               </Row>
             )}

@@ -105,7 +105,6 @@ export function LabTab() {
   return (
     <>
       <PairedList
-        back={false}
         initialNumToRender={limit}
         ListHeaderComponent={header}
         ListFooterComponent={orders.length > 0 ? footer : null}

@@ -5,7 +5,6 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { usePoll } from '@/core/data/usePoll';
 import { AgeCaption } from '@/ui/AgeCaption';
-import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -22,9 +21,7 @@ import { assigneeOf, badgeOf, type CareTeamThread, loadThreads } from './careTea
 import { ConversationView } from './ConversationView';
 import { useAssignableStaff } from './useAssignableStaff';
 
-export const InboxTab = () => <CareTeamInboxScreen isTab />;
-
-export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
+export function CareTeamInboxScreen() {
   const { online } = useNetworkState();
   const inbox = usePoll(loadThreads, { interval: POLL_INTERVALS.notifications, focused: true });
   const { data: threads = [], refresh } = inbox;
@@ -54,8 +51,6 @@ export function CareTeamInboxScreen({ isTab = false }: { isTab?: boolean }) {
     <ListScreen
       title="Care Team Inbox"
       subtitle={pending ? `${pending} pending` : undefined}
-      back={false}
-      headerLeft={!isTab && <BackNav />}
       headerRight={<HeaderActions />}
       ListHeaderComponent={
         <Stack bottom="sm">

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -17,13 +18,16 @@ describe('the inbox', () => {
     await act(async () => letGo());
   });
 
-  test('a notification that leads to a tab leaves one set of tabs', async () => {
+  test('a notification that leads to a tab opens it over the list, and leaves one set of tabs', async () => {
     const server = new StandIn();
     server.answer('GET /notifications', [{ id: 'n1', title: 'Somebody waits', type: 'walk_in', read: true }]);
     await openScreen('/notifications', { as: 'nurse', server });
     await press(/Somebody waits/);
     expect(address()).toBe('/walkins');
-    expect(screen.getAllByRole('tab', { name: /Ward/, hidden: true })).toHaveLength(1);
+    const tabs = screen.getAllByRole('tab', { hidden: true }).map(({ props }) => String(props.accessibilityLabel));
+    expect(tabs.filter((label) => label === 'Vitals')).toHaveLength(1);
+    await act(async () => router.back());
+    expect(address()).toBe('/notifications');
   });
 
   test('a refused mark is taken back; one without an answer waits', async () => {

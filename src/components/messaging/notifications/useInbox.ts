@@ -1,10 +1,11 @@
+import { router } from 'expo-router';
+
 import { notificationRoute } from '@/components/shell/alerts/notificationRoute';
 import { markNotificationReadDurably, notificationsApi } from '@/core/api/endpoints/notifications';
 import { getErrorMessage } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { useAuthStore } from '@/core/session/authStore';
-import { openRoute } from '@/ui/openRoute';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
@@ -36,7 +37,7 @@ export function useInbox() {
   const tap = (item: NotificationItem) => {
     if (!item.isRead) void markRead(item);
     const route = notificationRoute(item.target, role);
-    if (route) openRoute(route);
+    if (route) router.push(route);
   };
 
   async function markEach(shown: Inbox, failure: unknown) {

@@ -101,8 +101,7 @@ function Wizard({ me, error, reload }: { me: PracticeMe; error: Error | null; re
   );
 }
 
-/** Back to the tabs beneath, where there are any, and not to another copy of them. */
-const toWork = () => (router.canDismiss() ? router.dismissTo('/(tabs)') : router.replace('/(tabs)'));
+const toWork = () => router.replace('/(tabs)');
 
 const Unread = ({ error, onRetry }: { error: Error; onRetry: () => void }) => (
   <EmptyState

@@ -15,7 +15,6 @@ import { devicePush, type PushNotification } from '@/platform/push';
 import { Caption } from '@/ui/Caption';
 import { Disc } from '@/ui/Disc';
 import { haptic } from '@/ui/haptic';
-import { openRoute } from '@/ui/openRoute';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -108,7 +107,7 @@ function follow(data: PushNotification['data'], atLaunch = false): boolean {
     return false;
   }
   if (status === 'authenticated') {
-    openRoute(route);
+    router.push(route);
   } else {
     // The route guard opens it once they have signed in; at the start it also shows the way in.
     setPostAuthRedirect(route, latestPerson());

@@ -1,4 +1,3 @@
-import { useSegments } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,12 +8,13 @@ import { useAuthStore } from '@/core/session/authStore';
 import { useStrips } from '@/ui/tabBarInset';
 
 import { SyncPill } from '../sync/SyncPill';
+import { useTabBar } from './tabBarStore';
 import { WorkSettingsPill } from './WorkSettingsPill';
 
 /** The notices that float above the bottom of the screen, one over the other, so that none hides another. */
 export function BottomStack({ children }: { children?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
-  const isOnTabs = useSegments()[0] === '(tabs)';
+  const isOnTabs = useTabBar((bar) => bar.isOnShow);
   const writesOffline = useAuthStore(({ user }) => usesSyncPill(centralRouteRole(user)));
   useEffect(() => () => tellHeight(0), []);
   return (

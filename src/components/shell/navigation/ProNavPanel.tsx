@@ -1,4 +1,4 @@
-import type { Href } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { type Ref, useEffect, useEffectEvent, useRef } from 'react';
 import { Animated, Easing, Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -15,7 +15,6 @@ import { Caption } from '@/ui/Caption';
 import { glassShadow } from '@/ui/GlassMaterial';
 import { KeyboardAvoider } from '@/ui/keyboard';
 import { useAnimatedValue } from '@/ui/motion';
-import { openRoute } from '@/ui/openRoute';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
@@ -56,7 +55,7 @@ export function ProNavPanel({ isOpen, onGone, hats, folding }: ProNavPanelProps)
 
   const go = (href: Href) => {
     closeProNavDrawer();
-    openRoute(href);
+    router.push(href);
   };
   const leave = () => {
     closeProNavDrawer();

@@ -1,4 +1,5 @@
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
+import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { badgeKindForTab } from '@/core/data/urgentBadges';
@@ -12,6 +13,7 @@ import { Tab } from '@/ui/Tab';
 import { Text } from '@/ui/Text';
 import { resolveProAccent, useTheme } from '@/ui/theme';
 
+import { useTabBar } from './tabBarStore';
 import { TABS } from './tabs';
 
 /** The person's tabs with what is urgent on each. On a wide window they keep together in the middle. */
@@ -20,6 +22,11 @@ export function TabBar({ tabs, current }: { tabs: TabKey[]; current?: string }) 
   const { width } = useWindowDimensions();
   const isRider = useAuthStore(({ user }) => user?.role === 'delivery_agent');
   const { badges } = useUrgentBadges();
+  const isOnShow = useIsFocused();
+  useEffect(() => {
+    useTabBar.setState({ isOnShow });
+    return () => useTabBar.setState({ isOnShow: false });
+  }, [isOnShow]);
   const side = width >= 768 ? Math.max(24, Math.round((width - 680) / 2)) : 8;
   return (
     <GlassTabBar style={[styles.bar, { paddingHorizontal: side }]}>

@@ -6,7 +6,7 @@ import { syncQueue } from '@/core/api/syncQueue';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openApp, pass, press } from '../../../../dev/test/app';
+import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 
 /** Of the bar, which comes last: the screen above it may have tabs of its own. */
 const tabs = () => {
@@ -95,8 +95,25 @@ test('a write that was refused for want of a licence leads to the credentials', 
   await waitFor(() => expect(address()).toBe('/staff-identity'));
 });
 
-test('the menu leads to a tab from another one, and from a screen above them', async () => {
-  await openApp('/queue', { as: 'nurse' });
+test('there is one set of tabs: one that is opened over a screen closes nothing, and leads back there', async () => {
+  await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse' });
+  await screen.findByLabelText('Temperature');
+  type('Temperature', '39.6');
+  await act(async () => router.push('/alerts'));
+  await act(async () => router.push('/(tabs)/queue'));
+  await waitFor(() => expect(address()).toBe('/queue'));
+  const bars = screen.getAllByRole('tab', { includeHiddenElements: true });
+  expect(bars.filter(({ props }) => props.accessibilityLabel === 'Vitals')).toHaveLength(1);
+
+  for (const place of ['/alerts', '/walkin/con-9?name=Tobi']) {
+    fireEvent.press(screen.getAllByRole('button', { name: 'Go back' }).at(-1) ?? screen.root);
+    await waitFor(() => expect(address()).toBe(place));
+  }
+  expect(valueOf('Temperature')).toBe('39.6');
+});
+
+test('the menu leads to a tab from another one, and from a screen above them; back leads the same way', async () => {
+  await openApp('/(tabs)', { as: 'nurse' });
   const toProfile = async () => {
     fireEvent.press((await screen.findAllByRole('button', { name: 'Open navigation menu' })).at(-1) ?? screen.root);
     await press(/^Bisi Adeyemi/);
@@ -105,5 +122,9 @@ test('the menu leads to a tab from another one, and from a screen above them', a
   await toProfile();
   await act(async () => router.push('/notifications'));
   await toProfile();
-  expect(router.canDismiss()).toBe(false);
+  for (const place of ['/notifications', '/profile', '/ward']) {
+    await act(async () => router.back());
+    expect(address()).toBe(place);
+  }
+  expect(router.canGoBack()).toBe(false);
 });
