@@ -1,9 +1,10 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 
-import { address, openApp, openScreen, pass } from '../../../../dev/test/app';
+import { address, openApp, openScreen, pass, type, valueOf } from '../../../../dev/test/app';
 import { accountNamed, PASSWORD } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
 
@@ -47,6 +48,18 @@ test('after sign-in the place that was meant opens, once', async () => {
   await pass(1);
   expect(address()).toBe('/messages/c9');
 });
+
+test.each(['/', '/landing', '/(auth)/activate?token=t', '/continue'] as const)(
+  'a link to %s, where staff have no business, leaves them at what they are doing',
+  async (link) => {
+    await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse' });
+    await screen.findByLabelText('Temperature');
+    type('Temperature', '39.6');
+    await act(async () => router.push(link));
+    await pass(1);
+    expect([address(), valueOf('Temperature')]).toEqual(['/walkin/con-9?name=Tobi', '39.6']);
+  },
+);
 
 test('another person or place finds no patient of the former at the care station', async () => {
   await openScreen('/care-station?sessionId=con-9&patientName=Kola%20Bamidele', { as: 'hospital-admin' });

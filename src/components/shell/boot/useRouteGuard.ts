@@ -1,5 +1,5 @@
-import { type Href, useSegments } from 'expo-router';
-import { useEffect } from 'react';
+import { type Href, router, useSegments } from 'expo-router';
+import { useEffect, useRef } from 'react';
 
 import { useCareStationStore } from '@/core/api/careStation';
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
@@ -24,9 +24,12 @@ export function useRouteGuard(isReady: boolean): void {
   const isDeviceKnown = useCareStationStore(({ hydrated }) => hydrated);
   const isOn = isReady && isSessionKnown && isDeviceKnown;
 
+  const isAtWork = useRef(false);
+
   useEffect(() => {
     if (!isOn) return;
     const destination = guardRoute({ place, page, isSignedIn, user, isStation, isKiosk });
+    if (!isSignedIn || !destination) isAtWork.current = isSignedIn;
     if (!destination) return;
     // Whoever has changed the session may be on their way already: only where they end up is judged.
     const timer = setTimeout(() => {
@@ -34,6 +37,8 @@ export function useRouteGuard(isReady: boolean): void {
         void useAuthStore.getState().logout();
         toast.error(FOR_STAFF);
       }
+      // A link to an entrance was opened over the screens of somebody who needs none.
+      if (destination === 'work' && isAtWork.current) return router.replace('/(tabs)');
       moveTo(
         destination === 'work'
           ? ((consumePostAuthRedirect(userIdOf(user)) as Href | null) ?? landingHref())
