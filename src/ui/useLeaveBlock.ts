@@ -1,8 +1,14 @@
 import { useEffect } from 'react';
 
+import { useInView } from '@/core/data/useInView';
 import { blockBack } from '@/platform/hardwareBack';
 
-/** While it is on, the back button and gesture do nothing: for a screen that shows no way back either. */
+/**
+ * While it is on, the back button and gesture do nothing: for a screen that shows no way back either. They do on one that
+ * a notification has opened over it.
+ */
 export function useLeaveBlock(isOn: boolean): void {
-  useEffect(() => (isOn ? blockBack() : undefined), [isOn]);
+  const { focused } = useInView();
+  const isBlocked = isOn && focused;
+  useEffect(() => (isBlocked ? blockBack() : undefined), [isBlocked]);
 }

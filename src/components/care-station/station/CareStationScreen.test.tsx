@@ -14,7 +14,7 @@ import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, targetOfLink, type, valueOf } from '../../../../dev/test/app';
-import { PHOTO } from '../../../../dev/test/camera';
+import { PHOTO, playCamera } from '../../../../dev/test/camera';
 import { tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const CHAT = 'POST /ai-intake/walk-ins/:id/chat';
@@ -366,6 +366,20 @@ describe('on a staff phone', () => {
     await press('Submit Suspension Appeal');
     await pass(0.1);
     expect(address()).toBe('/suspension-appeal?identifier=08035550114');
+  });
+
+  it('has its patient again after the scanner, also for a doctor', async () => {
+    playCamera();
+    await openScreen('/care-station', { as: 'nurse' });
+    await serve('08093334444', 'Ada Obi');
+    for (const leave of [() => act(async () => router.back()), () => press(/^🩺 Connect Patient to On-Duty Doctor/)]) {
+      await press('📷 Scan Now');
+      await press(/Scan Medicine Now/);
+      await screen.findByText('🔴 DO NOT SELL WITHOUT Rx');
+      await leave();
+      await waitFor(() => expect(address()).toBe('/care-station'));
+      expect(screen.getAllByText(/Ada Obi/)).not.toHaveLength(0);
+    }
   });
 
   it('is no kiosk any more once the session on it has ended', async () => {

@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
-
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Picture } from '@/ui/Picture';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useReturnTo } from '@/ui/useReturnTo';
 
 import type { MedicinePackCheck } from './answers';
 
@@ -20,9 +19,10 @@ export function PackVerdict({ check, photoUri, onDone }: PackVerdictProps) {
   const { heading, badge, tone } = VERDICTS[verdict];
   const isPack = verdict !== 'none';
   const isGenuine = isPack && verdict !== 'counterfeit';
+  const openStation = useReturnTo('care-station');
   const connectToDoctor = () => {
     onDone();
-    router.push('/care-station');
+    openStation();
   };
   return (
     <>

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { useAuthStore } from '@/core/session/authStore';
+import * as hardwareBack from '@/platform/hardwareBack';
 
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, pass, press, type } from '../../../../dev/test/app';
@@ -51,6 +52,29 @@ test('the agreement comes before the second factor, whose gate is back until the
   expect(screen.queryByText('Two-factor is required')).toBeNull();
   act(() => router.back());
   await screen.findByText('Two-factor is required');
+});
+
+test('an alert that is tapped over new recovery codes loses none: the gate leads back to them', async () => {
+  const { server, as } = owing('MFA_ENROLLMENT_REQUIRED');
+  server.answer('POST /mfa/setup', { secret: 'KEY-1' });
+  server.answer('POST /mfa/verify', { recoveryCodes: ['AAAA'] });
+  const release = jest.fn();
+  jest.spyOn(hardwareBack, 'blockBack').mockReturnValue(release);
+  await openApp('/queue', { server, as });
+  await press('Set up two-factor now');
+  await screen.findByText('KEY-1');
+  type('Authenticator code', '123456');
+  await press('Verify and enable');
+  await screen.findByText('AAAA');
+
+  const { push } = Reflect.get(globalThis, 'device');
+  release.mockClear();
+  await act(async () => push.tap({ type: 'walk_in' }));
+  await waitFor(() => expect(address()).toBe('/walkins'));
+  expect(release).toHaveBeenCalled();
+  await press('Set up two-factor now');
+  await waitFor(() => expect(address()).toBe('/mfa-setup'));
+  expect(screen.getByText('AAAA')).toBeOnTheScreen();
 });
 
 test('a sign-in without its second step is repeated', async () => {

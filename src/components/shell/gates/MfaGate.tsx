@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
-
 import { apiClient } from '@/core/api/client';
 import { useLoad } from '@/core/data/useLoad';
 import { getPasskeyServerStatus } from '@/core/session/usePasskey';
 import { Button } from '@/ui/Button';
 import { Text } from '@/ui/Text';
+import { useReturnTo } from '@/ui/useReturnTo';
 
 import { Gate } from './Gate';
 import { signOut, signOutToLogin } from './signOut';
@@ -18,8 +17,10 @@ export function MfaGate() {
 function OpenGate() {
   const { data: passkeys } = useLoad('passkeys', getPasskeyServerStatus, { on: 'open' });
   const hasPasskeys = passkeys?.staffMfa ?? false;
+  // The gate stands aside there, and is back when the person leaves without a second factor.
+  const openSetup = useReturnTo('mfa-setup');
   const { title, text, action, onPress } =
-    apiClient.getMfaGateCode() === 'MFA_ENROLLMENT_REQUIRED' ? enrolment(hasPasskeys) : stepUp(hasPasskeys);
+    apiClient.getMfaGateCode() === 'MFA_ENROLLMENT_REQUIRED' ? enrolment(hasPasskeys, openSetup) : stepUp(hasPasskeys);
   return (
     <Gate
       label={title}
@@ -46,14 +47,13 @@ function OpenGate() {
   );
 }
 
-const enrolment = (hasPasskeys: boolean) => ({
+const enrolment = (hasPasskeys: boolean, onPress: () => void) => ({
   title: 'Two-factor is required',
   text:
     `Quenmara requires a second sign-in step — ${hasPasskeys ? 'a passkey or ' : ''}an authenticator app — on every ` +
     'staff account before it will open patient data. It takes about a minute and you only do it once.',
   action: 'Set up two-factor now',
-  // The gate stands aside there, and is back when the person leaves without a second factor.
-  onPress: () => router.push('/mfa-setup'),
+  onPress,
 });
 
 const stepUp = (hasPasskeys: boolean) => ({
