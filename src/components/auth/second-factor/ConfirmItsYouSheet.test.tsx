@@ -2,9 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { ApiError } from '@/core/api/errors';
-import { useToastState } from '@/ui/toast';
+import { dismissToast, getToastModalHostState } from '@/ui/toast';
 
-import { press, type, valueOf } from '../../../../dev/test/app';
+import { pass, press, type, valueOf } from '../../../../dev/test/app';
 import { ConfirmItsYouSheet } from './ConfirmItsYouSheet';
 
 const onSecret = jest.fn();
@@ -18,13 +18,13 @@ const sheet = (props: object) => (
   </SafeAreaProvider>
 );
 
-const said = () => useToastState.getState().activeToast?.message;
+const said = () => getToastModalHostState().activeToast?.message;
 const asked = () => ['Password', 'Authenticator code'].filter((label) => screen.queryByLabelText(label));
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  useToastState.setState({ activeToast: undefined });
+  dismissToast();
 });
 
 it.each([
@@ -42,6 +42,8 @@ it.each([
 it('widens and narrows what it asks for with the refusals', async () => {
   const { rerender } = render(sheet({}));
   const refuse = async (code: string) => {
+    // By then the last refusal has been read.
+    await pass(3);
     onSecret.mockRejectedValueOnce(new ApiError(401, `Refused: ${code}`, code));
     await press('Confirm');
   };
