@@ -3,10 +3,21 @@ import { type ComponentProps, useState } from 'react';
 
 import { Phone } from '../../dev/test/Phone';
 import { touch } from '../../dev/test/touch';
+import { ApiError } from '@/core/api/errors';
 import { Button } from './Button';
 import { FormSheet } from './FormSheet';
 
-type Props = Partial<ComponentProps<typeof FormSheet<'pulse', void>>>;
+type Props = Partial<ComponentProps<typeof FormSheet<'pulse' | 'pin', void>>>;
+
+const PULSE = { name: 'pulse', label: 'Pulse' } as const;
+const PIN = { name: 'pin', label: 'PIN', secureTextEntry: true } as const;
+
+let subject = 0;
+beforeEach(() => {
+  subject += 1;
+  jest.useFakeTimers({ now: new Date(2026, 0, 5, 14, 5) });
+});
+afterEach(() => jest.useRealTimers());
 
 function Ward(props: Props) {
   const [visible, setVisible] = useState(true);
@@ -17,7 +28,7 @@ function Ward(props: Props) {
         visible={visible}
         onClose={() => setVisible(false)}
         title="Vitals"
-        fields={[{ name: 'pulse', label: 'Pulse' }]}
+        fields={[PULSE]}
         submit="Save"
         send={async () => {}}
         {...props}
@@ -26,102 +37,128 @@ function Ward(props: Props) {
   );
 }
 
+const open = (props: Props) => render(<Ward {...props} />, { wrapper: Phone });
 const press = (name: string) => touch(screen.getByRole('button', { name }));
-const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Pulse'), text);
-const typed = () => screen.queryByLabelText('Pulse')?.props.value;
+const type = (text: string, label = 'Pulse') => fireEvent.changeText(screen.getByLabelText(label), text);
+const typed = (label = 'Pulse') => screen.queryByLabelText(label)?.props.value;
 
-beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
+/** What is sent waits until the test answers it. */
+function line() {
+  const waiting: ((failure?: Error) => void)[] = [];
+  const send = jest.fn(
+    () => new Promise<void>((done, fail) => waiting.push((failure) => (failure ? fail(failure) : done()))),
+  );
+  return { send, answer: (failure?: Error) => act(async () => waiting.shift()?.(failure)) };
+}
+const lost = () => new ApiError(0, 'No answer came.');
 
-test.each([
-  [{}, ''],
-  [{ initial: { pulse: '60' } }, '60'],
-  [{ keepsDraft: true }, '72'],
-])('with %j, a form that was closed opens again with "%s"', async (props: Props, expected) => {
-  render(<Ward {...props} />, { wrapper: Phone });
+test.each<[Props, number, string]>([
+  [{}, 0, ''],
+  [{ initial: { pulse: '60' } }, 0, '60'],
+  [{ draft: 'bed' }, 60, '72'],
+  [{ readings: 'bed 1' }, 5, '72'],
+  [{ readings: 'bed 2' }, 11, ''],
+])('with %j, a form that was closed opens again after %d minutes with "%s"', async (props, minutes, expected) => {
+  open(props);
   type('72');
   await press('Cancel');
+  jest.setSystemTime(Date.now() + minutes * 60_000);
   await press('Open');
   expect(typed()).toBe(expected);
 });
 
-test('what was typed stays until it has been sent', async () => {
-  const send = jest.fn().mockRejectedValueOnce(new Error('No signal')).mockResolvedValue(undefined);
-  render(<Ward keepsDraft send={send} check={({ pulse }) => !pulse && 'Enter the pulse'} />, { wrapper: Phone });
+test('what is being sent is held still, and stays until it has been sent', async () => {
+  const { send, answer } = line();
+  open({ send, check: ({ pulse }) => !pulse && 'Enter the pulse' });
   await press('Save');
   expect(send).not.toHaveBeenCalled();
 
   type('72');
   await press('Save');
+  await press('Cancel');
+  type('80');
+  expect(typed()).toBe('72');
+  await answer(lost());
   expect(typed()).toBe('72');
   await press('Save');
+  await answer();
   expect(typed()).toBeUndefined();
   await press('Open');
   expect(typed()).toBe('');
 });
 
-test('a form that is being sent stays as it is, whatever is pressed or typed, until its request has ended', async () => {
-  const answers: ((failure?: Error) => void)[] = [];
-  const send = () => new Promise<void>((done, fail) => answers.push((failure) => (failure ? fail(failure) : done())));
-  render(<Ward send={send} />, { wrapper: Phone });
+test('a draft that is on its way may be left, is not sent a second time, and is there again should it fail', async () => {
+  const { send, answer } = line();
+  const ward = open({ draft: `bed ${subject}`, send });
   type('72');
   await press('Save');
-  await press('Cancel');
+  ward.unmount();
+
+  const again = open({ draft: `bed ${subject}`, send });
+  await press('Save');
   type('80');
   expect(typed()).toBe('72');
+  expect(send).toHaveBeenCalledTimes(1);
+  await answer(lost());
+  type('73');
+  again.unmount();
 
-  await act(async () => answers[0]?.(new Error('No signal')));
-  expect(typed()).toBe('72');
+  open({ draft: `bed ${subject}`, send });
+  expect(typed()).toBe('73');
   await press('Save');
-  await act(async () => answers[1]?.());
-  expect(typed()).toBeUndefined();
+  await answer();
+  await press('Open');
+  expect(typed()).toBe('');
 });
 
-test('what was closed while it was being sent is there again when that has failed, and only then', async () => {
-  const answers: ((failure?: Error) => void)[] = [];
-  const send = () => new Promise<void>((done, fail) => answers.push((failure) => (failure ? fail(failure) : done())));
-  render(<Ward closesWhileSending send={send} />, { wrapper: Phone });
-  for (const [place, failure, expected] of [
-    [0, new Error('No signal'), '72'],
-    [1, undefined, ''],
-  ] as const) {
-    type('72');
-    await press('Save');
-    await press('Cancel');
-    await act(async () => answers[place]?.(failure));
-    await press('Open');
-    expect(typed()).toBe(expected);
-  }
-});
-
-test('a kept draft that is still on its way is not sent again from the next opening', async () => {
-  const send = jest.fn(() => new Promise<void>(() => {}));
-  render(<Ward keepsDraft closesWhileSending send={send} />, { wrapper: Phone });
+test('a secret is gone with its sheet', async () => {
+  open({ draft: `bed ${subject}`, fields: [PULSE, PIN] });
   type('72');
-  await press('Save');
+  type('2468', 'PIN');
   await press('Cancel');
   await press('Open');
+  expect([typed(), typed('PIN')]).toEqual(['72', '']);
+});
+
+test('a reading without an answer stands apart with its time, and goes along with no later one', async () => {
+  const { send, answer } = line();
+  open({ readings: `bed ${subject}`, send });
+  type('72');
+  await press('Save');
+  await answer(lost());
+  expect(typed()).toBe('');
+  screen.getByText('Taken at 2:05 PM');
+  screen.getByText(/^Pulse: 72\./);
+
+  type('80');
+  await press('Save');
+  await answer();
+  await press('Open');
+  await press('Send');
+  await answer();
+  expect(send.mock.calls.map(([values]: unknown[]) => values)).toMatchObject([
+    { pulse: '72' },
+    { pulse: '80' },
+    { pulse: '72' },
+  ]);
+  expect(screen.queryByText(/^Taken at/)).toBeNull();
+});
+
+test('an amount is entered anew once its balance has changed', async () => {
+  const send = jest.fn(async () => {});
+  const bill = (balance: number): Props => ({
+    send,
+    fields: [{ ...PULSE, against: balance }],
+    initial: { pulse: String(balance) },
+  });
+  const desk = open(bill(7500));
+  type('3750');
+  desk.rerender(<Ward {...bill(3750)} />);
+  expect(typed()).toBe('');
+  await press('Save');
+  expect(send).not.toHaveBeenCalled();
+  screen.getByText(/^This has changed meanwhile/);
+  type('3750');
   await press('Save');
   expect(send).toHaveBeenCalledTimes(1);
-  type('80');
-  await press('Save');
-  expect(send).toHaveBeenCalledTimes(2);
-});
-
-test('what was typed in a sheet that is gone is there again when it could not be sent, and not once it was closed', async () => {
-  let fail = () => {};
-  const send = () => new Promise<void>((_, refuse) => (fail = () => refuse(new Error('No signal'))));
-  const open = () => render(<Ward draft="bed 7" closesWhileSending send={send} />, { wrapper: Phone });
-  const { unmount } = open();
-  type('72');
-  await press('Save');
-  unmount();
-  await act(async () => fail());
-
-  const again = open();
-  expect(typed()).toBe('72');
-  await press('Cancel');
-  again.unmount();
-  open();
-  expect(typed()).toBe('');
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 
 import { Button, type ButtonVariant } from './Button';
@@ -8,6 +8,7 @@ import { Sheet, usePinsFooter } from './Sheet';
 import { SheetButtons } from './SheetButtons';
 import { Stack } from './Stack';
 import { Text } from './Text';
+import { UnsentReadings } from './UnsentReadings';
 import { useFieldChain } from './useFieldChain';
 import { type Field, type FormProps, useForm, type Values } from './useForm';
 
@@ -33,7 +34,14 @@ interface FormSheetProps<Name extends string, Answer> extends FormProps<Name, An
  * about, and nothing typed for one is there for the next.
  */
 export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
-  const { asked, values, shown, set, submit, close, isSending, isLocked } = useForm(props);
+  const [{ wasVisible, opening }, setOpening] = useState({ wasVisible: props.visible, opening: 0 });
+  if (props.visible !== wasVisible) setOpening({ wasVisible: props.visible, opening: opening + Number(props.visible) });
+  // Each opening starts anew: the late answer to a former one neither holds this one's button nor closes it.
+  return <Opening key={opening} {...props} />;
+}
+
+function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
+  const { asked, values, shown, set, submit, close, isSending, isLocked, unsent } = useForm(props);
   const chain = useFieldChain(asked.filter(isOneLine).map(({ name }) => name));
   const isPinned = usePinsFooter() && !props.readFirst;
   const main = {
@@ -50,13 +58,14 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
       <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}
+        <UnsentReadings readings={unsent} />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
           {asked.map((field) => (
             <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
               <FormField
                 field={{ ...chain(field.name), ...field }}
                 {...shown(field)}
-                isLocked={isLocked}
+                isLocked={isSending}
                 onChange={set(field)}
               />
             </View>
@@ -85,7 +94,19 @@ interface FormFieldProps<Name extends string> {
 }
 
 function FormField<Name extends string>({ field, value, note, fault, isLocked, onChange }: FormFieldProps<Name>) {
-  const { name, options, hideLabel, clearable = false, filter, half, when, ifChanged, check, ...input } = field;
+  const {
+    name,
+    options,
+    hideLabel,
+    clearable = false,
+    filter,
+    half,
+    when,
+    ifChanged,
+    against,
+    check,
+    ...input
+  } = field;
   if (options) {
     return (
       <Stack gap="xs">
@@ -96,6 +117,7 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
           value={value || null}
           onChange={onChange}
           clearable={clearable}
+          disabled={isLocked}
         />
         {!!(fault || note) && (
           <Text variant="caption" tone={fault ? 'danger' : 'warning'} role="alert">

@@ -12,19 +12,27 @@ interface RecordStateProps<Data> extends Omit<ListStateOptions, 'of' | 'empty'> 
   of: ReadResult<Data | null>;
   /** Said when there is no such record. Given, it also stands for a 404. */
   missing?: EmptyStateProps;
-  children: (record: Data) => ReactNode;
+  /** Its children are drawn still when it is no longer there, and told so: something is yet to be had of it. */
+  drawsGone?: boolean;
+  children: (record: Data, isGone: boolean) => ReactNode;
 }
 
 /** `ListState` for one record: its children are drawn only once there is one. */
-export function RecordState<Data>({ of: read, missing, children, ...options }: RecordStateProps<Data>) {
+export function RecordState<Data>({ of: read, missing, drawsGone, children, ...options }: RecordStateProps<Data>) {
   const { data, error, loading } = read;
-  const isGone = !data && !loading && hasStatus(error, 404);
-  if (missing && isGone) return <EmptyState {...missing} />;
-  const { above, instead } = listStateOf({ ...options, of: read, empty: missing ?? NOT_FOUND }, data === null);
+  const isGone = !loading && hasStatus(error, 404);
+  if (isGone && data && drawsGone) return children(data, true);
+  if (isGone && missing) return <EmptyState {...missing} />;
+  // What is no longer there offers no step, though it is still held.
+  const whenStale = isGone ? 'replace' : options.whenStale;
+  const { above, instead } = listStateOf(
+    { ...options, whenStale, of: read, empty: missing ?? NOT_FOUND },
+    data === null,
+  );
   return (
     <>
       {above && <Stack bottom="md">{above}</Stack>}
-      {instead ?? (data != null && children(data))}
+      {instead ?? (data != null && children(data, false))}
     </>
   );
 }

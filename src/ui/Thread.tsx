@@ -12,8 +12,9 @@ import { useTabBarInset } from './tabBarInset';
 import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
 import { type ActionWords, useAction } from './useAction';
-import { useArrived } from './useArrived';
-import { keptFor } from './useDraft';
+import { useAttempt } from './useAttempt';
+import { timesIn } from './useDraft';
+import { keptFor } from './useKept';
 
 export interface ThreadMessage extends ChatBubbleProps {
   id: string;
@@ -165,7 +166,11 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
   const { run, busy } = useAction({ thing: subject, exclusive: true });
 
   const own = messages.map(({ sent, isEcho, message }) => sent && !isEcho && message);
-  const attempt = useArrived(subject, own, (text) => setDraft((typed) => without(typed, text)));
+  const attempt = useAttempt<string>(
+    subject,
+    (text) => timesIn(own, text),
+    (text) => setDraft((typed) => without(typed, text)),
+  );
 
   // Whoever is looking: a message that was sent must not wait in the field to be sent again.
   async function deliver(text: string) {
@@ -184,7 +189,7 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
     const text = draft.trim();
     if (!text) return;
     showEnd();
-    void run('send', () => attempt(text, () => deliver(text)), words);
+    void run('send', () => attempt.send(text, () => deliver(text)), words);
   };
 
   return (

@@ -10,8 +10,9 @@ import { StatusBadge } from './StatusBadge';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { useAction } from './useAction';
-import { useArrived } from './useArrived';
-import { useDraft } from './useDraft';
+import { useAttempt } from './useAttempt';
+import { timesIn } from './useDraft';
+import { useKept } from './useKept';
 
 /** An addendum as the areas' records hold it; each has some of these. */
 export type RecordAddendum = {
@@ -54,22 +55,18 @@ export function TimestampedAddendaCard({
 }: TimestampedAddendaCardProps) {
   const { color, radii, fontFamily } = useTheme();
   const { run, busy } = useAction();
-  const [typed, setTyped] = useDraft(`addendum ${subject}`, '');
-  const [open, setOpen] = useState(typed !== '');
   const entries = Array.isArray(addendums) ? addendums.map(readAddendum).sort((a, b) => a.time - b.time) : [];
+  const [typed, setTyped] = useKept(`addendum ${subject}`, '');
+  const [open, setOpen] = useState(typed !== '');
 
   const close = () => {
     setOpen(false);
     setTyped('');
   };
-  const attempt = useArrived(
-    `addendum ${subject}`,
-    entries.map(({ body }) => body),
-    (text) => typed.trim() === text && close(),
-  );
+  const bodies = entries.map(({ body }) => body);
+  const attempt = useAttempt<string>(`addendum ${subject}`, (text) => timesIn(bodies, text), close);
   const send = async () => {
-    const text = typed.trim();
-    await attempt(text, () => onSubmit(text));
+    await attempt.send(typed, () => onSubmit(typed.trim()));
     // What was typed since is not what was sent.
     setTyped((now) => (now === typed ? '' : now));
   };

@@ -2,12 +2,12 @@ import { useEffect, useId, useRef } from 'react';
 
 import { ApiError, getErrorMessage, hasStatus, isRefusal, isAmbiguousApiFailure } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
-import { authStore } from '@/core/session/authStore';
-import { isKioskLocked } from '@/core/session/kioskLock';
-import { userIdOf } from '@/core/session/sessionUser';
 
+import { audience } from './audience';
 import { briefly } from './briefly';
+import { Hand, type Once } from './Hand';
 import { haptic } from './haptic';
+import { hindranceOf, type Step } from './step';
 import { useSubjectName } from './Subject';
 import { toast, type ToastOptions } from './toast';
 import { begin, isUnderWay, useUnderWay } from './underWay';
@@ -28,6 +28,13 @@ export interface ActionWords<Answer> {
   word?: (failure: unknown) => string | null;
   /** Where a failure, or what `check` finds, is told; an error toast unless given, or once the person has moved on. */
   say?: (text: string) => void;
+  /**
+   * What the press goes by, such as a list or a record's version: after a lost answer, a second press is the same write as
+   * long as that is the same, however late, and a new one once it has changed. Without it, it is the same for two minutes.
+   */
+  on?: unknown;
+  /** For a step on a record that others change, too: from where it may be taken. Takes the place of `on`. */
+  step?: Step;
   /** Whom or what it is about, where no `Subject` around the screen says so: late words begin with it. */
   about?: string;
   /** Which outcomes the hand feels. */
@@ -72,14 +79,19 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
   const subject = useSubjectName();
   const front = useFront();
   const isMounted = useRef(true);
+  const hands = useRef(new Map<string, Hand>());
   useEffect(() => {
+    const held = hands.current;
     isMounted.current = true;
-    return () => void (isMounted.current = false);
+    return () => {
+      isMounted.current = false;
+      held.forEach((hand) => hand.letGo());
+    };
   }, []);
 
   async function run<Answer>(
     key: string | number,
-    send: () => Promise<Answer>,
+    send: (once: Once) => Promise<Answer>,
     words: ActionWords<Answer> = {},
   ): Promise<boolean> {
     const name = String(key);
@@ -93,7 +105,16 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
     }
     const end = begin(place, name);
     const isHere = () => isMounted.current && (words.isCurrent?.() ?? true);
-    return carryOut(send, { ...words, about: words.about ?? subject }, isHere, front).finally(end);
+    const hand = hands.current.get(name) ?? new Hand();
+    hands.current.set(name, hand);
+    const { step } = words;
+    const on = step ? step.by : words.on;
+    const sendFromHand = async () => {
+      const hindrance = step && (await hindranceOf(step, hand));
+      if (hindrance) throw new Error(hindrance);
+      return hand.send(send, on);
+    };
+    return carryOut(sendFromHand, { ...words, about: words.about ?? subject }, isHere, front).finally(end);
   }
 
   /** Whether this action, or without a key any, is under way. */
@@ -109,7 +130,7 @@ async function carryOut<Answer>(
   isHere: () => boolean,
   front: Front,
 ): Promise<boolean> {
-  const { ok, say = toast.error, buzz = 'none', refresh, then, open, leave, otherwise } = words;
+  const { ok, say, buzz = 'none', refresh, then, open, leave, otherwise } = words;
   const isSamePerson = audience();
   const isLooking = () => isHere() && front.isInFront();
   const named = (text: string) =>
@@ -120,8 +141,10 @@ async function carryOut<Answer>(
   } catch (failure) {
     if (isSamePerson()) {
       if (buzz === 'both') haptic.error();
-      const text = wordsOf(failure, words);
-      if (text) (isHere() ? say : toast.error)(named(text));
+      // What `otherwise` shows, nobody sees who has moved on.
+      const text = wordsOf(failure, words) ?? (otherwise && !isLooking() ? getErrorMessage(failure, words.fail) : null);
+      if (text && isHere()) say?.(named(text));
+      if (text && !(say && isLooking())) toast.error(named(text));
     }
     if (isHere()) otherwise?.(failure);
     if (!isRefusal(failure) || isOldPicture(failure))
@@ -144,16 +167,6 @@ async function carryOut<Answer>(
   // A refresh that fails is shown by the list itself.
   await Promise.all([isHere() && briefly(follow), briefly(refresh)]);
   return isHere();
-}
-
-/**
- * Words about a patient are for who pressed: not for the next person, nor for whoever a kiosk is left to. What is pressed
- * signed out is about nobody, and may be the sign-in itself.
- */
-function audience(): () => boolean {
-  const now = () => userIdOf(authStore.getState().user);
-  const [person, wasKiosk] = [now(), isKioskLocked()];
-  return () => (person === undefined || now() === person) && (wasKiosk || !isKioskLocked());
 }
 
 /** A colleague has changed it meanwhile. */

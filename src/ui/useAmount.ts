@@ -1,20 +1,45 @@
 import { useState } from 'react';
 
+import type { Once } from './Hand';
+import { isChanged, shownOf, type TypedOver } from './typedOver';
+import { useAttempt } from './useAttempt';
+import { useKept } from './useKept';
+
+/** What the person has typed, or that it has just been sent. */
+type Held = TypedOver & { isSent?: boolean };
+
+const NOTHING: Held | undefined = undefined;
+const JUST_SENT = 'This was recorded a moment ago. To record more, enter an amount.';
+
 /**
- * A typed amount, which may rightly be sent twice alike. `seen` is what shows that one has arrived, such as the balance or
- * the payments so far: when it changes the field empties, so that nobody pays again what got no answer but did arrive.
- * `round` goes along to be compared: as long as nobody has typed anew, a second try is the same payment to the server.
+ * A typed amount, and what it is reckoned `against`: a balance, a stock, the payments so far. When that changes the field
+ * empties and says so: somebody else may have paid, or what got no answer may have arrived. `proposed` stands there first,
+ * and again once the balance shows what was sent.
  *
- *     const amount = useAmount(order.balance);
+ *     const amount = useAmount(`payment ${order.id}`, order.balance);
  *     <Input label="Amount" {...amount.bind} />
- *     ordersApi.pay(id, payment, amount.round)  // { compared: [payment, round] }
+ *     run('pay', () => amount.send(() => ordersApi.pay(order.id, amount.value)));
  */
-export function useAmount(seen: unknown) {
-  const now = JSON.stringify(seen);
-  const [typed, setTyped] = useState({ text: '', round: now });
-  // What hasn't been read yet can't have changed.
-  const isCurrent = typed.round === undefined || now === undefined || typed.round === now;
-  const value = isCurrent ? typed.text : '';
-  const set = (text: string) => setTyped({ text, round: now });
-  return { value, set, bind: { value, onChangeText: set }, round: typed.round };
+export function useAmount(subject: string, against: unknown, proposed = '') {
+  const now = { text: proposed, over: JSON.stringify(against) };
+  const [atFirst] = useState(now);
+  const [held, setHeld] = useKept(subject, NOTHING);
+  const opened = held?.isSent ? held : atFirst;
+  const typed = held?.isSent && isChanged(held, now) ? undefined : held;
+  const { value, note, fault } = shownOf(typed, opened, now, 'empties');
+  const hindrance = typed?.isSent ? JUST_SENT : fault;
+
+  const attempt = useAttempt<TypedOver>(
+    subject,
+    (sent) => Number(isChanged(sent, now)),
+    () => {},
+  );
+  const send = async <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> => {
+    if (hindrance) throw new Error(hindrance);
+    const answer = await attempt.send(typed ?? opened, write);
+    setHeld({ text: '', over: now.over, isSent: true });
+    return answer;
+  };
+  const set = (text: string) => setHeld({ text, over: now.over });
+  return { value, set, bind: { value, onChangeText: set, ...(note && { warning: note }) }, send };
 }

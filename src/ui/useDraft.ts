@@ -1,36 +1,44 @@
-import type { Dispatch, SetStateAction } from 'react';
-import { create } from 'zustand';
+import type { Once } from './Hand';
+import { type Seen, useAttempt } from './useAttempt';
+import { useKept } from './useKept';
 
-import { authStore } from '@/core/session/authStore';
-import { userIdOf } from '@/core/session/sessionUser';
-
-/** What was typed and not yet sent, by what it belongs to. It lasts as long as the app runs. */
-const useDrafts = create<Record<string, unknown>>(() => ({}));
-
-authStore.subscribe((now, before) => {
-  if (userIdOf(now.user) !== userIdOf(before.user)) useDrafts.setState({}, true);
-});
+const unseen = () => undefined;
 
 /**
- * `useState` for what a person types about one subject: it is there again when they come back, and gone once somebody
- * else signs in. Set it back to blank when it was sent, not when somebody looks.
+ * What a person types about one subject: it is there again when they come back, until it was sent. `seen` says how many
+ * entries of their own show it: after a lost answer the draft is gone once there is one more.
  *
- *     const [message, setMessage] = useDraft(`chat ${consultationId}`, '');
+ *     const [note, setNote, sendNote] = useDraft(`note ${id}`, '', (text) => timesIn(ownNotes, text));
+ *     run('note', () => sendNote(() => notesApi.add(id, note)));
  */
-export function useDraft<Value>(subject: string, blank: Value): [Value, Dispatch<SetStateAction<Value>>] {
-  // One subject has one kind of draft.
-  const read = (drafts: Record<string, unknown>) => (subject in drafts ? (drafts[subject] as Value) : blank);
-  const value = useDrafts(read);
-  const set: Dispatch<SetStateAction<Value>> = (next) =>
-    useDrafts.setState((drafts) => ({
-      [subject]: next instanceof Function ? next(read(drafts)) : next,
-    }));
-  return [value, set];
+export function useDraft<Value>(subject: string | undefined, blank: Value, seen: Seen<Value> = unseen) {
+  const [value, set] = useKept(subject, blank);
+  const forget = (sent: Value) => set((now) => withoutSent(now, sent, blank));
+  const attempt = useAttempt(subject, seen, forget);
+  const send = <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> =>
+    attempt.send(value, async (once) => {
+      const answer = await write(once);
+      forget(value);
+      return answer;
+    });
+  return [value, set, send] as const;
 }
 
-/** What lasts as long as the drafts, but is no plain value: a composer's store, or the keys of what was sent. */
-export function keptFor<Held>(subject: string, make: () => Held): Held {
-  if (!(subject in useDrafts.getState())) useDrafts.setState({ [subject]: make() });
-  // One subject has one kind of draft.
-  return useDrafts.getState()[subject] as Held;
+/** How often a list shows a text, which is sent trimmed. */
+export const timesIn = (listed: readonly unknown[] | undefined, text: string) =>
+  listed?.filter((one) => one === text.trim()).length;
+
+/** What was typed since stays: after the sent words, and in other fields. */
+export function withoutSent<Value>(now: Value, sent: Partial<Value>, blank: Value): Value {
+  if (now === sent) return blank;
+  // All three are of one kind.
+  if (typeof now === 'string') return rest(now, String(sent)) as Value;
+  const [before, empty] = [sent, blank] as Record<string, unknown>[];
+  const kept = Object.entries(now ?? {}).map(([name, typed]) => [
+    name,
+    typed === before?.[name] ? empty?.[name] : typed,
+  ]);
+  return Object.fromEntries(kept) as Value;
 }
+
+const rest = (typed: string, sent: string) => (typed.startsWith(sent) ? typed.slice(sent.length).trimStart() : typed);

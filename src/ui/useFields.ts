@@ -1,5 +1,6 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 
+import type { Seen } from './useAttempt';
 import { useDraft } from './useDraft';
 
 /**
@@ -14,8 +15,13 @@ export function useFields<Name extends string>(initial: Record<Name, string> | (
 }
 
 /** The same for what is there again when the person comes back to its subject, as with `useDraft`. */
-export function useDraftFields<Name extends string>(subject: string, blank: Record<Name, string>) {
-  return formOf(useDraft(subject, blank), blank);
+export function useDraftFields<Name extends string>(
+  subject: string,
+  blank: Record<Name, string>,
+  seen?: Seen<Record<Name, string>>,
+) {
+  const [fields, setFields, send] = useDraft(subject, blank, seen);
+  return { ...formOf([fields, setFields], blank), send };
 }
 
 function formOf<Name extends string>(

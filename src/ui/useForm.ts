@@ -1,15 +1,19 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
-import { isAmbiguousApiFailure } from '@/core/api/errors';
+import { leavesOpen } from '@/core/api/errors';
+import { dots } from '@/core/rules/words';
 
 import { briefly } from './briefly';
 import type { Choice } from './Choices';
 import { showFirstError } from './firstError';
+import type { Once } from './Hand';
 import type { InputProps } from './Input';
 import { useSubjectName } from './Subject';
+import { toast } from './toast';
 import { type ActionWords, useAction } from './useAction';
-import { useDraft } from './useDraft';
-import { type IfChanged, shownOf, type TypedTexts, typedOver } from './useRecordFields';
+import { useAttempt } from './useAttempt';
+import { useFormTexts } from './useFormTexts';
+import { useUnsent } from './useUnsent';
 
 export type Values<Name extends string> = Record<Name, string>;
 
@@ -30,7 +34,9 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   /** The field is asked for only then. */
   when?: (values: Values<Name>) => boolean;
   /** What becomes of it when its `initial` text changes while the form is open; it follows unless given. */
-  ifChanged?: IfChanged;
+  ifChanged?: 'follows' | 'stays';
+  /** For an amount: the balance or stock that it is reckoned against. Once that has changed it is to be typed anew. */
+  against?: unknown;
   /** What is wrong with it, if anything. Said under the field from the first try to send, which it prevents. */
   check?: (text: string, values: Values<Name>) => string | false | null | undefined;
 }
@@ -44,118 +50,98 @@ export interface FormProps<Name extends string, Answer> extends Omit<ActionWords
   initial?: Partial<Values<Name>>;
   /** The first thing that is wrong, if any: it is said, and nothing is sent. */
   check?: (values: Values<Name>) => string | false | null | undefined;
-  send: (values: Values<Name>) => Promise<Answer>;
-  /** What was typed outlives a closed sheet until it has been sent; else each opening starts anew. */
-  keepsDraft?: boolean;
-  /** It may be closed while it sends; its outcome is told all the same. */
-  closesWhileSending?: boolean;
-  /** Where such a sheet is only mounted while it is open: whom it is about, so that a failure brings back what was typed. */
-  draft?: string;
+  send: (values: Values<Name>, once: Once) => Promise<Answer>;
   /**
-   * What shows that it has arrived, where the same may rightly be sent twice, such as a balance or a stock: once that has
-   * changed after a try without an answer, the fields that `empties` do so, and nobody sends it again unawares.
+   * Whom or what it is about, such as `refill 7`: what was typed is there again, also when the sheet was gone, until it has
+   * been sent, and the sheet may be closed while it sends. Without it, each opening starts anew.
    */
-  seen?: (values: Values<Name>) => unknown;
-  /** What it changes, such as `refill 7`: while that is under way, another opening gives no second go. */
+  draft?: string;
+  /** What it changes, such as `refill 7`, where another form does so, too: only one of them is sent at a time. */
   thing?: string;
+  /** How many entries on show say it: once there is one more after a lost answer, it has arrived, and leaves the form. */
+  seen?: (values: Values<Name>) => number | undefined;
+  /**
+   * The same for what was measured, or has happened at that moment: it never goes along with a later reading. One without
+   * an answer stands apart, with its time, until it is sent again or discarded.
+   */
+  readings?: string;
 }
 
-/** What a form does, however it is drawn: which texts it holds, when they go out, and when they are gone. */
+/** What one opening of a form does, however it is drawn: when its texts go out, and when they are gone. */
 export function useForm<Name extends string, Answer>(props: FormProps<Name, Answer>) {
-  const { visible, onClose, title, fields, initial, check, send, then, keepsDraft = false } = props;
-  const now = Object.fromEntries(fields.map(({ name }) => [name, initial?.[name] ?? ''])) as Values<Name>;
-  const [opened, setOpened] = useState(now);
-  // Only what the person has changed: a field or first value that arrives late still counts.
-  const [unsent, setUnsent] = useDraft<TypedTexts<Name>>(`form ${props.draft}`, {});
-  const [typed, setTyped] = useState(unsent);
+  const { onClose, title, fields, check, send, seen, draft, readings, ...told } = props;
+  const subject = (draft ?? readings) && `form ${draft ?? readings}`;
+  const { thing = draft && subject } = props;
+  const texts = useFormTexts(fields, props.initial, subject, !!readings);
+  const { values } = texts;
   const [wasTried, setWasTried] = useState(false);
-  const shown = (field: Field<Name>) =>
-    shownOf(typed[field.name], opened[field.name] ?? '', now[field.name], field.ifChanged);
-  const values = Object.fromEntries(fields.map((field) => [field.name, shown(field).value])) as Values<Name>;
-  const [wasVisible, setWasVisible] = useState(visible);
-  const [opening, setOpening] = useState(0);
-  // Each opening sends for itself: the late answer to a former one neither holds this one's button nor closes it.
-  const { thing } = props;
-  const { run, busy } = useAction({ thing, exclusive: !!thing });
-  if (visible !== wasVisible) {
-    setWasVisible(visible);
-    if (visible) {
-      setOpening(opening + 1);
-      setWasTried(false);
-      setOpened(now);
-    } else if (!keepsDraft && !busy(opening)) {
-      // What is closed while it is sent is there again should that fail.
-      setTyped({});
-    }
-  }
-  const seenOf = (of: typeof values) => JSON.stringify(props.seen?.(of));
-  const [lost, setLost] = useState<{ values: typeof values; typed: typeof typed; seen: string }>();
-  if (lost && seenOf(lost.values) !== lost.seen) {
-    const arrived = fields.filter(({ name, ifChanged }) => ifChanged === 'empties' && typed[name] === lost.typed[name]);
-    setLost(undefined);
-    setTyped({ ...typed, ...Object.fromEntries(arrived.map(({ name }) => [name, undefined])) });
-  }
-  const onShow = useRef<number>(undefined);
-  useEffect(() => {
-    onShow.current = visible ? opening : undefined;
-  }, [visible, opening]);
 
-  const [sent, setSent] = useState<{ opening: number; typed: typeof typed }>();
-  // What is still on its way must not go a second time.
-  const isSending =
-    (thing && busy()) || busy(opening) || (sent !== undefined && sent.typed === typed && busy(sent.opening));
-  const isLocked = isSending && !props.closesWhileSending;
-  const subject = useSubjectName();
+  const action = useAction({ thing, exclusive: !!thing });
+  const subjectName = useSubjectName();
+  const words = { ...told, about: props.about ?? subjectName ?? title };
+  const attempt = useAttempt(
+    subject,
+    (sent: typeof texts.held) => seen?.(texts.valuesOf(sent)) ?? Number(texts.hasChanged(sent)),
+    (sent) => {
+      if (!seen) return;
+      toast.info(`${title}: the first try has arrived after all.`);
+      // What has been typed since is not what was sent.
+      if (JSON.stringify(sent) !== JSON.stringify(texts.held)) return;
+      texts.startOver();
+      onClose();
+    },
+  );
+  const unsent = useUnsent<Values<Name>, Answer>(readings && subject, {
+    write: send,
+    describe: (reading) => dots(...fields.map(({ name, label }) => reading[name] && `${label}: ${reading[name]}`)),
+    action,
+    words,
+  });
 
   const asked = fields.filter(({ when }) => when?.(values) ?? true);
-  const faultOf = (field: Field<Name>) => field.check?.(values[field.name], values) || undefined;
+  const faultOf = (field: Field<Name>) =>
+    texts.shown(field).fault ?? (field.check?.(values[field.name], values) || undefined);
 
-  const keep = (texts: typeof typed) => props.draft && setUnsent(texts);
-  const sendKept = async () => {
-    keep(typed);
-    const answer = await send(values);
-    keep({});
-    return answer;
-  };
-  const close = () => {
-    if (!isSending) keep({});
-    onClose();
+  const sendValues = async () => {
+    try {
+      const answer = await (readings ? unsent.send(values) : attempt.send(texts.held, (once) => send(values, once)));
+      texts.startOver();
+      return answer;
+    } catch (failure) {
+      if (readings && leavesOpen(failure)) texts.startOver();
+      throw failure;
+    }
   };
   const submit = () => {
     setWasTried(true);
     if (asked.some(faultOf)) return showFirstError();
-    setSent({ opening, typed });
-    const seen = seenOf(values);
-    void run(opening, sendKept, {
-      ...props,
-      about: props.about ?? subject ?? title,
+    void action.run('send', sendValues, {
+      ...words,
       check: () => check?.(values),
-      otherwise: (failure) => {
-        if (isAmbiguousApiFailure(failure)) setLost({ values, typed, seen });
-        return props.otherwise?.(failure);
-      },
       then: async (answer) => {
-        await briefly(() => then?.(answer));
-        // What was typed since is not what was sent.
-        setTyped((latest) => (latest === typed ? {} : latest));
-        if (onShow.current === opening) onClose();
+        await briefly(() => props.then?.(answer));
+        onClose();
       },
     });
   };
-  const set =
-    ({ name, ifChanged }: Field<Name>) =>
-    (text: string | null) =>
-      setTyped((before) => ({ ...before, [name]: typedOver(before[name], text ?? '', now[name], ifChanged) }));
+  const close = () => {
+    if (!draft) attempt.discard();
+    onClose();
+  };
 
+  const isSending = action.busy(thing ? undefined : 'send');
   return {
     asked,
     values,
     /** A field's text, and what is said beside it. */
-    shown: (field: Field<Name>) => ({ ...shown(field), fault: wasTried ? faultOf(field) : undefined }),
-    set,
+    shown: (field: Field<Name>) => ({ ...texts.shown(field), fault: wasTried ? faultOf(field) : undefined }),
+    set: texts.set,
     submit,
     close,
+    /** What is being sent is held still. */
     isSending,
-    isLocked,
+    /** What comes back should it fail may be left meanwhile. */
+    isLocked: isSending && !draft && !readings,
+    unsent: unsent.unsent,
   };
 }

@@ -1,66 +1,27 @@
-import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState } from 'react';
+import { type Dispatch, type SetStateAction, useEffect, useEffectEvent } from 'react';
 
-import { useDraft } from './useDraft';
+import { shownOf, typeOver, type TypedOver } from './typedOver';
+import { useKept } from './useKept';
 
-/**
- * What becomes of a field when the record changes while its form is open: it follows until somebody types there; it stays
- * as it stood on opening, for what a form only proposes, such as a new delivery's batch; or it empties, such as an amount
- * once the balance has changed.
- */
-export type IfChanged = 'follows' | 'stays' | 'empties';
-
-/** A typed text, and what the record said when it was typed. */
-export type TypedTexts<Name extends string> = Partial<Record<Name, { text: string; over: string }>>;
-
-/** What a field shows, and what is said beside it when the record has changed under the typed text. */
-export function shownOf(
-  typed: { text: string; over: string } | undefined,
-  opened: string,
-  now: string,
-  ifChanged: IfChanged = 'follows',
-): { value: string; note?: string } {
-  if (ifChanged === 'empties' && now !== (typed ? typed.over : opened)) return { value: '' };
-  if (!typed) return { value: ifChanged === 'stays' ? opened : now };
-  const isChanged = ifChanged === 'follows' && now !== typed.over && now.trim() !== typed.text.trim();
-  return { value: typed.text, ...(isChanged && { note: `Changed meanwhile: ${now || 'now empty'}` }) };
-}
-
-/** A text that is typed on still stands over what the record said at first. */
-export const typedOver = (before: { over: string } | undefined, text: string, now: string, ifChanged?: IfChanged) => ({
-  text,
-  over: ifChanged === 'empties' ? now : (before?.over ?? now),
-});
+type TypedTexts<Name extends string> = Partial<Record<Name, TypedOver>>;
 
 /**
- * Fields that show a record's own texts, as it is now: mount it under the record's `key`, and pass what is polled.
+ * Fields that show a record's own texts, as it is now: mount it under the record's `key`, and pass what is polled. With a
+ * `subject`, what was typed is there again when the person comes back, as with `useDraft`, until it stands on the record;
+ * `isRead` is false as long as blanks stand for that.
  *
  *     const { fields, bind, changed } = useRecordFields(report.texts);
  *     <Input label="Findings" {...bind('findings')} />
  */
-export function useRecordFields<Name extends string>(
-  now: Record<Name, string>,
-  ifChanged: Partial<Record<Name, IfChanged>> = {},
-) {
-  return useFieldsOver(now, useState<TypedTexts<Name>>({}), ifChanged);
-}
-
-/**
- * The same for long texts, which are there again when the person comes back to their subject, as with `useDraft`. `read`
- * is the record as it is now, once it is known, and `blank` what stands for it until then.
- */
-export function useDraftRecordFields<Name extends string>(
-  subject: string,
-  read: Record<Name, string> | undefined,
-  blank: Record<Name, string>,
-) {
-  const [typed, setTyped] = useDraft<TypedTexts<Name>>(subject, NOTHING_TYPED);
+export function useRecordFields<Name extends string>(now: Record<Name, string>, subject?: string, isRead = true) {
+  const [typed, setTyped] = useKept<TypedTexts<Name>>(subject, NOTHING_TYPED);
   // Sent without an answer, it has arrived all the same: its draft must not stand over a later correction.
-  const hasArrived = !!read && hasBecome(read, typed);
+  const hasArrived = isRead && hasBecome(now, typed);
   const forget = useEffectEvent(() => setTyped(NOTHING_TYPED));
   useEffect(() => {
     if (hasArrived) forget();
   }, [hasArrived]);
-  return useFieldsOver(read ?? blank, [typed, setTyped]);
+  return fieldsOver(now, typed, setTyped);
 }
 
 const NOTHING_TYPED = {};
@@ -75,15 +36,15 @@ function hasBecome<Name extends string>(now: Record<Name, string>, typed: TypedT
   return entries.some(({ over, now }) => over !== now) && entries.every(({ text, now }) => text.trim() === now.trim());
 }
 
-function useFieldsOver<Name extends string>(
+function fieldsOver<Name extends string>(
   now: Record<Name, string>,
-  [typed, setTyped]: [TypedTexts<Name>, Dispatch<SetStateAction<TypedTexts<Name>>>],
-  ifChanged: Partial<Record<Name, IfChanged>> = {},
+  typed: TypedTexts<Name>,
+  setTyped: Dispatch<SetStateAction<TypedTexts<Name>>>,
 ) {
-  const [opened] = useState(now);
-  const show = (name: Name) => shownOf(typed[name], opened[name], now[name], ifChanged[name]);
+  const recordOf = (name: Name): TypedOver => ({ text: now[name], over: now[name] });
+  const show = (name: Name) => shownOf(typed[name], recordOf(name), recordOf(name));
   const set = (name: Name, text: string) =>
-    setTyped((before) => ({ ...before, [name]: typedOver(before[name], text, now[name], ifChanged[name]) }));
+    setTyped((before) => ({ ...before, [name]: typeOver(before[name], text, recordOf(name)) }));
 
   // The names are the record's own.
   const names = Object.keys(now) as Name[];
@@ -97,6 +58,7 @@ function useFieldsOver<Name extends string>(
       const { value, note } = show(name);
       return { value, onChangeText: (text: string) => set(name, text), ...(note && { warning: note }) };
     },
-    reset: () => setTyped({}),
+    /** Once it is saved. What has been typed since is not what was sent. */
+    reset: () => setTyped((latest) => (latest === typed ? NOTHING_TYPED : latest)),
   };
 }

@@ -376,7 +376,11 @@ describe('money', () => {
     await pass(11);
     await tap('Create Credit Account');
     await act(async () => (mend(), letGo()));
-    await screen.findByText('On the credit book · Ada Obi · ₦2,500 · Deferred clinical balance');
+    expect(said()).toBe('Record Pay-Later / Credit Account: the first try has arrived after all.');
+    await tap('+ Credit');
+    type('Customer / Patient Name', 'Ada Obi');
+    type('Customer Phone', '08031234567');
+    screen.getByText('On the credit book · Ada Obi · ₦2,500 · Deferred clinical balance');
     type('Credit Amount (₦)', '2500');
     await tap('Create Credit Account');
     const [first, again, second] = server

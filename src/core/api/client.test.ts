@@ -99,7 +99,8 @@ describe('a renewal', () => {
 
   test('whose answer was lost goes out again under its former key, and the next one under its own', async () => {
     // A platform may leave the refresh token as it is.
-    const outcomes: (Answer | undefined)[] = [undefined, renewed, renewed];
+    const another: Answer = [200, { data: { tokens: { accessToken: 'another-a1', refreshToken: 'r1' } } }];
+    const outcomes: (Answer | undefined)[] = [undefined, another, renewed];
     answer.mockImplementation((call) => {
       const outcome = call.includes('refresh') ? outcomes.shift() : expired(call);
       if (!outcome) throw new Error('No connection');
@@ -165,7 +166,7 @@ test('another host learns neither token nor environment', async () => {
   expect(request?.headers).toEqual({ Accept: 'application/json' });
 });
 
-test("a hotspot's page is no answer, whatever its status says", async () => {
-  globalThis.fetch = async () => new Response('\n<!doctype html><title>Buy data</title>');
+test.each([200, 403])("a gateway's own page is no answer, whatever its status says: %d", async (status) => {
+  globalThis.fetch = async () => new Response('\n<!doctype html><title>Buy data</title>', { status });
   await expect(client.post('/vitals', {})).rejects.toMatchObject({ status: 0, code: 'NETWORK_ERROR' });
 });

@@ -1,8 +1,16 @@
+import { hashOf } from '@/core/base/hash';
 import { fieldsOf } from '@/core/base/readers';
 import { inOneTab } from '@/platform/tabs';
 
 import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
-import { ApiError, extractError, GENERIC_ERROR_MESSAGE, isAmbiguousApiFailure, NO_ANSWER_MESSAGE } from './errors';
+import {
+  ApiError,
+  extractError,
+  GENERIC_ERROR_MESSAGE,
+  isAmbiguousApiFailure,
+  isRefusal,
+  NO_ANSWER_MESSAGE,
+} from './errors';
 import { newIdempotencyKey } from './idempotency';
 import { LIMITS } from './limits';
 import { netStatus } from './netStatus';
@@ -29,17 +37,18 @@ export interface ApiRequestOptions {
   hold?: boolean;
   /** A key of the caller's own. Without one, the client gives each write a key, and an unchanged second try the former. */
   idempotencyKey?: string;
-  /**
-   * What tells a second try from a new write, in place of the body: what the person typed, where the app adds a time or a
-   * number of its own, and what was last read of a balance, a stock or a dose that may rightly be changed twice alike.
-   */
-  compared?: unknown;
-  /** For readings and the like: an equal one ten minutes later is new, also if nothing could be reached meanwhile. */
-  recurs?: boolean;
+  /** The fields of the body that the app fills in by itself, such as a time: another value makes it no other write. */
+  own?: readonly string[];
+  /** What the write's key begins with. */
+  keyName?: string;
   /** For a server that looks for the client's key in the body, as `idempotencyKey`. */
   keyInBody?: boolean;
   /** A POST that only asks, such as a search: without an answer it is simply made again. */
   asks?: boolean;
+  /** It does no harm twice, such as ending sessions: each press is a new write, and no former one's answer stands for it. */
+  isHarmless?: boolean;
+  /** What is wrong with an answer that is about something else: it leaves the outcome open. */
+  faultOf?: (answer: unknown) => string | false;
   careStation?: boolean;
   /** For what belongs to one environment, wherever the session works by then. */
   environment?: EnvironmentMode;
@@ -94,8 +103,6 @@ interface Answer {
   body: unknown;
   /** It says nothing about the session: the token could not be renewed just now, or belongs to a former one. */
   passing?: boolean;
-  /** No word of the platform's: a hotspot or a proxy has answered in its place. */
-  isForeign: boolean;
 }
 
 const RENEWAL_WAIT_MS = 15_000;
@@ -171,25 +178,31 @@ export class ApiClient {
   private async writeOnce<Data>(
     path: string,
     options: ApiRequestOptions,
-    send: (options: ApiRequestOptions) => Promise<Data>,
-  ): Promise<Data> {
-    const { method, query, form, asks, body, compared = body, recurs, bearerToken = '' } = options;
-    const own = options.idempotencyKey || fieldsOf(body).idempotencyKey;
-    if (own) return send({ ...options, idempotencyKey: String(own) });
+    send: (options: ApiRequestOptions) => Promise<ApiEnvelope<Data>>,
+  ): Promise<ApiEnvelope<Data>> {
+    const { method = '', query, form, asks, isHarmless, faultOf, body, bearerToken = '' } = options;
+    const given = options.idempotencyKey || fieldsOf(body).idempotencyKey;
+    if (given) return send({ ...options, idempotencyKey: String(given) });
     // Whether two files are the same can't be told.
-    if (form || asks) return send({ ...options, idempotencyKey: newIdempotencyKey('write') });
+    if (form || asks || isHarmless)
+      return send({ ...options, idempotencyKey: newIdempotencyKey(options.keyName ?? 'write') });
 
-    // On a shared device another person's token makes it another write.
-    const where = `${method} ${this.buildUrl(path, query)} ${bearerToken}`;
-    const attempt = this.unanswered.begin(where, JSON.stringify(compared) ?? '', body, this.hooks.getScope(), recurs);
+    // For another person, facility or environment it is another write.
+    const where = `${this.hooks.getScope()} ${bearerToken} ${this.buildUrl(path, query).replace(this.baseUrl, '')}`;
+    const attempt = this.unanswered.begin(method, where, body, options);
     try {
       const sent = options.keyInBody ? { ...fieldsOf(attempt.body), idempotencyKey: attempt.key } : attempt.body;
       const answer = await send({ ...options, body: sent, idempotencyKey: attempt.key });
-      this.unanswered.settle(where, attempt);
+      const fault = faultOf?.(answer.data);
+      if (fault) throw new ApiError(0, fault, 'UNCONFIRMED');
+      this.unanswered.settle(attempt);
       return answer;
     } catch (failure) {
-      if (isAmbiguousApiFailure(failure)) this.unanswered.lose(attempt);
-      else this.unanswered.settle(where, attempt);
+      if (isRefusal(failure)) this.unanswered.settle(attempt);
+      else if (failure instanceof ApiError) {
+        attempt.letGo();
+        failure.attempt = attempt;
+      }
       throw failure;
     }
   }
@@ -315,15 +328,10 @@ export class ApiClient {
     try {
       const response = await fetch(url, { method, headers, body: form ?? json, signal: end.signal });
       const text = await response.text();
-      // A hotspot or a proxy has answered with its own page: the platform never got the request.
-      if (response.status < 300 && text.trimStart().startsWith('<')) throw new Error('A web page');
-      if (response.status < 500) {
-        netStatus.report(true);
-        this.unanswered.reached();
-      }
-      const body = readJson(text);
-      const isForeign = body === undefined && text.trim() !== '';
-      return { status: response.status, headers: response.headers, body, isForeign };
+      // A hotspot or a gateway has answered with a page of its own: that is no word of the platform's, whatever its status.
+      if (text.trimStart().startsWith('<')) throw new Error('A web page');
+      if (response.status < 500) netStatus.report(true);
+      return { status: response.status, headers: response.headers, body: readJson(text) };
     } catch {
       // A caller who has lost interest says nothing about the network.
       if (!signal?.aborted) netStatus.report(false);
@@ -401,7 +409,9 @@ export class ApiClient {
   /** Gives the new pair, the reason of a refusal, or nothing when the platform has said neither. */
   private async askForTokens(refreshToken: string): Promise<TokenPair | string | undefined> {
     // A token that arrives twice would look stolen: one whose answer was lost goes out again under its former key.
-    if (this.renewal?.of !== refreshToken) this.renewal = { of: refreshToken, key: newIdempotencyKey('refresh') };
+    // The key follows from the tokens, so it is the former one after a restart, too.
+    if (this.renewal?.of !== refreshToken)
+      this.renewal = { of: refreshToken, key: `refresh_${hashOf(`${refreshToken} ${this.hooks.getAccessToken()}`)}` };
     const { renewal } = this;
     const answer = await (renewal.answer ??= this.sendRefreshToken(refreshToken, renewal.key));
     if (!answer) renewal.answer = undefined;
@@ -420,7 +430,6 @@ export class ApiClient {
     };
     try {
       const answer = await this.raw('/auth/refresh', options);
-      if (answer.isForeign) return undefined;
       const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
       return data?.tokens?.accessToken ? data.tokens : 'refresh-no-tokens';
     } catch (failure) {

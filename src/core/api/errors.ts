@@ -1,5 +1,7 @@
 import { fieldsOf, isRecord } from '@/core/base/readers';
 
+import type { Attempt } from './unanswered';
+
 export const GENERIC_ERROR_MESSAGE = 'Something went wrong. Please try again.';
 
 /** Said of a write that may have been carried out. */
@@ -8,6 +10,8 @@ export const NO_ANSWER_MESSAGE = 'No answer came. It may have arrived: look befo
 /** The one error of API calls. `status` is 0 when no answer came. */
 export class ApiError extends Error {
   override name = 'ApiError';
+  /** Of a write that may have arrived: for whoever has it in hand. */
+  attempt?: Attempt;
 
   constructor(
     readonly status: number,
@@ -81,3 +85,10 @@ export function isAmbiguousApiFailure(failure: unknown): boolean {
 /** Whether the server said no and would say so again: there is no point in sending the same once more. */
 export const isRefusal = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && !failure.passing && failure.status >= 400 && !isAmbiguousApiFailure(failure);
+
+/** Whether nobody knows yet what has become of a write. */
+export const leavesOpen = (failure: unknown): boolean => failure instanceof ApiError && !isRefusal(failure);
+
+/** The write behind such a failure: whoever has it in hand says how long it is the same. */
+export const attemptOf = (failure: unknown): Attempt | undefined =>
+  failure instanceof ApiError ? failure.attempt : undefined;

@@ -1,93 +1,74 @@
 import { newIdempotencyKey } from './idempotency';
 
-/** One write as it went out, and as it goes out again. */
-export interface Attempt {
-  key: string;
-  /** As it was sent first. */
-  body: unknown;
-  /** What tells a second try from a new write. */
-  compared: string;
-  /** In epoch milliseconds, from when on an equal one is new whatever could be reached. */
-  endsAt: number;
-  isLost?: boolean;
-  /** When the server first answered something again, in epoch milliseconds. */
-  reachedAt?: number;
-}
-
+/** As long as an equal write is taken for the same one where nobody has it in hand. */
 const KEPT_MS = 120_000;
-const RECURS_AFTER_MS = 600_000;
-
-/** The last words of addresses that undo each other. */
-const OPPOSITES = [
-  ['hold', 'reconnect', 'requeue'],
-  ['claim', 'release'],
-  ['online', 'offline'],
-  ['join', 'leave'],
-];
-
-/** Those that take back an entry of a list, as DELETE does: an equal one may be wanted after it. */
-const ENDS = ['cancel', 'withdraw'];
 
 /**
- * The writes whose outcome nobody knows yet, the last one of each method and address. Sent again unchanged, wherever it
- * is pressed, such a write goes out under its former key, and the server carries it out once. An equal one later on, or
- * after its opposite, is a new one.
+ * One write, however often it goes out. Whoever sent it gets it with the failure that leaves its outcome open, and knows
+ * best how long an equal write is still this one.
  */
+export class Attempt {
+  readonly key: string;
+  /** Set where an equal write is another one all the same, such as the next reading of a pulse that hasn't changed. */
+  isApart = false;
+  private endsAt = Infinity;
+
+  constructor(
+    name: string,
+    /** The address, and for whom, where and in which environment it was written to. */
+    readonly where: string,
+    readonly written: string,
+    /** As it was sent first, and is sent again. */
+    readonly body: unknown,
+  ) {
+    this.key = newIdempotencyKey(name);
+  }
+
+  /** It is on its way, or somebody still has it in hand. */
+  keep = () => void (this.endsAt = Infinity);
+  /** Nobody has it in hand any more, and whether it has arrived is still open. */
+  letGo = () => void (this.endsAt = Math.min(this.endsAt, Date.now() + KEPT_MS));
+  /** It was answered, has been seen to arrive, or was given up. */
+  end = () => void (this.endsAt = -Infinity);
+
+  isOver = () => Date.now() >= this.endsAt;
+  isInHand = () => this.endsAt === Infinity;
+}
+
+interface Naming {
+  own?: readonly string[];
+  keyName?: string;
+}
+
+/** The writes whose outcome nobody knows yet. */
 export class UnansweredWrites {
-  private readonly attempts = new Map<string, Attempt>();
-  private scope?: string;
+  private attempts: Attempt[] = [];
 
-  /** The attempt that this write continues, or a new one. The scope is whom, where and in which environment. */
-  begin(where: string, compared: string, body: unknown, scope: string | undefined, recurs = false): Attempt {
-    if (scope !== this.scope) this.attempts.clear();
-    this.scope = scope;
-    for (const [address, attempt] of this.attempts) if (isOver(attempt)) this.attempts.delete(address);
-
-    const former = this.attempts.get(where);
-    if (former?.compared === compared) return former;
-    const endsAt = recurs ? Date.now() + RECURS_AFTER_MS : Infinity;
-    const attempt: Attempt = { key: newIdempotencyKey('write'), body, compared, endsAt };
-    this.attempts.set(where, attempt);
+  /** The attempt that this write continues, or a new one. Fields that the app fills in by itself make no other write. */
+  begin(method: string, where: string, body: unknown, { own = [], keyName = 'write' }: Naming = {}): Attempt {
+    const texts = JSON.stringify(body, (name, value: unknown) => (own.includes(name) ? undefined : value));
+    const written = `${method} ${texts}`;
+    const open = this.attempts.filter((one) => !one.isOver());
+    const attempt =
+      open.find((one) => one.where === where && one.written === written && !one.isApart) ??
+      new Attempt(keyName, where, written, body);
+    // Whoever sends something else there goes by what they pressed before no longer.
+    this.attempts = open.filter((one) => one !== attempt && (one.where !== where || one.isInHand()));
+    this.attempts.push(attempt);
+    attempt.keep();
     return attempt;
   }
 
-  /** It was carried out or refused, and so ends what it undoes, too. */
-  settle(where: string, attempt: Attempt): void {
-    if (this.attempts.get(where) === attempt) this.attempts.delete(where);
-    for (const address of this.attempts.keys()) if (undoes(where, address)) this.attempts.delete(address);
-  }
-
-  lose(attempt: Attempt): void {
-    attempt.isLost = true;
-    attempt.reachedAt = undefined;
-  }
-
-  /** The server has answered something. */
-  reached(): void {
-    for (const attempt of this.attempts.values()) if (attempt.isLost) attempt.reachedAt ??= Date.now();
+  /** It was carried out or refused. What was pressed on the same thing before may be wanted again after it. */
+  settle(attempt: Attempt): void {
+    attempt.end();
+    for (const one of this.attempts) if (!one.isInHand() && isSameThing(attempt.where, one.where)) one.end();
   }
 }
 
-const isOver = ({ reachedAt = Infinity, endsAt }: Attempt) => Date.now() > Math.min(reachedAt + KEPT_MS, endsAt);
-
-function undoes(where: string, other: string): boolean {
-  const [method, path = ''] = where.split(' ');
-  const [otherMethod, otherPath = ''] = other.split(' ');
-  if (method === 'DELETE') return otherMethod !== 'DELETE' && isIn(path, otherPath);
-  if (otherMethod === 'DELETE') return isIn(otherPath, path);
-  const [place = '', word = ''] = lastOf(path);
-  if (ENDS.includes(word)) return otherMethod === 'POST' && isIn(place, otherPath);
-  const [otherPlace, otherWord = ''] = lastOf(otherPath);
-  return (
-    place === otherPlace &&
-    OPPOSITES.some((words) => word !== otherWord && words.includes(word) && words.includes(otherWord))
-  );
+/** Whether an address is another step on the same thing, or one is a list and the other an entry of it. */
+function isSameThing(one: string, other: string): boolean {
+  const [thing = '', otherThing] = [one, other].map((where) => where.slice(0, where.lastIndexOf('/')));
+  // What stands at the top of the platform's addresses has nothing in common.
+  return (thing === otherThing && thing.includes('/')) || one.startsWith(`${other}/`) || otherThing === one;
 }
-
-/** Whether an address is that of a list, or of one of its entries. */
-const isIn = (path: string, list: string) => path === list || lastOf(path)[0] === list;
-
-const lastOf = (path: string) => {
-  const end = path.lastIndexOf('/');
-  return [path.slice(0, end), path.slice(end + 1)];
-};

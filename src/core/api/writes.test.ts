@@ -1,7 +1,8 @@
 import { StandIn } from '../../../dev/server/standIn';
 import { Refusal } from '../../../dev/server/api';
 import { ApiClient } from './client';
-import { isAmbiguousApiFailure } from './errors';
+import { type ApiError, isAmbiguousApiFailure } from './errors';
+import type { Attempt } from './unanswered';
 
 let server: StandIn;
 let client: ApiClient;
@@ -24,10 +25,12 @@ const send = (body: object = order, options = {}) => client.post('/orders', body
 const keys = (route = 'POST /orders') => server.requests(route).map(({ headers }) => headers['idempotency-key']);
 
 /** An order whose answer is lost. */
-async function lose(body?: object, options?: object): Promise<void> {
+async function lose(body?: object, options?: object): Promise<ApiError> {
   const mend = server.lose('POST /orders');
-  expect(isAmbiguousApiFailure(await send(body, options))).toBe(true);
+  const failure = await send(body, options);
+  expect(isAmbiguousApiFailure(failure)).toBe(true);
   mend();
+  return failure as ApiError;
 }
 
 test('a write that the device sends twice by itself has one key', async () => {
@@ -39,68 +42,35 @@ test('a write that the device sends twice by itself has one key', async () => {
 });
 
 test('one without an answer goes out again as it was, and an equal one after its success is new', async () => {
-  await lose({ ...order, at: 1 }, { compared: order });
-  await send({ ...order, at: 2 }, { compared: order });
-  await send({ ...order, at: 3 }, { compared: order });
+  await lose({ ...order, at: 1 }, { own: ['at'] });
+  await send({ ...order, at: 2 }, { own: ['at'] });
+  await send({ ...order, at: 3 }, { own: ['at'] });
   const [first, second, third] = keys();
   expect(second).toBe(first);
   expect(third).not.toBe(first);
   expect(server.requests('POST /orders').map(({ body }) => body.at)).toEqual([1, 1, 3]);
 });
 
-test.each<[string, () => unknown]>([
-  ['another was sent in between', () => send({ name: 'Codeine' })],
-  ['the person, the facility or the environment has changed', () => (scope = 'bola')],
+const hours = () => jest.advanceTimersByTime(4 * 3_600_000);
+
+test.each<[string, boolean, (attempt?: Attempt) => unknown]>([
+  ['another was sent in between', false, () => send({ name: 'Codeine' })],
+  ['the person, the facility or the environment has changed', false, () => (scope = 'bola')],
+  ['hours have passed', false, hours],
   [
-    'the server could be reached for two minutes',
-    async () => {
-      await client.get('/orders');
-      jest.advanceTimersByTime(121_000);
+    'hours have passed with it in somebody’s hand',
+    true,
+    (attempt) => {
+      attempt?.keep();
+      hours();
     },
   ],
-])('an equal one is new once %s', async (_, happens) => {
-  await lose();
-  await happens();
+  ['it was seen to arrive', false, (attempt) => attempt?.end()],
+])('once %s, an equal one is the same: %s', async (_, isSame, happens) => {
+  const failure = await lose();
+  await happens(failure.attempt);
   await send();
-  expect(keys().at(-1)).not.toBe(keys()[0]);
-});
-
-test('a reading that is the same an hour later is a new one, though nothing could be reached meanwhile', async () => {
-  await lose(order, { recurs: true });
-  await lose(order, { recurs: true });
-  jest.advanceTimersByTime(3_600_000);
-  await send(order, { recurs: true });
-  const [first, again, later] = keys();
-  expect(again).toBe(first);
-  expect(later).not.toBe(first);
-});
-
-test('while nothing can be reached, an unanswered one is waited for without end', async () => {
-  await lose();
-  jest.advanceTimersByTime(3_600_000);
-  await send();
-  expect(keys()[1]).toBe(keys()[0]);
-});
-
-test('what was undone meanwhile is done anew', async () => {
-  const change = (word: string) => client.post(`/orders/1/${word}`).catch(() => {});
-  const mend = server.lose('POST /orders/1/hold');
-  await change('hold');
-  mend();
-  await change('note');
-  await change('hold');
-  expect(new Set(keys('POST /orders/1/hold')).size).toBe(1);
-
-  server.lose('POST /orders/1/hold');
-  await change('hold');
-  await change('reconnect');
-  await change('hold');
-  expect(new Set(keys('POST /orders/1/hold')).size).toBe(3);
-
-  await lose();
-  await change('cancel');
-  await send();
-  expect(new Set(keys()).size).toBe(2);
+  expect(keys().at(-1) === keys()[0]).toBe(isSame);
 });
 
 test.each([
@@ -133,4 +103,29 @@ test.each([
   expect(ended).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(1);
   expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 0, code: 'TIMEOUT' }));
+});
+
+test.each([
+  ['another step on the same thing', 'POST /orders/1/claim', 'POST /orders/1/release', false],
+  ['an entry of its list', 'POST /orders', 'POST /orders/1/cancel', false],
+  ['something else', 'POST /orders/1/print', 'POST /beds/2/print', true],
+])('what was pressed and lost is another write once %s was answered', async (_, pressed, answered, isSame) => {
+  const post = (route: string) => client.post(route.replace('POST ', ''), {});
+  for (const route of [pressed, answered]) server.answer(route, {});
+  const mend = server.lose(pressed);
+  await post(pressed).catch(() => {});
+  mend();
+  await post(answered);
+  await post(pressed);
+  expect(new Set(keys(pressed)).size === 1).toBe(isSame);
+});
+
+test('what does no harm twice is a new write at each press, and an answer about something else is none', async () => {
+  await lose(order, { isHarmless: true });
+  await send(order, { isHarmless: true });
+  await send(order, { faultOf: () => 'Another order' });
+  await send(order);
+  const [first, second, third, fourth] = keys();
+  expect(second).not.toBe(first);
+  expect(fourth).toBe(third);
 });

@@ -1,8 +1,7 @@
-import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { create } from 'zustand';
 
 import { useCareStationStore } from '@/core/api/careStation';
+import { hashOf } from '@/core/base/hash';
 import { fieldsOf, text } from '@/core/base/readers';
 import { storedRecord, storedText } from '@/core/base/stored';
 import { randomId } from '@/platform/randomId';
@@ -38,15 +37,13 @@ export const unlockKiosk = ({ endsWithStepIn = false } = {}) => useKioskLock.set
 /** Whether this is the PIN that was chosen when the phone was locked. */
 export function isExitPin(pin: string): boolean {
   const { exitPin } = useKioskLock.getState();
-  return exitPin !== undefined && hashOf(pin, exitPin.salt) === exitPin.hash;
+  return exitPin !== undefined && hashOf(exitPin.salt + pin) === exitPin.hash;
 }
 
 function hide(pin: string): HiddenPin | undefined {
   const salt = randomId();
-  return pin ? { salt, hash: hashOf(pin, salt) } : undefined;
+  return pin ? { salt, hash: hashOf(salt + pin) } : undefined;
 }
-
-const hashOf = (pin: string, salt: string) => bytesToHex(sha256(utf8ToBytes(salt + pin)));
 
 const kept = storedRecord('quenmara.kioskLock', readLock, { secure: true });
 

@@ -2,8 +2,8 @@
  * Each facility's dispenses, chained by hashes: a changed or missing entry shows when the chain is walked. The removal
  * of the newest entries doesn't, nor a change to what stands outside the hash (patient, customer, retention).
  */
-import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+
+import { hashOf as computeSha256 } from '@/core/base/hash';
 
 import { finiteNumber } from '@/core/rules/numbers';
 
@@ -32,7 +32,7 @@ const SEED = 'GENESIS';
 const RETENTION_MS = 5 * 365.25 * DAY_MS;
 const HASHED = ['previousHash', 'sequence', 'facilityId', 'dispenseId', 'staffId', 'timestamp', 'itemsJson'] as const;
 
-export const computeSha256 = (text: string): string => bytesToHex(sha256(utf8ToBytes(text)));
+export { computeSha256 };
 
 export const computeDispenseAuditHash = (entry: Pick<AuditRow, (typeof HASHED)[number]>): string =>
   computeSha256(HASHED.map((field) => entry[field]).join('|'));

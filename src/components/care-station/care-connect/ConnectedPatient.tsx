@@ -3,7 +3,6 @@ import { useState } from 'react';
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
-import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { dots, plural } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
@@ -25,16 +24,6 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
   const { run, busy } = useAction({ exclusive: true });
   const count = () => setEntries((now) => now + 1);
 
-  const recordVitals = (vitals: VitalsPayload) =>
-    run('vitals', () => record(connectionId, { vitals }), {
-      ok: (isOnVisit) =>
-        isOnVisit ? 'Vitals on the visit — the doctor will see them' : "Vitals saved to the patient's chart",
-      fail: 'Could not record vitals',
-      then: () => {
-        count();
-        setTakingVitals(false);
-      },
-    });
   const recordTest = (test: PointOfCareTest) =>
     run('test', () => record(connectionId, { pointOfCareTests: [test] }), {
       check: () => !test.result && 'Select the test result',
@@ -74,8 +63,13 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
       <VitalsSheet
         visible={isTakingVitals}
         onClose={() => setTakingVitals(false)}
-        onSubmit={recordVitals}
-        submitting={busy()}
+        subject={`connection ${connectionId}`}
+        send={(vitals) => record(connectionId, { vitals })}
+        ok={(isOnVisit) =>
+          isOnVisit ? 'Vitals on the visit — the doctor will see them' : "Vitals saved to the patient's chart"
+        }
+        fail="Could not record vitals"
+        then={count}
       />
     </Screen>
   );

@@ -63,6 +63,7 @@ export function handleSendIntakeChat(station: Station, { messageOverride, ...ski
     word: (failure) =>
       isAmbiguousApiFailure(failure) ? UNHEARD[mode] : getErrorMessage(failure, 'Could not send intake message'),
     say: (unheard) => station.set({ unheard }),
+    on: message,
     then: hear,
     otherwise: takeBack,
   });

@@ -13,6 +13,8 @@ import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge, type StatusBadgeProps } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Thread } from '@/ui/Thread';
+import { useAttempt } from '@/ui/useAttempt';
+import { timesIn } from '@/ui/useDraft';
 
 import { handleCreateHandoff } from '../handoff/toDoctor';
 import { ReplyRow } from '../intake/ReplyRow';
@@ -76,14 +78,20 @@ function DoctorChat({ session, terminal, refresh }: VariantProps & { session: Ca
     senderName: message.sent ? session.maskedName : (message.senderName ?? doctorName ?? 'Doctor'),
   }));
 
+  /** What was typed meanwhile stays. */
+  const forget = (sent: string) =>
+    set(({ terminalMessage }) => ({ terminalMessage: terminalMessage.replace(sent, '').trimStart() }));
+  const own = messages.map(({ sent, message }) => sent && message);
+  const attempt = useAttempt<string>(`terminal ${session.consultationId}`, (text) => timesIn(own, text), forget);
+
   const handleSendTerminalMessage = () => {
     const typed = get().terminalMessage;
     if (!typed.trim()) return;
-    void act('message', () => intakeCalls().sendTerminalMessage(session.consultationId, { content: typed.trim() }), {
+    const send = () => intakeCalls().sendTerminalMessage(session.consultationId, { content: typed.trim() });
+    void act('message', () => attempt.send(typed, send), {
       fail: 'Could not send message to doctor',
       refresh,
-      // What was typed meanwhile stays.
-      then: () => set(({ terminalMessage }) => ({ terminalMessage: terminalMessage.replace(typed, '').trimStart() })),
+      then: () => forget(typed),
     });
   };
 

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -17,6 +16,8 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useAttempt } from '@/ui/useAttempt';
+import { withoutSent } from '@/ui/useDraft';
 
 import { NO_ARRIVAL, walkInRequest, type Arrival } from './arrival';
 import {
@@ -49,13 +50,14 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
   const { run, busy } = useAction();
   const isSending = busy(turn);
   // What got no answer and is on the board after all must not go along with the next newcomer.
-  const [lost, setLost] = useState<{ arrival: Arrival; others: string[] }>();
-  const isNewcomer = ({ id, name }: WalkInSession) => name === lost?.arrival.name.trim() && !lost?.others.includes(id);
-  if (lost && lost.arrival === arrival && walkIns.some(isNewcomer)) {
-    setLost(undefined);
-    setArrival(NO_ARRIVAL);
-    setRefusal({ kind: 'error', message: `${arrival.name.trim()} is on the board: the registration had arrived.` });
-  }
+  const attempt = useAttempt<Arrival>(
+    'walk-in',
+    (sent) => walkIns.filter(({ name }) => name === sent.name.trim()).length,
+    (sent) => {
+      setArrival((now) => withoutSent(now, sent, NO_ARRIVAL));
+      setRefusal({ kind: 'error', message: `${sent.name.trim()} is on the board: the registration had arrived.` });
+    },
+  );
 
   const change = (changed: Partial<Arrival>) => setArrival((now) => ({ ...now, ...changed }));
   const bind = (name: 'name' | 'age' | 'gender' | 'complaint') => ({
@@ -85,17 +87,14 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
       return showFirstError();
     }
     setRefusal(undefined);
-    void run(turn, () => intakeApi.createWalkIn(walkInRequest(arrival)), {
+    void run(turn, () => attempt.send(arrival, () => intakeApi.createWalkIn(walkInRequest(arrival))), {
       ok: 'Walk-in patient registered',
       fail: 'Could not register walk-in patient',
       about: arrival.name.trim(),
       refresh,
       then: startOver,
       open: openTriage,
-      otherwise: (failure) => {
-        setRefusal(classifyWalkInRegisterError(failure));
-        if (isAmbiguousApiFailure(failure)) setLost({ arrival, others: walkIns.map(({ id }) => id) });
-      },
+      otherwise: (failure) => setRefusal(classifyWalkInRegisterError(failure)),
     });
   };
   const verifyInCareStation = () => {

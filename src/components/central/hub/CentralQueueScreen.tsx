@@ -51,7 +51,8 @@ export function CentralQueueScreen() {
       refresh,
     });
   const autoAssign = () =>
-    run('auto', () => centralApi.autoAssignQueue(waiting ?? []), {
+    run('auto', () => centralApi.autoAssignQueue(), {
+      on: waiting,
       ok: (routed) =>
         routed
           ? 'Next waiting patient routed to on-duty doctor'

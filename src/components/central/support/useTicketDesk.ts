@@ -4,7 +4,7 @@ import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { timesIn, useDraft } from '@/ui/useDraft';
 
 import { useLatest } from '../useLatest';
 import { readSupportTicket, type SupportTicket } from './tickets';
@@ -17,7 +17,6 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   // Every press reads the ticket anew. The one that a wide window begins with needs no press, and isn't read.
   const [selection, setSelection] = useState<{ copy: SupportTicket; presses: number }>();
   const [isOpen, setOpen] = useState(false);
-  const [drafts, setDrafts] = useDraft<Record<string, string>>('support replies', NO_DRAFTS);
   const { run, busy } = useAction();
   if (isWide && !selection && tickets?.[0]) setSelection({ copy: tickets[0], presses: 0 });
 
@@ -46,14 +45,10 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   const told = { about: copy?.subject, isCurrent: () => onShow() === id };
   // Nobody waits for it: what the write answered is on show already.
   const refresh = () => void Promise.all([detail.refresh(), refreshQueue()]);
-  const draft = drafts[id] ?? '';
-  const send = async (sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
-    await supportApi.replyToTicket(id, draft.trim(), sync);
-    // What was typed since is not what was sent.
-    setDrafts((now) => (now[id] === draft ? { ...now, [id]: '' } : now));
-  };
+  const replies = detail.data?.messages.map(({ content }) => content);
+  const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(replies, text));
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
-    run(`reply ${id}`, () => send(sync), {
+    run(`reply ${id}`, () => sendDraft(() => supportApi.replyToTicket(id, draft.trim(), sync)), {
       ...told,
       ok: 'Reply delivered and synced.',
       refresh: () => Promise.all([detail.refresh(), refreshQueue()]),
@@ -75,7 +70,7 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
     isFetching: detail.loading || detail.isRevalidating,
     isBusy: (what: 'reply' | 'status') => busy(`${what} ${id}`),
     draft,
-    setDraft: (typed: string) => setDrafts((now) => ({ ...now, [id]: typed })),
+    setDraft,
     choose,
     close: () => setOpen(false),
     reply,
@@ -84,8 +79,6 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
     refresh,
   };
 }
-
-const NO_DRAFTS = {};
 
 /** Null when the answer is not that ticket. */
 function ticketIn(answer: unknown, id: string): SupportTicket | null {

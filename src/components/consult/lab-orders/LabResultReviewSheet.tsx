@@ -63,7 +63,11 @@ function Review(props: LabResultReviewSheetProps) {
   } = props;
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
-  const [notes, setNotes] = useDraft(`lab review ${consultationId}`, '');
+  // The visit's notes take the review in.
+  const recorded = JSON.stringify(consultation) ?? '';
+  const [notes, setNotes, sendNotes] = useDraft(`lab review ${consultationId}`, '', (typed) =>
+    Number(recorded.includes(typed.trim())),
+  );
   const { run, busy } = useAction();
   const walkInCode = props.walkInCode?.trim();
   const roomId = action === 'recall_to_room' ? room : undefined;
@@ -72,11 +76,7 @@ function Review(props: LabResultReviewSheetProps) {
   const submit = () => {
     if (action === 'complete_remotely' && onSettleImaging) return onSettleImaging();
     const review = { action, clinicalNotes: notes.trim(), roomId };
-    const send = async () => {
-      await consultationsApi.labReviewComplete(consultationId, review);
-      setNotes('');
-    };
-    void run('review', send, {
+    void run('review', () => sendNotes(() => consultationsApi.labReviewComplete(consultationId, review)), {
       check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',
       ok: roomId ? `Patient recalled to ${roomId}` : 'Consultation completed remotely',
       fail: 'Failed to complete lab review',

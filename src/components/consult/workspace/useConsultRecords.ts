@@ -6,7 +6,7 @@ import { doctorApi } from '@/core/api/endpoints/doctors';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { keptFor } from '@/ui/useDraft';
+import { keptFor } from '@/ui/useKept';
 import { useFront } from '@/ui/useFront';
 
 import { Differential } from '../copilot/Differential';

@@ -58,7 +58,7 @@ interface AdjustmentSheetProps {
 const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
   <FormSheet
     {...sheet}
-    keepsDraft
+    draft={`lot ${lot.id}`}
     title="Adjust Stock"
     above={
       <>
@@ -72,7 +72,7 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
         label: 'Delta (positive = add, negative = remove)',
         placeholder: 'e.g. -5 or +10',
         keyboardType: 'numeric',
-        ifChanged: 'empties',
+        against: lot.quantity,
       },
       { name: 'reason', label: 'Reason (required)', placeholder: 'e.g. stock count correction' },
     ]}
@@ -82,10 +82,9 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
     submit="Apply Adjustment"
     send={async (typed) => {
       const delta = readDelta(typed.delta);
-      await procurementApi.adjustLot(lot.id, { delta, reason: typed.reason.trim() }, lot.quantity);
+      await procurementApi.adjustLot(lot.id, { delta, reason: typed.reason.trim() });
       return delta;
     }}
-    seen={() => lot.quantity}
     ok={(delta) => `Stock adjusted by ${delta > 0 ? '+' : ''}${delta}`}
     refusals={{ 409: 'Insufficient stock for that adjustment' }}
     fail="Adjustment failed"

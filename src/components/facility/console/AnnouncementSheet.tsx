@@ -12,7 +12,7 @@ interface AnnouncementSheetProps {
 export const AnnouncementSheet = ({ facilityId, ...sheet }: AnnouncementSheetProps) => (
   <FormSheet
     {...sheet}
-    keepsDraft
+    draft={`announcement ${facilityId}`}
     title="Message my staff"
     fields={[
       { name: 'title', label: 'Title', placeholder: 'Short headline' },

@@ -63,7 +63,7 @@ export function InviteSheet({ facilityId, facilityType, ...sheet }: InviteSheetP
   return (
     <FormSheet
       {...sheet}
-      keepsDraft
+      draft={`staff invitation ${facilityId}`}
       title="Invite staff"
       fields={[
         { name: 'firstName', label: 'First name', half: true },

@@ -19,10 +19,10 @@ interface NewDebtorSheetProps {
 }
 
 /** A credit account that no order or sale has opened. */
-export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtorSheetProps) {
+export function NewDebtorSheet({ facilityId, debtors, ...sheet }: NewDebtorSheetProps) {
   const facilityType = useAuthStore(({ user }) => user?.facilityType || undefined);
   const accountOf = (phone: string) =>
-    debtors.filter(
+    (debtors ?? []).filter(
       ({ customerPhone }) =>
         isValidPhone(normalizePhone(phone)) && normalizePhone(customerPhone) === normalizePhone(phone),
     );
@@ -38,7 +38,6 @@ export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtor
           label: 'Credit Amount (₦)',
           placeholder: '0',
           keyboardType: 'numeric',
-          ifChanged: 'empties',
         },
         { name: 'item', label: 'Service / Item Description', placeholder: 'e.g. Obstetric Ultrasound' },
         { name: 'dueDate', label: 'Due Date (optional, YYYY-MM-DD)', placeholder: '2026-12-01' },
@@ -48,28 +47,27 @@ export function NewDebtorSheet({ facilityId, debtors = [], ...sheet }: NewDebtor
       }
       submit="Create Credit Account"
       send={({ name, phone, amount, item, dueDate }) =>
-        posApi.createDebtor(
-          {
-            facilityId,
-            facilityType,
-            sourceType: 'manual',
-            customerName: name.trim(),
-            customerPhone: phone.trim(),
-            creditAmount: amountOf(amount),
-            dueDate: dueDate.trim() || undefined,
-            items: [
-              {
-                name: item.trim() || 'Deferred clinical balance',
-                quantity: 1,
-                unitPrice: amountOf(amount),
-                date: new Date().toISOString().slice(0, 10),
-              },
-            ],
-          },
-          accountOf(phone),
-        )
+        posApi.createDebtor({
+          facilityId,
+          facilityType,
+          sourceType: 'manual',
+          customerName: name.trim(),
+          customerPhone: phone.trim(),
+          creditAmount: amountOf(amount),
+          dueDate: dueDate.trim() || undefined,
+          items: [
+            {
+              name: item.trim() || 'Deferred clinical balance',
+              quantity: 1,
+              unitPrice: amountOf(amount),
+              date: new Date().toISOString().slice(0, 10),
+            },
+          ],
+        })
       }
-      seen={({ phone }) => accountOf(phone)}
+      draft={`debtor ${facilityId}`}
+      // Whatever they owe already, it is more by then.
+      seen={({ phone }) => debtors && accountOf(phone).reduce((sum, { totalDebt }) => sum + totalDebt, 0)}
       ok="Credit ledger entry created"
       {...mayBeRecorded('the credit book', 'Could not create credit ledger entry')}
       buzz="success"

@@ -28,6 +28,7 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
   <FormSheet
     {...sheet}
     visible
+    draft={`repayment ${debtor.id}`}
     title="Collect Credit Repayment"
     above={
       <Card elevation="none">
@@ -40,7 +41,7 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
         label: 'Repayment amount (₦)',
         placeholder: '0',
         keyboardType: 'numeric',
-        ifChanged: 'empties',
+        against: debtor.outstanding,
       },
       { name: 'paymentMethod', label: 'Tender Method', options: REPAYMENT_TENDERS },
       { name: 'receiptNumber', label: 'Receipt / POS Reference (optional)', placeholder: 'e.g. POS-RRN-1234' },
@@ -50,11 +51,12 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
     check={({ amount }) => !amountOf(amount) && 'Enter a positive repayment amount'}
     submit="Record Repayment"
     send={({ amount, paymentMethod, ...notes }) =>
-      posApi.recordDebtorPayment(
-        debtor.id,
-        { amount: amountOf(amount), paymentMethod, facilityId, ...compact(notes) },
-        debtor.outstanding,
-      )
+      posApi.recordDebtorPayment(debtor.id, {
+        amount: amountOf(amount),
+        paymentMethod,
+        facilityId,
+        ...compact(notes),
+      })
     }
     ok={repaymentToast}
     {...mayBeRecorded('the balance above', 'Could not record repayment')}

@@ -106,7 +106,7 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
       />
       <FormSheet
         visible={isAdding}
-        keepsDraft
+        draft={`bank account ${facilityId}`}
         title="Add a bank account"
         intro="We read the account name back from the bank. You cannot set it yourself."
         fields={[

@@ -33,7 +33,10 @@ interface WithdrawalFormProps {
 
 export function WithdrawalForm(props: WithdrawalFormProps) {
   const { facilityId, accounts, accountsError, minimum, history, refresh } = props;
-  const typedAmount = useAmount(history?.map(({ id }) => id));
+  const typedAmount = useAmount(
+    `withdrawal ${facilityId}`,
+    history?.map(({ id }) => id),
+  );
   const { fields, set, reset } = useFields({
     payInto: '',
     bankCode: '',
@@ -58,7 +61,7 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
   };
   const payee = saved ? { bankAccountId: saved.id } : { bankCode, accountNumber, accountName };
   const request = () =>
-    run('request', () => facilityWithdrawalApi.request({ facilityId, amount, ...payee }, typedAmount.round), {
+    run('request', () => typedAmount.send(() => facilityWithdrawalApi.request({ facilityId, amount, ...payee })), {
       check: () => {
         if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
         if (amount < minimum) return `Minimum withdrawal is ${naira(minimum)}`;

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { keysOf, openChart } from '../../../../dev/test/ward';
 
@@ -185,15 +185,14 @@ test('an order counts once the server shows it under this admission, and keeps i
   await screen.findByText('No inpatient orders');
 });
 
-test('an order that arrived without an answer is said to be there, and the same one after that is new', async () => {
+test('an order that arrived without an answer leaves its form, and the same one after that is new', async () => {
   const server = await openChart('doctor', 'Orders');
   type('Order instructions', 'Walk him');
   const mend = server.lose(`POST ${ORDERS}`);
   await press('Create order');
   await screen.findByText('Walk him');
   mend();
-  await press('Create order');
-  await screen.findByText('This order had already arrived: no second one was placed');
+  expect(valueOf('Order instructions')).toBe('');
   type('Order instructions', 'Walk him');
   await press('Create order');
   await screen.findByText('Order persisted');

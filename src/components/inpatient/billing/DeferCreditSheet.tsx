@@ -27,7 +27,7 @@ export function DeferCreditSheet({ chart, policy, visible, onClose }: DeferCredi
         onClose();
       }}
       title="Defer Balance to Credit Book"
-      keepsDraft
+      draft={`deferred bill ${admissionId}`}
       fields={[
         { name: 'method', label: 'Settlement method', options: creditMethodsOf(policy) },
         { name: 'customerName', label: 'Debtor / Guarantor Name', placeholder: patientName, autoCapitalize: 'words' },

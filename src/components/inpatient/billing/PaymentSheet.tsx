@@ -25,13 +25,12 @@ const KINDS = {
     invalid: 'Enter a valid deposit amount in ₦',
     noun: 'Deposit',
     fail: 'Could not record inpatient deposit',
-    send: ({ hospitalId, admissionId, bill }: Chart, { amount, method, reference }: Payment) =>
-      inpatientApi.recordDeposit(
-        hospitalId,
-        admissionId,
-        { amountNgn: amount, paymentMethod: method === 'transfer' ? 'bank_transfer' : method, reference },
-        bill?.totalPaid,
-      ),
+    send: ({ hospitalId, admissionId }: Chart, { amount, method, reference }: Payment) =>
+      inpatientApi.recordDeposit(hospitalId, admissionId, {
+        amountNgn: amount,
+        paymentMethod: method === 'transfer' ? 'bank_transfer' : method,
+        reference,
+      }),
   },
   payment: {
     title: 'Record Bill Payment',
@@ -40,8 +39,8 @@ const KINDS = {
     invalid: 'Enter a valid payment amount in ₦',
     noun: 'Bill payment',
     fail: 'Could not record inpatient bill payment',
-    send: ({ hospitalId, admissionId, bill }: Chart, payment: Payment) =>
-      inpatientApi.recordBillPayment(hospitalId, admissionId, payment, bill?.netDue),
+    send: ({ hospitalId, admissionId }: Chart, payment: Payment) =>
+      inpatientApi.recordBillPayment(hospitalId, admissionId, payment),
   },
 };
 
@@ -67,16 +66,16 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
   return (
     <FormSheet
       visible={visible}
+      draft={`${kind} ${chart.admissionId}`}
       onClose={onClose}
       title={title}
       intro={due === undefined ? undefined : `Balance due: ${naira(due)}`}
       fields={[
-        { name: 'amount', ...amount, keyboardType: 'decimal-pad', ifChanged: 'empties' },
+        { name: 'amount', ...amount, keyboardType: 'decimal-pad', against: chart.bill?.totalPaid },
         { name: 'method', label: 'Payment method', options: METHODS },
         { name: 'reference', label: 'Reference / Receipt # (optional)' },
       ]}
       initial={{ method: lastMethod, amount: (kind === 'payment' && due && String(due)) || '' }}
-      seen={() => chart.bill?.totalPaid}
       check={(typed) => amountOf(typed) <= 0 && invalid}
       submit={submit}
       send={record}

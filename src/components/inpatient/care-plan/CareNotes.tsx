@@ -6,8 +6,7 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
-import { useArrived } from '@/ui/useArrived';
-import { useDraft } from '@/ui/useDraft';
+import { timesIn, useDraft } from '@/ui/useDraft';
 
 import { NoteCard } from '../notes/NoteCard';
 import type { AdmissionResource } from './carePlanResource';
@@ -15,17 +14,11 @@ import type { TaskBoardState } from './useAdmissionPlan';
 
 export function CareNotes({ resource, board: { plan, read } }: { resource: AdmissionResource; board: TaskBoardState }) {
   const subject = `care note ${resource.admissionId}`;
-  const [note, setNote] = useDraft(subject, '');
+  const bodies = plan?.notes?.map(({ body }) => body);
+  const [note, setNote, sendNote] = useDraft(subject, '', (text) => timesIn(bodies, text));
   const { run, busy } = useAction({ thing: subject });
-  const bodies = plan?.notes?.map(({ body }) => body) ?? [];
-  const attempt = useArrived(subject, bodies, (text) => note.trim() === text && setNote(''));
-  const send = async () => {
-    const text = note.trim();
-    await attempt(text, () => inpatientApi.addNote(resource.hospitalId, resource.admissionId, text));
-    setNote('');
-  };
   const postNote = () =>
-    run('note', send, {
+    run('note', () => sendNote(() => inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim())), {
       check: () => !note.trim() && 'Write a note first',
       ok: 'Note added',
       fail: 'Could not add note',

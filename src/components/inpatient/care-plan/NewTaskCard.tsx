@@ -12,7 +12,7 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
-import { useAttemptKey } from '@/ui/useAttemptKey';
+import { timesIn } from '@/ui/useDraft';
 import { useDraftFields, useFields } from '@/ui/useFields';
 
 import { READ_ONLY } from '../admission/useChart';
@@ -38,21 +38,24 @@ const proposal = () => ({
 export function NewTaskCard({ board }: { board: TaskBoardState }) {
   const { admissionId, canAuthor } = board;
   const subject = `care task ${admissionId}`;
-  const { fields: texts, bind: bindText, reset } = useDraftFields(subject, TEXTS);
+  const {
+    fields: texts,
+    bind: bindText,
+    send,
+  } = useDraftFields(subject, TEXTS, ({ title }) =>
+    timesIn(
+      board.plan?.tasks?.map((one) => one.title),
+      title,
+    ),
+  );
   const { fields: chosen, bind, bindChoice } = useFields(proposal);
   const { run, busy } = useAction({ thing: subject });
-  const attempt = useAttemptKey('hospital-care-plan-create', 'no-refusal');
 
   const patientVisible = chosen.visibility === 'visible';
   const patientInstruction = patientVisible ? texts.patientInstruction : undefined;
   const task = normalizeHospitalCarePlanPayload({ ...chosen, ...texts, patientVisible, patientInstruction });
-  const send = async () => {
-    const answer = await attempt(task, (key) => hospitalCarePlanApi.create(admissionId, task, key));
-    reset();
-    return answer;
-  };
   const createHospitalTask = () =>
-    run('create', send, {
+    run('create', () => send(() => hospitalCarePlanApi.create(admissionId, task)), {
       check: () => (canAuthor ? validateHospitalCarePlanPayload(task) : READ_ONLY),
       ok: 'Care plan task persisted',
       fail: 'Could not create care plan task',

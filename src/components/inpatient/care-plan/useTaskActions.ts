@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { hospitalCarePlanApi as api } from '@/core/api/endpoints/wardOrders';
 import { exactTaskTime, hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/ward/hospitalCarePlan';
 import { useAction } from '@/ui/useAction';
-import { useAttemptKey } from '@/ui/useAttemptKey';
 
 import type { HospitalCarePlanTask } from './carePlan';
 import type { TaskBoardState } from './useAdmissionPlan';
@@ -11,11 +10,11 @@ import type { TaskBoardState } from './useAdmissionPlan';
 type TaskAction = 'assign' | 'reschedule' | 'complete' | 'skip' | 'discontinue';
 
 interface Transition {
-  /** Tried again unchanged, it keeps its key. */
-  about: unknown;
+  /** Tried again with the same, it is the same. */
+  on?: unknown;
   fault?: string | false;
   done: string;
-  send: (key: string) => Promise<unknown>;
+  send: () => Promise<unknown>;
 }
 
 /** What can be done with one open task. Which of it the task's status allows is the server's to say. */
@@ -25,13 +24,6 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
   // Counted, since choosing somebody else and then the first again is a new decision.
   const [selection, setSelection] = useState({ id: '', count: 0 });
   const { run, busy } = useAction();
-  const attempts = {
-    assign: useAttemptKey('hospital-care-plan-assign', 'no-refusal'),
-    reschedule: useAttemptKey('hospital-care-plan-reschedule', 'no-refusal'),
-    complete: useAttemptKey('hospital-care-plan-complete', 'no-refusal'),
-    skip: useAttemptKey('hospital-care-plan-skip', 'no-refusal'),
-    discontinue: useAttemptKey('hospital-care-plan-discontinue', 'no-refusal'),
-  };
 
   const select = (id: string) => {
     if (id !== selection.id && hospitalCarePlanEligibleAssigneeId(assignees, id))
@@ -39,32 +31,33 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
   };
   const selectedId = hospitalCarePlanEligibleAssigneeId(assignees, selection.id);
   const text = typed.trim();
-  const withReason = { about: text, fault: !text && 'A reason is required' };
+  const withReason = { on: text, fault: !text && 'A reason is required' };
   const transitions: Record<TaskAction, Transition> = {
     assign: {
-      about: selection,
+      on: selection,
       fault: !(canAssign && selectedId) && 'Select a currently eligible assignee before assigning this task',
       done: 'assignment persisted',
-      send: (key) => api.assign(admissionId, taskId, { practitionerRoleId: selection.id }, key),
+      send: () => api.assign(admissionId, taskId, { practitionerRoleId: selection.id }),
     },
     reschedule: {
-      about: text,
+      on: text,
       fault: !isTaskTime(text) && 'Enter a valid ISO date and time before rescheduling',
       done: 'rescheduled',
-      send: (key) => api.reschedule(admissionId, taskId, { scheduledFor: exactTaskTime(text) }, key),
+      send: () => api.reschedule(admissionId, taskId, { scheduledFor: exactTaskTime(text) }),
     },
-    complete: { about: null, done: 'completed', send: (key) => api.complete(admissionId, taskId, key) },
-    skip: { ...withReason, done: 'skipped', send: (key) => api.skip(admissionId, taskId, { reason: text }, key) },
+    complete: { done: 'completed', send: () => api.complete(admissionId, taskId) },
+    skip: { ...withReason, done: 'skipped', send: () => api.skip(admissionId, taskId, { reason: text }) },
     discontinue: {
       ...withReason,
       done: 'discontinued',
-      send: (key) => api.discontinue(admissionId, taskId, { reason: text }, key),
+      send: () => api.discontinue(admissionId, taskId, { reason: text }),
     },
   };
 
   const transitionHospitalTask = (action: TaskAction) => {
-    const { about, fault, done, send } = transitions[action];
-    return run(action, () => attempts[action](about, send), {
+    const { on, fault, done, send } = transitions[action];
+    return run(action, send, {
+      on,
       check: () => (canAuthor ? fault : 'This care plan task is read-only'),
       ok: `Task ${done}`,
       fail: `Could not ${action} task`,

@@ -64,7 +64,7 @@ export function Discharge({ chart, deferral }: { chart: Chart; deferral: Deferra
         title="Discharge patient"
         readFirst
         intro={`Complete this admission for ${patientName}. Authorize discharge, sign summary, and schedule follow-up.`}
-        keepsDraft
+        draft={`discharge ${chart.admissionId}`}
         fields={FIELDS}
         initial={{ disposition: 'routine', condition: 'improved', clinic: 'General Medicine' }}
         check={() => !chart.isWritable && 'Discharge is not available for the current admission scope'}

@@ -8,7 +8,7 @@ import { Choices } from '@/ui/Choices';
 import { Column } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
-import { useAttemptKey } from '@/ui/useAttemptKey';
+import { timesIn } from '@/ui/useDraft';
 import { useDraftFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
@@ -21,19 +21,18 @@ const BLANK = { reason: '', priority: 'medium' };
 export function FlagForm({ chart }: { chart: Chart }) {
   const { flags, isWritable, admissionId } = chart;
   const subject = `attention flag ${admissionId}`;
-  const { fields, bind, bindChoice, reset } = useDraftFields(subject, BLANK);
+  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, ({ reason }) =>
+    timesIn(
+      flags.data?.map((flag) => flag.reason),
+      reason,
+    ),
+  );
   const { run, busy } = useAction({ thing: subject });
-  const attempt = useAttemptKey('attention-flag', 'any-failure', admissionId);
   if (!isWritable || !flags.data) return null;
 
   const body = { reason: fields.reason.trim(), priority: fields.priority };
-  const send = async () => {
-    const answer = await attempt(body, (key) => attentionFlagsApi.create(admissionId, body, key));
-    reset();
-    return readFlag(answer, chart);
-  };
   const createAttentionFlag = () =>
-    run('create', send, {
+    run('create', () => send(async () => readFlag(await attentionFlagsApi.create(admissionId, body), chart)), {
       check: () => validateAttentionFlagReason(body.reason),
       ok: 'Attention flag created',
       fail: 'Could not create attention flag',

@@ -69,7 +69,6 @@ export function MarTab({ chart }: { chart: Chart }) {
           label="Reason"
           missing="Enter a reason"
           submit="Confirm withhold"
-          closesWhileSending
           draft={`withhold ${task.id}`}
           send={async (withheldReason) => {
             await inpatientApi.administerMed(admissionId, task.id, { status: 'withheld', withheldReason });

@@ -14,6 +14,7 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
+import { useAttempt } from '@/ui/useAttempt';
 
 import type { Chart } from '../admission/useChart';
 
@@ -23,17 +24,14 @@ type Fields = typeof BLANK;
 interface Draft extends Fields {
   /** What the catalogue has filled in for the chosen drug. */
   suggestion: DrugSuggestion<Fields>;
-  /** How many doses stood on the record when it was last written on. */
-  onRecord: number;
 }
 
-const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} }, onRecord: 0 };
+const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} } };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
   const [fields, setFields] = useState(NEW);
   const { run, busy } = useAction();
-  const write = (change: (now: Draft) => Partial<Draft>) =>
-    setFields((now) => ({ ...now, ...change(now), onRecord: chart.meds.length }));
+  const write = (change: (now: Draft) => Partial<Draft>) => setFields((now) => ({ ...now, ...change(now) }));
   const set = (name: keyof Fields, text: string) => write(() => ({ [name]: text }));
   const bind = (name: keyof Fields) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
 
@@ -47,8 +45,13 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
   const selectDrug = ({ name, commonDosages: [dosage = ''], commonFrequencies: [frequency = ''] }: DrugCatalogEntry) =>
     nameDrug(name, { drug: name, texts: { dosage, frequency } });
   const medication = medicationOf(fields);
+  const attempt = useAttempt<typeof medication>(
+    `medication ${chart.admissionId}`,
+    ({ drugName }) => chart.meds.filter((one) => one.drugName === drugName).length,
+    () => setFields(NEW),
+  );
   const prescribe = () =>
-    run('prescribe', () => inpatientApi.prescribeMed(chart.admissionId, medication, fields.onRecord), {
+    run('prescribe', () => attempt.send(medication, () => inpatientApi.prescribeMed(chart.admissionId, medication)), {
       check: () =>
         faultOf(medication) ||
         (!chart.isWritable && 'Medication prescribing is not available for the current admission scope'),

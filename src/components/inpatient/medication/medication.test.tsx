@@ -6,7 +6,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { NURSE_PIN } from '../../../../dev/server/areas/inpatient/doses';
 import { admissionOf, packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
-import { pass, press, type } from '../../../../dev/test/app';
+import { pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { openChart } from '../../../../dev/test/ward';
 import { nearestTime } from './bedside';
@@ -274,9 +274,8 @@ test('a doctor prescribes and withholds; a prescription whose answer was lost sh
     { gtin: '06151100000009', scheduledTimes: ['2026-07-27T18:30:00.000Z'] },
   ]);
   mend();
-  await press('Prescribe');
-  await screen.findByText('Medication prescribed');
-  expect(screen.getAllByText('4mg · IV · TDS')).toHaveLength(1);
+  expect(valueOf('Drug name')).toBe('');
+  expect(screen.getAllByText('4mg · IV · TDS', { includeHiddenElements: true })).toHaveLength(1);
 });
 
 test('the same dose, written again once the first is on the record, is a second one', async () => {

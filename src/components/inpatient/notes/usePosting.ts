@@ -3,7 +3,8 @@ import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf } from '@/core/session/sessionUser';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useArrived } from '@/ui/useArrived';
+import { useAttempt } from '@/ui/useAttempt';
+import { withoutSent } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import {
@@ -11,6 +12,8 @@ import {
   BLANK_TEXTS,
   centralAssessmentRequest,
   faultOfRound,
+  ROUND_FORMS,
+  type RoundFormat,
   type RoundTexts,
   SAME_PLAN,
   wardRoundRequest,
@@ -25,17 +28,23 @@ export function usePosting({ hospitalId, admissionId, isWritable, notes, reload 
   const { run, busy } = useAction({ exclusive: true, thing: `round ${admissionId}` });
 
   /** What was sent is emptied whether or not its author is still there. */
-  const sendThen = (send: () => Promise<unknown>, rest: Partial<RoundTexts>) => async () => {
-    await send();
-    setTexts({ ...BLANK_TEXTS, ...rest });
-  };
+  const forget = (sent: Partial<RoundTexts>) => setTexts((now) => withoutSent(now, sent, BLANK_TEXTS));
   const bodies = notes.map(({ body }) => body);
-  const attempt = useArrived(`note ${admissionId}`, bodies, (text) => texts.note.trim() === text && set('note', ''));
+  const attempt = useAttempt(
+    `note ${admissionId}`,
+    (sent) => bodies.filter((body) => tells(body, sent)).length,
+    forget,
+  );
+  const sendTexts = (names: readonly (keyof RoundTexts)[], send: () => Promise<unknown>) => async () => {
+    const sent = Object.fromEntries(names.map((name) => [name, texts[name]]));
+    await attempt.send(sent, send);
+    forget(sent);
+  };
   const note = texts.note.trim();
   const postNote = () =>
     run(
       'note',
-      sendThen(() => attempt(note, () => inpatientApi.addNote(hospitalId, admissionId, note)), { ...texts, note: '' }),
+      sendTexts(['note'], () => inpatientApi.addNote(hospitalId, admissionId, note)),
       {
         check: () =>
           (!note && 'Write a note first') || (!isWritable && 'Notes are not writable for the current admission scope'),
@@ -51,7 +60,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, notes, reload 
   const postWardRound = (form: WardRound['noteFormat']) => {
     const round = wardRoundRequest(form, texts, author);
     const send = () => inpatientApi.addRounding(hospitalId, admissionId, round);
-    return run('round', sendThen(send, { signature: texts.signature }), {
+    return run('round', sendTexts(inputsOf(form), send), {
       check,
       ok: 'Doctor round recorded',
       fail: 'Could not record doctor round',
@@ -62,7 +71,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, notes, reload 
   const postCentralReview = () => {
     const review = centralAssessmentRequest(texts, author);
     const send = () => inpatientApi.submitCentralReview(hospitalId, admissionId, review);
-    return run('review', sendThen(send, { ...texts, assessment: '', plan: '', ordersPlaced: '' }), {
+    return run('review', sendTexts(inputsOf('central_review'), send), {
       check,
       ok: 'Central Specialist Tele-Assessment recorded',
       fail: 'Could not record Central Review',
@@ -78,3 +87,10 @@ export function usePosting({ hospitalId, admissionId, isWritable, notes, reload 
   };
   return { author, isPosting: busy(), postNote, postRound };
 }
+
+const inputsOf = (format: RoundFormat) =>
+  [...ROUND_FORMS[format].inputs.map(([name]) => name), 'ordersPlaced'] as const;
+
+/** A round shows its first texts as one. */
+const tells = (body: string | undefined, sent: Partial<RoundTexts>) =>
+  Object.values(sent).some((typed) => typed.trim() && body?.includes(typed.trim()));

@@ -14,7 +14,7 @@ import { Choices } from '@/ui/Choices';
 import { Column } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
-import { useAttemptKey } from '@/ui/useAttemptKey';
+import { timesIn } from '@/ui/useDraft';
 import { useDraftFields } from '@/ui/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
@@ -39,22 +39,21 @@ const ENTRIES = {
 export function OrderForm({ chart }: { chart: Chart }) {
   const { orders, isWritable } = chart;
   const subject = `inpatient order ${chart.admissionId}`;
-  const { fields, bind, bindChoice, reset } = useDraftFields(subject, BLANK);
+  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, ({ description }) =>
+    timesIn(
+      orders.data?.map((order) => order.description),
+      description,
+    ),
+  );
   const { run, busy } = useAction({ thing: subject });
-  const attempt = useAttemptKey('inpatient-order', 'any-failure', chart.admissionId);
   // Nobody orders without seeing what has been ordered.
   if (!isWritable || !orders.data) return null;
 
   const types = inpatientOrderTypesForRole(chart.role);
   const type = types.find((one) => one === fields.type) ?? 'nursing';
   const payload = normalizeInpatientOrderPayload({ ...fields, type });
-  const send = async () => {
-    const order = await attempt(payload, (key) => placeOrder(chart, payload, key));
-    reset({ type });
-    return order;
-  };
   const createOrder = () =>
-    run('create', send, {
+    run('create', () => send(() => placeOrder(chart, payload)), {
       check: () => (isWritable ? validateInpatientOrderPayload(payload) : READ_ONLY),
       // After a lost answer, the person may mean a second one.
       ok: ({ id }) =>

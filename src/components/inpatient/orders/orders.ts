@@ -23,12 +23,14 @@ export async function loadOrders(admission: AdmissionIds): Promise<InpatientOrde
 }
 
 /** An order counts as placed only once the server has shown it under this admission. */
-export async function placeOrder(admission: AdmissionIds, payload: InpatientOrderPayload, key: string) {
-  const answer = fieldsOf(await inpatientOrdersApi.create(admission.admissionId, payload, key));
-  const order = fieldsOf(answer.order);
-  if (typeof answer.idempotent !== 'boolean' || !inpatientOrderBelongsToScope(order, admission))
-    throw new Error('The server did not confirm a persisted order for this admission');
-  return readOrder(order);
+export async function placeOrder(admission: AdmissionIds, payload: InpatientOrderPayload) {
+  const faultOf = (answer: unknown) => {
+    const { order, idempotent } = fieldsOf(answer);
+    const isConfirmed = typeof idempotent === 'boolean' && inpatientOrderBelongsToScope(fieldsOf(order), admission);
+    return !isConfirmed && 'The server did not confirm a persisted order for this admission';
+  };
+  const { order } = fieldsOf(await inpatientOrdersApi.create(admission.admissionId, payload, { faultOf }));
+  return readOrder(fieldsOf(order));
 }
 
 const readOrder = (order: Loose) => ({

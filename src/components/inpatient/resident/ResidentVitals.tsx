@@ -2,11 +2,9 @@ import { useState } from 'react';
 
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
-import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { Button } from '@/ui/Button';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
-import { useAction } from '@/ui/useAction';
 
 import { NO_VITALS, ReadingCard } from '../vitals/ReadingCard';
 import { VitalsTrendsCard } from '../vitals/VitalsTrendsCard';
@@ -14,15 +12,6 @@ import type { ResidentTabProps } from './resident';
 
 export function ResidentVitals({ ids, resident: { vitals }, reload }: ResidentTabProps) {
   const [isRecording, setRecording] = useState(false);
-  const { run, busy } = useAction();
-  const close = () => setRecording(false);
-  const recordVitals = (payload: VitalsPayload) =>
-    run('save', () => careHomeApi.recordVitals(ids.careHomeId, ids.residentId, payload), {
-      ok: 'Vitals recorded',
-      fail: 'Could not record vitals',
-      then: close,
-      refresh: reload,
-    });
   return (
     <Columns>
       <Column>
@@ -37,10 +26,13 @@ export function ResidentVitals({ ids, resident: { vitals }, reload }: ResidentTa
       </Column>
       <VitalsSheet
         visible={isRecording}
-        onClose={close}
-        onSubmit={recordVitals}
+        onClose={() => setRecording(false)}
         variant="carehome"
-        submitting={busy()}
+        subject={`resident ${ids.residentId}`}
+        send={(vitals) => careHomeApi.recordVitals(ids.careHomeId, ids.residentId, vitals)}
+        ok="Vitals recorded"
+        fail="Could not record vitals"
+        refresh={reload}
       />
     </Columns>
   );

@@ -118,8 +118,6 @@ test('the desk takes no money for what has been paid for since, and a receipt is
     await press('Mark Paid');
     await pass(time);
   }
-  const [first, second] = sent(PAYMENTS);
-  expect(second?.idempotencyKey).toBe(first?.idempotencyKey);
   await tapOneOf('Close', -1);
 
   await press('Collect Payment');
@@ -128,7 +126,7 @@ test('the desk takes no money for what has been paid for since, and a receipt is
   expect(screen.getByLabelText('Amount Collected (₦)')).toHaveDisplayValue('');
   await press('Issue Receipt & Clear Gate #1');
   await screen.findByText('This order has been paid for or cleared meanwhile.');
-  expect(sent(PAYMENTS)).toHaveLength(2);
+  expect(sent(PAYMENTS)).toHaveLength(1);
 });
 
 test('a tube whose code did not come back is not confirmed', async () => {

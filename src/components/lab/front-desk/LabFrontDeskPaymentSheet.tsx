@@ -10,6 +10,7 @@ import {
   useCreditPolicy,
 } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { isPayable, type LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { openLink } from '@/platform/links';
@@ -23,11 +24,10 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useAmount } from '@/ui/useAmount';
 import { useFields } from '@/ui/useFields';
-import { useRecordFields } from '@/ui/useRecordFields';
 
 import { PatientCard } from '../orders/PatientCard';
-import { recordDeskPayment } from './recordPayment';
 import { balanceOf, settle } from './settlement';
 import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 
@@ -50,14 +50,14 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
     clientAccountId: order.clientAccountId ?? '',
   });
   // Somebody else may take the money meanwhile, or this sheet without having heard of it.
-  const bill = useRecordFields({ amount: balance > 0 ? String(balance) : '' }, { amount: 'empties' });
+  const amount = useAmount(`payment ${order.id}`, balance, balance > 0 ? String(balance) : '');
   const [deferredTender, setDeferredTender] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();
 
   const { fault, rest, deferred, payment, said } = settle(balance, {
     ...fields,
-    ...bill.fields,
+    amount: amount.value,
     deferredTender,
     terms: debtor.terms,
   });
@@ -67,7 +67,8 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const reference = referenceOf(fields.tender);
 
   const pay = async () => {
-    const isDone = await run('pay', () => recordDeskPayment(labId, order, payment), {
+    const record = () => laboratoryApi.recordFrontDeskPayment(labId, order.id, payment);
+    const isDone = await run('pay', () => amount.send(record), {
       check: () => {
         if (isPayable(order)) return fault;
         return order.status === 'cancelled'
@@ -114,7 +115,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
           placeholder={isCredit ? '0 or partial upfront' : 'e.g. 8000'}
           keyboardType="numeric"
-          {...bill.bind('amount')}
+          {...amount.bind}
         />
         {rest > 0 && isCredit && (
           <Choices

@@ -30,7 +30,7 @@ export interface Settlement {
   rest: number;
   /** What goes to the credit book. */
   deferred: number;
-  payment: Omit<FrontDeskPayment, 'idempotencyKey'>;
+  payment: FrontDeskPayment;
   said: string;
 }
 

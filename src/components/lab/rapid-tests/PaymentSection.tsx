@@ -14,14 +14,13 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
 import { useFields } from '@/ui/useFields';
+import { useKept } from '@/ui/useKept';
 
-import { paymentKeys } from '../front-desk/recordPayment';
 import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
 import type { OrderWrites } from './useOrderWrites';
 
-const paymentKeyOf = paymentKeys('rapid_test_pay');
-
+const RECORDED = 'This payment is recorded. The list could not be read since.';
 const METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
 
 /** What is typed into the section, held by its sheet. */
@@ -52,6 +51,12 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
   const { policy, debtor, form, method } = payment;
   const { fault, body, said } = counterPayment(due, method, form.fields.amount, debtor.terms);
   const isCredit = isCreditMethod(method);
+  const [paidAt, setPaidAt] = useKept<number | undefined>(`rapid test paid ${id}`, undefined);
+  const isRecorded = paidAt === due;
+  const pay = async () => {
+    await diagnosticsApi.markPaid(id, body);
+    setPaidAt(due);
+  };
   const verb = isCredit ? 'Approve Credit / Deposit' : 'Record payment received';
   return (
     <Section title={`${hasBalance(order) ? 'Balance due' : 'Awaiting payment'} — ${naira(due)}`}>
@@ -86,9 +91,7 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
       <Button
         label={busy('pay') ? 'Recording…' : verb}
         disabled={busy()}
-        onPress={() =>
-          write('pay', () => diagnosticsApi.markPaid(id, body, paymentKeyOf(id, order.status, due, body)), said, fault)
-        }
+        onPress={() => write('pay', pay, said, isRecorded ? RECORDED : fault)}
       />
     </Section>
   );

@@ -83,14 +83,13 @@ test('a payment is recorded once, though the list that would show it can not be 
   const server = await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Nneka Onuoha/);
   server.answer('GET /diagnostics/worklist', new Refusal(500, 'Down'));
-  for (const time of [1, 2]) {
-    await press('Record payment received');
-    await screen.findByText('Payment recorded');
-    await pass(time);
-    if (time === 1) await press(/Nneka Onuoha/);
-  }
-  const keys = server.requests('POST /diagnostics/poct-2/mark-paid').map(({ headers }) => headers['idempotency-key']);
-  expect([keys.length, new Set(keys).size]).toEqual([2, 1]);
+  await press('Record payment received');
+  await screen.findByText('Payment recorded');
+  await pass(1);
+  await press(/Nneka Onuoha/);
+  await press('Record payment received');
+  await screen.findByText(/^This payment is recorded/);
+  expect(server.requests('POST /diagnostics/poct-2/mark-paid')).toHaveLength(1);
 });
 
 test('typed results stay when the order moves on to the bench', async () => {

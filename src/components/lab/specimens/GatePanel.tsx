@@ -34,7 +34,7 @@ export function GatePanel({ receipt, pin, reason }: GatePanelProps) {
             value={receipt.tender}
             onChange={receipt.setTender}
           />
-          <Input label="Amount (NGN)" keyboardType="numeric" value={receipt.amount} onChangeText={receipt.setAmount} />
+          <Input label="Amount (NGN)" keyboardType="numeric" {...receipt.amount.bind} />
           <Button
             label="Mark Paid"
             variant="secondary"

@@ -41,10 +41,7 @@ async function paidSince(labId: string, order: LabOrder): Promise<LabOrder | und
 async function allocate(labId: string, order: LabOrder, form: TubeForm): Promise<Allocation> {
   const specimen = await collectionOf(labId, order, form);
   const statOverrideReason = specimen.statOverridePin && form.reason.trim();
-  const { expectedVersion, ...drawn } = specimen;
-  // After a lost answer the order has another version, and the tube is still the same one.
-  const options = { compared: [drawn, statOverrideReason] };
-  const answer = fieldsOf(await laboratoryApi.collectSpecimen(order.id, { ...specimen, statOverrideReason }, options));
+  const answer = fieldsOf(await laboratoryApi.collectSpecimen(order.id, { ...specimen, statOverrideReason }));
   const code = formatPrinterlessTubeCode(firstStr(answer.handwrittenCode, answer.specimenNumber));
   if (!code) throw new Error('No tube code came back. Look at the order before you draw or label anything.');
   return {

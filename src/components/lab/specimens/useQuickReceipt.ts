@@ -1,12 +1,12 @@
 import { useState } from 'react';
 
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useAmount } from '@/ui/useAmount';
 
-import { recordBenchReceipt } from '../front-desk/recordPayment';
 import { balanceOf } from '../front-desk/settlement';
 import { mapTenderCode } from '../front-desk/tenders';
 
@@ -32,15 +32,15 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
   const { tender, setTender } = till;
   // Not the total: part of it may have been paid at the desk.
   const balance = balanceOf(order);
-  const [opened] = useState(balance);
-  const { fields, set } = useRecordFields({ amount: balance ? String(balance) : '' }, { amount: 'empties' });
-  const typed = readAmount(fields.amount);
-  // Left blank it is the whole bill; not so once a part of that has been paid meanwhile.
-  const amountNgn = typed === UNREADABLE ? 0 : typed || (balance === opened ? balance : 0);
+  const amount = useAmount(`payment ${order.id}`, balance, balance ? String(balance) : '');
+  const typed = readAmount(amount.value);
+  // Left blank it is the whole bill.
+  const amountNgn = typed === UNREADABLE ? 0 : typed || balance;
   const entries = [{ tender: mapTenderCode(tender), amountNgn }];
 
+  const send = () => laboratoryApi.recordFrontDeskPayment(labId, order.id, { entries }, 'lab_rcpt');
   const record = () =>
-    run('receipt', () => recordBenchReceipt(labId, order, { entries }), {
+    run('receipt', () => amount.send(send), {
       check: () => amountNgn <= 0 && 'Enter a valid amount paid (greater than ₦0).',
       ok:
         amountNgn < balance
@@ -55,8 +55,7 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
   return {
     tender,
     setTender,
-    amount: fields.amount,
-    setAmount: (text: string) => set('amount', text),
+    amount,
     record,
     isRecording: busy('receipt'),
     isBlocked: busy(),

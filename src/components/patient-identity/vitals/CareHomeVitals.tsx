@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { usePoll } from '@/core/data/usePoll';
-import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Avatar } from '@/ui/Avatar';
@@ -13,7 +12,6 @@ import { Card } from '@/ui/Card';
 import { ListRow } from '@/ui/ListRow';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { loadRoster, ROSTER_INTERVAL_MS, type RosterRow } from './roster';
 import { VitalsSheet } from './VitalsSheet';
@@ -74,12 +72,16 @@ const ResidentCard = ({ resident, onRecord }: { resident: RosterRow; onRecord: (
 
 function ResidentVitals({ resident, isOpen, onClose }: { resident: RosterRow; isOpen: boolean; onClose: () => void }) {
   const facilityId = useFacilityId();
-  const { run } = useAction();
-  const save = (vitals: VitalsPayload) =>
-    run('save', () => careHomeApi.recordVitals(facilityId, resident.residentId, vitals), {
-      ok: `Vitals saved for ${resident.name}`,
-      fail: 'Vitals were NOT saved. Check your connection and try again.',
-      then: onClose,
-    });
-  return <VitalsSheet variant="carehome" visible={isOpen} onClose={onClose} onSubmit={save} />;
+  return (
+    <VitalsSheet
+      variant="carehome"
+      visible={isOpen}
+      onClose={onClose}
+      subject={`resident ${resident.residentId}`}
+      send={(vitals) => careHomeApi.recordVitals(facilityId, resident.residentId, vitals)}
+      about={resident.name}
+      ok={`Vitals saved for ${resident.name}`}
+      fail="Vitals were NOT saved. Check your connection and try again."
+    />
+  );
 }

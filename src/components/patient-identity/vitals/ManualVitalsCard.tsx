@@ -1,13 +1,11 @@
 import { useState } from 'react';
 
-import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { queueAdmissionVitals } from './queueAdmissionVitals';
 import { VitalsSheet } from './VitalsSheet';
@@ -18,7 +16,6 @@ export function ManualVitalsCard() {
   // The sheet's own admission: an ID that is retyped behind it is another patient only once it is opened.
   const [admissionId, setAdmissionId] = useState('');
   const [isOpen, setOpen] = useState(false);
-  const { run } = useAction();
 
   const openManual = () => {
     if (!typedId.trim()) return toast.error('Enter an admission ID');
@@ -26,14 +23,6 @@ export function ManualVitalsCard() {
     setAdmissionId(typedId.trim());
     setOpen(true);
   };
-  const save = (vitals: VitalsPayload) =>
-    run('save', () => queueAdmissionVitals(facilityId, admissionId, vitals), {
-      ok: 'Saved — will sync',
-      then: () => {
-        setOpen(false);
-        setTypedId('');
-      },
-    });
 
   return (
     <Card title="Manual entry" gap="md">
@@ -47,7 +36,15 @@ export function ManualVitalsCard() {
         autoCorrect={false}
       />
       <Button label="Enter vitals" variant="outline" onPress={openManual} />
-      <VitalsSheet key={admissionId} visible={isOpen} onClose={() => setOpen(false)} onSubmit={save} />
+      <VitalsSheet
+        key={admissionId}
+        visible={isOpen}
+        onClose={() => setOpen(false)}
+        subject={`admission ${admissionId}`}
+        send={(vitals) => queueAdmissionVitals(facilityId, admissionId, vitals)}
+        ok="Saved — will sync"
+        then={() => setTypedId('')}
+      />
     </Card>
   );
 }

@@ -56,7 +56,7 @@ it('refuses an empty or unreadable record, and queues a comma as a decimal point
 
 it("keeps a resident's values through a failure and a closed sheet, and none for the next", async () => {
   const server = await openScreen('/vitals', { as: 'caregiver' });
-  server.answer(RESIDENT, new Refusal(500, 'Try later'));
+  server.answer(RESIDENT, new Refusal(422, 'Try later'));
   await openResident('Comfort Etim');
   type('Blood pressure', ' 150 ');
   await press('Insert slash separator between systolic and diastolic');

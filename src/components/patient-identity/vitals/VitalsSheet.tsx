@@ -1,14 +1,19 @@
 import { useEffect, useRef, useState } from 'react';
 
+import { leavesOpen } from '@/core/api/errors';
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
+import { dots } from '@/core/rules/words';
+import { briefly } from '@/ui/briefly';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
+import { UnsentReadings } from '@/ui/UnsentReadings';
+import { type ActionWords, useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
+import { useUnsent } from '@/ui/useUnsent';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { SensorsCard } from '../sensors/SensorsCard';
@@ -18,36 +23,43 @@ import { VitalInputs } from './VitalInputs';
 import { VITALS_FORMS, type VitalName } from './vitalsForms';
 import { NO_VITAL_TEXTS, typedSince, withSensed, withTyped, type VitalTexts } from './vitalTexts';
 
-interface VitalsSheetProps {
+/** What was measured at one moment. */
+interface Taken {
+  vitals: VitalsPayload;
+  words: string;
+}
+
+interface VitalsSheetProps<Answer> extends ActionWords<Answer> {
   visible: boolean;
   onClose: () => void;
-  /** Saves, tells the outcome and closes the sheet. False, as `run` gives it after a failure, keeps all that was typed. */
-  onSubmit: (vitals: VitalsPayload) => Promise<boolean | void> | void;
+  /** Whose vitals they are, such as `resident 7`: those that got no answer wait there, apart from the next ones. */
+  subject: string;
+  send: (vitals: VitalsPayload) => Promise<Answer>;
   variant?: keyof typeof VITALS_FORMS;
-  submitting?: boolean;
 }
 
 /**
  * One set of vital signs, typed or read from a sensor. It keeps what it holds while it is closed, so give it the `key`
  * of its patient: then neither a value nor a sensor's late answer reaches the next one.
  */
-export function VitalsSheet({
-  visible,
-  onClose,
-  onSubmit,
-  variant = 'hospital',
-  submitting = false,
-}: VitalsSheetProps) {
+export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
+  const { visible, onClose, subject, send, variant = 'hospital', ...words } = props;
   const form = VITALS_FORMS[variant];
   const [{ texts, bleToken }, setVitals] = useState<VitalTexts<VitalName>>(NO_VITAL_TEXTS);
   const [painScore, setPainScore] = useState<number>();
   const [notes, setNotes] = useState('');
   const [isScannerOpen, setScannerOpen] = useState(false);
-  const { run, busy } = useAction();
+  const action = useAction();
+  const isSending = action.busy('save');
+  const unsent = useUnsent<Taken, Answer>(`vitals of ${subject}`, {
+    write: ({ vitals }) => send(vitals),
+    describe: ({ words: measured }) => measured,
+    action,
+    words,
+  });
   // A reading belongs to the record for which it was asked, and each save begins a new one.
   const [record, setRecord] = useState(0);
   const isCurrent = useStillCurrent(record);
-  const isSending = submitting || busy();
 
   const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
   const handleBleCapture = (captured: BleCapturedVitals) => {
@@ -62,11 +74,28 @@ export function VitalsSheet({
     setRecord(record + 1);
   };
   const submit = () => {
+    const fields = form.rows.flat();
     const measured = { ...form.measured(texts), ...compact({ painScore }) };
-    void run('save', async () => onSubmit({ ...measured, ...compact({ notes }), ...hardwareStamp(bleToken) }), {
+    const taken = {
+      vitals: { ...measured, ...compact({ notes }), ...hardwareStamp(bleToken) },
+      words: dots(...fields.map(({ key, label }) => texts[key] && `${label}: ${texts[key]}`)),
+    };
+    const save = () =>
+      unsent.send(taken).catch((failure: unknown) => {
+        if (leavesOpen(failure)) startOver();
+        throw failure;
+      });
+    void action.run('save', save, {
+      ...words,
       check: () =>
-        unreadableVital(form.rows.flat(), texts) ?? (!Object.keys(measured).length && 'Enter at least one vital'),
-      then: (isSaved) => isSaved !== false && startOver(),
+        unreadableVital(fields, texts) ||
+        (!Object.keys(measured).length && 'Enter at least one vital') ||
+        words.check?.(),
+      then: async (answer) => {
+        startOver();
+        await briefly(() => words.then?.(answer));
+        onClose();
+      },
     });
   };
 
@@ -79,6 +108,7 @@ export function VitalsSheet({
       footer={<Button label="Save vitals" size="lg" loading={isSending} onPress={submit} />}
     >
       <Stack>
+        <UnsentReadings readings={unsent.unsent} />
         <Row between wrap>
           <Button
             label={isScannerOpen ? 'Hide Bluetooth Scanner' : '⚡ Auto-Fill via BLE Sensor'}

@@ -44,6 +44,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
   const importBill = () => {
     const rows = lost ?? importRowsOf(bill);
     void run('import', () => posApi.bulkImportInventory(rows), {
+      on: rows,
       check: () => faultOf(bill),
       ok: `Imported ${rows.length} item(s) into inventory`,
       fail: 'Bulk import failed',

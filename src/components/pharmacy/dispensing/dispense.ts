@@ -8,9 +8,9 @@ import { useSyncQueue } from '@/core/data/useSyncQueue';
 import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { firstStr, plural } from '@/core/rules/words';
 import { authStore, scopeOf } from '@/core/session/authStore';
-import { attemptKeys } from '@/ui/useAttemptKey';
 
 import { isAwaitingClearance, isUpForReview } from '../status';
+import { dispenseKeys } from './dispenseKeys';
 
 export type Dispense = { kind: 'full'; body: DispenseBody } | { kind: 'partial'; body: PartialDispenseRequest };
 
@@ -35,14 +35,14 @@ interface SendOptions {
 }
 
 /** Above every screen: who comes back to a prescription, or finds it with the scanner, tries the same dispense again. */
-const attempts = new Map<string, ReturnType<typeof attemptKeys>>();
+const attempts = new Map<string, ReturnType<typeof dispenseKeys>>();
 
 /**
  * Sends a dispense so that it is recorded once. One that gets no answer waits on the device under the same key, if it
  * `mayWait`; else it fails, and keeps its key for the next try.
  */
 export function sendDispense(id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> {
-  const attempt = attempts.get(id) ?? attemptKeys('dispense', 'no-refusal');
+  const attempt = attempts.get(id) ?? dispenseKeys();
   attempts.set(id, attempt);
   const quantities = from?.map(({ dispensedQty, remainingQty }) => [dispensedQty, remainingQty]);
   return attempt([scopeOf(authStore.getState()), dispense, quantities], async (fresh) => {

@@ -43,6 +43,8 @@ import { WorkflowCard } from './WorkflowCard';
 
 interface OpenPrescriptionProps {
   prescription: Prescription;
+  /** It was transferred or taken back meanwhile: nothing is handed out any more. */
+  isGone: boolean;
   /** When it was last read. */
   readAt: number | null;
   view: PrescriptionView;
@@ -50,7 +52,8 @@ interface OpenPrescriptionProps {
   reload: () => Promise<void>;
 }
 
-export function OpenPrescription({ prescription: rx, readAt, view, facilityId, reload }: OpenPrescriptionProps) {
+export function OpenPrescription(props: OpenPrescriptionProps) {
+  const { prescription: rx, isGone, readAt, view, facilityId, reload } = props;
   const desk = { ...useAction({ exclusive: true, thing: `prescription ${rx.id}` }), reload };
   const siteId = view === 'site' ? facilityId : '';
   const partners = usePartnerPharmacies();
@@ -63,8 +66,8 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
   });
   const [isTransferring, setTransferring] = useState(false);
   const status = effectivePrescriptionStatus(rx);
-  const isClosed = isPrescriptionClosed(rx);
-  const mayDispense = view === 'site' && isPrescriptionDispensable(rx);
+  const isClosed = isPrescriptionClosed(rx) || isGone;
+  const mayDispense = view === 'site' && !isGone && isPrescriptionDispensable(rx);
   const isWithheld = dispensing.isBehind && !desk.busy();
 
   const openTransfer = () => {
@@ -108,9 +111,12 @@ export function OpenPrescription({ prescription: rx, readAt, view, facilityId, r
         </Column>
         <Column>
           <RecordLinks prescription={rx} onChanged={reload} />
-          {isClosed && <Notice tone="success" text={`✓ This prescription is ${inWords(status)}.`} />}
-          {view === 'prescriber' && isPrescriberEditable(rx) && <PrescriberOffers prescription={rx} reload={reload} />}
-          {view === 'central' && isUpForReview(rx) && (
+          {isGone && <Notice tone="warning" text="This prescription is no longer at this pharmacy." />}
+          {isClosed && !isGone && <Notice tone="success" text={`✓ This prescription is ${inWords(status)}.`} />}
+          {view === 'prescriber' && !isGone && isPrescriberEditable(rx) && (
+            <PrescriberOffers prescription={rx} reload={reload} />
+          )}
+          {view === 'central' && !isGone && isUpForReview(rx) && (
             <ReviewOffer prescription={rx} partners={partners} reload={reload} />
           )}
           {view === 'site' && !isClosed && (

@@ -29,6 +29,8 @@ export function PrescriptionDetail() {
         of={read}
         skeletons={2}
         whenRefused="banner"
+        // The PIN of a transfer, say, whose answer was lost.
+        drawsGone
         fail="Could not load prescription"
         missing={{
           emoji: '🔍',
@@ -37,11 +39,12 @@ export function PrescriptionDetail() {
           onAction: () => void read.reload(),
         }}
       >
-        {(prescription) => (
+        {(prescription, isGone) => (
           <Subject name={prescription.patientName}>
             <OpenPrescription
               key={scope}
               prescription={prescription}
+              isGone={isGone}
               readAt={read.updatedAt}
               view={view}
               facilityId={facilityId}

@@ -33,7 +33,7 @@ export function PrescriberOffers({ prescription: rx, reload }: PrescriberProps) 
       <FormSheet
         visible={sheet === 'cancel'}
         onClose={close}
-        keepsDraft
+        draft={`cancel ${rx.id}`}
         title="Cancel Prescription"
         intro="Are you sure you want to cancel this prescription? This action cannot be undone. The patient and pharmacy will be notified."
         fields={[

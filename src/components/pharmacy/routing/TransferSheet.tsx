@@ -25,7 +25,7 @@ export function TransferSheet({ visible, prescription: rx, partners, reload, onC
     <FormSheet
       visible={visible}
       onClose={onClose}
-      keepsDraft
+      draft={`transfer ${rx.id}`}
       title="Transfer Prescription"
       intro="Transfer this prescription to another licensed pharmacy in the network, or release to Open Walk-In so the patient can claim at any partner counter with their 6-digit Transfer PIN."
       above={

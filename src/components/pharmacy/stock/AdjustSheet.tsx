@@ -1,6 +1,3 @@
-import { useState } from 'react';
-
-import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { currency } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readNumber, valueOf } from '@/core/rules/typed';
@@ -10,36 +7,30 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
+import { useAmount } from '@/ui/useAmount';
 import { useFields } from '@/ui/useFields';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 
 export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSheetProps & { onRestock: () => void }) {
-  const { fields, bind, set } = useFields({ batch: item.batchNumber ?? '', by: '', reason: '' });
+  const { fields, bind } = useFields({ batch: item.batchNumber ?? '', reason: '' });
   const { run, busy } = useAction();
   const isLocked = busy();
-  const { quantity } = item;
-  // Where no answer came and the stock has changed since, the adjustment has arrived: it is not offered once more.
-  const [lost, setLost] = useState<{ at: number; by: string }>();
-  if (lost && lost.at !== quantity) {
-    setLost(undefined);
-    if (fields.by === lost.by) set('by', '');
-  }
-  const by = valueOf(readNumber(fields.by.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
+  const typed = useAmount(`adjust ${item.id}`, item.quantity);
+  const by = valueOf(readNumber(typed.value.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
   const submitAdjust = () =>
     run(
       'adjust',
-      () => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined, from: quantity }),
+      () => typed.send(() => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined })),
       {
         check: () => (!by ? 'Enter a non-zero adjustment' : !reason && 'A reason is required'),
         ok: 'Inventory adjusted',
         fail: 'Adjustment failed',
         refusals: { 409: 'Insufficient stock for that adjustment' },
         refresh,
-        otherwise: (failure) => setLost(isAmbiguousApiFailure(failure) ? { at: quantity, by: fields.by } : undefined),
         then: onClose,
       },
     );
@@ -58,11 +49,11 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
         <Input label="Batch / Lot number" placeholder="Enter or select batch number" {...bind('batch')} />
         <Row equal={64}>
           {STEPS.map(([label, step]) => (
-            <Button key={label} label={label} variant="outline" onPress={() => set('by', String(round2(by + step)))} />
+            <Button key={label} label={label} variant="outline" onPress={() => typed.set(String(round2(by + step)))} />
           ))}
         </Row>
         {/* Of Android's keyboards for numbers, only this one has a minus. */}
-        <Input label="Adjustment (+ or −)" keyboardType="numeric" {...bind('by')} />
+        <Input label="Adjustment (+ or −)" keyboardType="numeric" {...typed.bind} />
         <Input label="Reason (required)" {...bind('reason')} />
         <Button label="Apply adjustment" loading={busy()} onPress={submitAdjust} />
         {store.mayRestock && (

@@ -120,7 +120,7 @@ test('a delivery that arrived without an answer is not taken in again, and an eq
   await screen.findByText('440 tablets');
   mend();
   await press('Confirm Restock');
-  await screen.findByText('Enter a positive restock quantity');
+  await screen.findAllByText(/^This has changed meanwhile/);
   type('Quantity to add *', '20');
   await press('Confirm Restock');
   await screen.findByText(/^460 tablets/);

@@ -34,16 +34,11 @@ export function ReorderSheet({ item, store, onClose }: ItemSheetProps) {
       submit="Create Purchase Order"
       check={({ quantity }) => !valueOf(readNumber(quantity)) && 'Enter a valid reorder quantity'}
       send={({ quantity, supplier }) =>
-        pharmacyApi.createPurchaseOrder(
-          store.facilityId,
-          {
-            items: [{ itemId, name, quantity: valueOf(readNumber(quantity)) ?? 0, unit, unitCost: costPrice ?? price }],
-            supplierName: supplier.trim() || undefined,
-            notes: `Reorder from low-stock alert — current qty: ${item.quantity}`,
-          },
-          // A sale in between makes it no other order.
-          { compared: [itemId, quantity, supplier] },
-        )
+        pharmacyApi.createPurchaseOrder(store.facilityId, {
+          items: [{ itemId, name, quantity: valueOf(readNumber(quantity)) ?? 0, unit, unitCost: costPrice ?? price }],
+          supplierName: supplier.trim() || undefined,
+          notes: `Reorder from low-stock alert — current qty: ${item.quantity}`,
+        })
       }
       ok="Purchase order created"
       fail="Could not create purchase order"

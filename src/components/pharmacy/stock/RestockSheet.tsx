@@ -8,6 +8,7 @@ import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) => (
   <FormSheet
     visible
+    draft={`restock ${item.id}`}
     onClose={onClose}
     title="Restock Inventory"
     above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
@@ -17,7 +18,7 @@ export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) 
         label: 'Quantity to add *',
         placeholder: 'e.g. 20',
         keyboardType: 'numeric',
-        ifChanged: 'empties',
+        against: item.quantity,
       },
       { name: 'supplier', ifChanged: 'stays', label: 'Supplier', placeholder: 'Supplier name' },
       { name: 'batchNumber', ifChanged: 'stays', label: 'Batch number', placeholder: 'BAT-...' },
@@ -49,20 +50,15 @@ export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) 
           : faultOfExpiry(expiryDate)
     }
     send={({ quantity, costPrice, ...texts }) =>
-      store.restock(
-        item.id,
-        {
-          quantity: wholeOf(quantity),
-          ...compact(texts),
-          costPrice: valueOf(readNumber(costPrice)),
-        },
-        item.quantity,
-      )
+      store.restock(item.id, {
+        quantity: wholeOf(quantity),
+        ...compact(texts),
+        costPrice: valueOf(readNumber(costPrice)),
+      })
     }
     ok={`Restocked ${item.name}`}
     fail="Restock failed"
     refresh={refresh}
-    seen={() => item.quantity}
   />
 );
 

@@ -10,8 +10,6 @@ interface Adjustment {
   by: number;
   reason: string;
   batch?: string;
-  /** What the stock was: an equal adjustment of another one is a new one. */
-  from: number;
 }
 
 /** The stock that a role keeps, and what it may do with it: a pharmacy's has endpoints of its own. */
@@ -37,18 +35,11 @@ export function storeOf(role = '', facilityId: string) {
       const answer = facilityId ? await reads[view](facilityId) : [];
       return rowsOf(answer, readInventoryItem).filter(IN_VIEW[view]);
     },
-    adjust: (itemId: string, { by, reason, batch, from }: Adjustment) => {
-      const options = { compared: [by, reason, batch, from] };
-      return isPharmacy
-        ? pharmacyApi.adjustInventory(facilityId, itemId, { quantity: by, reason, batchNumber: batch }, options)
-        : facilityInventoryApi.adjust(itemId, { delta: by, reason, notes: batch && `Batch ${batch}` }, options);
-    },
-    /** Like an adjustment, an equal delivery `from` another stock is a new one. */
-    restock: (itemId: string, delivery: RestockBody, from: number) => {
-      const options = { compared: [delivery, from] };
-      return isPharmacy
-        ? pharmacyApi.restock(facilityId, itemId, delivery, options)
-        : facilityInventoryApi.restock(itemId, delivery, options);
-    },
+    adjust: (itemId: string, { by, reason, batch }: Adjustment) =>
+      isPharmacy
+        ? pharmacyApi.adjustInventory(facilityId, itemId, { quantity: by, reason, batchNumber: batch })
+        : facilityInventoryApi.adjust(itemId, { delta: by, reason, notes: batch && `Batch ${batch}` }),
+    restock: (itemId: string, delivery: RestockBody) =>
+      isPharmacy ? pharmacyApi.restock(facilityId, itemId, delivery) : facilityInventoryApi.restock(itemId, delivery),
   };
 }

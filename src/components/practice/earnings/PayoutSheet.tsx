@@ -38,7 +38,10 @@ export function PayoutSheet(props: PayoutSheetProps) {
   const { accountName = '', bankCode = '', accountNumberMasked = '' } = payout ?? {};
   const { balance, currency } = earnings;
   const { online } = useNetworkState();
-  const typedAmount = useAmount(payouts?.map(({ createdAt }) => createdAt));
+  const typedAmount = useAmount(
+    `payout ${facilityId}`,
+    payouts?.map(({ createdAt }) => createdAt),
+  );
   const [accountNumber, setAccountNumber] = useState('');
   const { run, busy } = useAction();
   const isLocked = busy();
@@ -61,7 +64,9 @@ export function PayoutSheet(props: PayoutSheetProps) {
     void run(
       'payout',
       () =>
-        practiceApi.requestWithdrawal({ facilityId, amount, bankCode, accountName, accountNumber }, typedAmount.round),
+        typedAmount.send(() =>
+          practiceApi.requestWithdrawal({ facilityId, amount, bankCode, accountName, accountNumber }),
+        ),
       {
         check,
         ok: 'Payout requested — you will be notified when it is processed.',

@@ -66,11 +66,12 @@ interface FolderSheetProps<Name extends string> extends Omit<FolderActionsProps,
 
 function FolderSheet<Name extends string>({ form, scope, ...sheet }: FolderSheetProps<Name>) {
   const { online } = useNetworkState();
+  const subject = `${form.title} ${scope.patientId}`;
   return (
     <FormSheet
       {...form}
       {...sheet}
-      keepsDraft
+      {...(form === VITALS ? { readings: subject } : { draft: subject })}
       buzz="success"
       check={(values) => form.check?.(values) || (!online && OFFLINE)}
       send={(values) => form.send(scope, values)}

@@ -35,7 +35,7 @@ export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }:
       key={`${id} ${prescriptionId}`}
       visible={visible}
       onClose={onClose}
-      closesWhileSending
+      draft={`reauthorize ${id || prescriptionId}`}
       title="Reauthorize Medication Refill"
       above={
         <Card sunken>
@@ -79,7 +79,7 @@ export function DeclineRefillModal({ visible, request, onClose, onSuccess }: Ref
       key={id}
       visible={visible}
       onClose={onClose}
-      closesWhileSending
+      draft={`decline ${id}`}
       title="Decline Refill Request"
       intro={`Provide an optional reason for declining ${extractRefillMedTitle(request)}.`}
       fields={[

@@ -42,7 +42,7 @@ export function usePaymentForm({ order, centerId, open }: OrderDesk) {
   const policy = useCreditPolicy(centerId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
   const [method, setMethod] = useState('cash');
-  const amount = useAmount([order.amountPaid, order.payments]);
+  const amount = useAmount(`payment ${order.id}`, [order.amountPaid, order.payments]);
   const openAnew = () => {
     setMethod('cash');
     amount.set('');
@@ -64,7 +64,9 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
     desk.write(
       'payment',
       () =>
-        radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }, amount.round),
+        amount.send(() =>
+          radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }),
+        ),
       {
         check: () =>
           isCredit

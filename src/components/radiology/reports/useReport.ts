@@ -7,7 +7,7 @@ import { isRecord, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import { firstStr } from '@/core/rules/words';
-import { useDraftRecordFields } from '@/ui/useRecordFields';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import type { OrderDesk } from '../order/useOrderDesk';
 import { readReportTexts, type ReportTexts } from './reportTexts';
@@ -39,7 +39,8 @@ export function useReport({ order: { id, resultId, reportStatus }, sheet }: Orde
 
   // A first report has no id to be read by until the order names it.
   const [saved, setSaved] = useState<ReportTexts>();
-  const editor = useDraftRecordFields(`imaging report ${id}`, report.data?.texts ?? saved, NO_TEXTS);
+  const texts = report.data?.texts ?? saved;
+  const editor = useRecordFields(texts ?? NO_TEXTS, `imaging report ${id}`, !!texts);
   const markSaved = (texts: ReportTexts) => {
     setSaved(texts);
     if (report.data) report.update((held) => ({ ...held, texts }));

@@ -17,7 +17,7 @@ export const ClaimWalkInSheet = ({ visible, onClaimed, onClose }: ClaimWalkInShe
   <FormSheet
     visible={visible}
     onClose={onClose}
-    keepsDraft
+    draft="imaging claim"
     title="Claim Walk-In Order"
     intro="Enter the patient's radiology order code (optional) and 6-digit Transfer PIN to claim the scan order into your center."
     fields={[

@@ -54,8 +54,7 @@ export function TemperatureSheet(sheet: TemperatureSheetProps) {
       submit="Save reading"
       ok="Temperature logged"
       fail="Could not log this reading."
-      keepsDraft
-      closesWhileSending
+      readings={`cold store ${facilityId}`}
     >
       <Caption text="Recorded as of now, against your account. This screen does not judge whether the reading is in range — acceptance limits differ per component and are applied on the server." />
     </FormSheet>

@@ -48,8 +48,7 @@ export function ComplicationSheet({ session, ...sheet }: ComplicationSheetProps)
       submit="Save complication"
       ok="Complication recorded"
       fail="Could not record this complication."
-      closesWhileSending
-      draft={`dialysis ${session.id}`}
+      readings={`dialysis ${session.id}`}
     >
       <Caption text="Recorded against this session with your name and the current time." />
     </FormSheet>

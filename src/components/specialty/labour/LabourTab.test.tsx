@@ -17,7 +17,9 @@ test('an observation is tried again under its key, a corrected one under a new k
   type('Temperature (°C)', '37.2');
   server.answer(OBSERVE, new Refusal(504, 'No answer'));
   await tap('Save observation');
-  await tap('Save observation');
+  await tap('Send');
+  await tap('Discard');
+  type('Temperature (°C)', '37.2');
   type('Fetal heart rate (/min)', '96');
   server.answer(OBSERVE, { alertHits: [{}] });
   await tap('Save observation');
@@ -59,6 +61,8 @@ test('readings without an answer are charted once, and the same ones half an hou
   const [first, again, later] = bodiesOf(server, OBSERVE).map(({ idempotencyKey }) => idempotencyKey);
   expect(again).toBe(first);
   expect(later).not.toBe(first);
+  await tapOneOf('Record observation', 0);
+  await screen.findByText(/^Taken at/);
 });
 
 test('an escalation from a dead spot soon says whom to call', async () => {

@@ -84,8 +84,7 @@ export function ObservationSheet({ episode, onAlarm, ...sheet }: ObservationShee
       about=""
       ok={(outcome) => outcome}
       word={(failure) => `${episode.name}: ${getErrorMessage(failure, 'Could not record this observation.')}`}
-      closesWhileSending
-      draft={`labour ${episode.id}`}
+      readings={`labour ${episode.id}`}
     >
       <Caption text="Recorded against the open labour chart and evaluated immediately — an out-of-range reading raises an alert on this facility's board." />
     </FormSheet>

@@ -63,8 +63,7 @@ export function AncContactSheet({ pregnancy, ...sheet }: AncContactSheetProps) {
       ok="Antenatal contact recorded."
       fail="Could not record ANC visit."
       buzz="success"
-      closesWhileSending
-      draft={`contact ${contactsId}`}
+      readings={`contact ${contactsId}`}
     />
   );
 }

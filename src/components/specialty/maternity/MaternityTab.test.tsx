@@ -60,7 +60,7 @@ test('a contact whose answer was lost is recorded once, though its number has mo
   await tap('Save ANC Contact');
   await settle();
   mend();
-  await tap('Save ANC Contact');
+  await tap('Send');
   expect(new Set(keysOf(server, RECORD)).size).toBe(1);
 });
 

@@ -57,7 +57,7 @@ export function ClassificationSheet({ caseId, entry, ...sheet }: ClassificationS
       submit="Update classification"
       ok="Classification updated"
       fail="Could not update this classification."
-      closesWhileSending
+      draft={`case ${caseId}`}
     />
   );
 }

@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api/client';
-import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 
 /** An address can lack its identifier; the call then goes out without it, for the server to refuse. */
@@ -28,11 +27,9 @@ export const academyApi = {
 
   startQuiz: (enrollmentId: MaybeId, moduleId: MaybeId) =>
     apiClient.post(at`/academy/enrollments/${enrollmentId}/modules/${moduleId}/quiz`),
-  /** Each with a key of its own: an exam that runs already must come back as one that is resumed. */
+  /** An exam that runs already must come back as one that is resumed, not as the answer to a former press. */
   startFinalExam: (enrollmentId: MaybeId) =>
-    apiClient.post(at`/academy/enrollments/${enrollmentId}/final-exam`, undefined, {
-      idempotencyKey: newIdempotencyKey('exam'),
-    }),
+    apiClient.post(at`/academy/enrollments/${enrollmentId}/final-exam`, undefined, { isHarmless: true }),
   attempt: (attemptId: MaybeId) => apiClient.get(at`/academy/attempts/${attemptId}`),
   /** Takes the chosen option of each question answered. A try that hangs must leave time for another. */
   submitAttempt: (attemptId: MaybeId, answers: Record<string, string>) =>

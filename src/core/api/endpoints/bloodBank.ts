@@ -16,8 +16,7 @@ export const bloodBankApi = {
   coldChain: (facilityId: Id, query?: Query) => apiClient.get(path`/blood-bank/${facilityId}/cold-chain`, query),
   logColdChain: (facilityId: Id, reading: ColdChainReading) =>
     apiClient.post(path`/blood-bank/${facilityId}/cold-chain`, reading, {
-      compared: { ...reading, recordedAt: undefined },
-      recurs: true,
+      own: ['recordedAt'],
     }),
   order: (facilityId: Id, orderId: Id) => apiClient.get(path`/blood-bank/${facilityId}/orders/${orderId}`),
   createOrder: (facilityId: Id, order: object) => apiClient.post(path`/blood-bank/${facilityId}/orders`, order),

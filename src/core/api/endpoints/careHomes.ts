@@ -6,7 +6,7 @@ import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 export const careHomeApi = {
   resident: (careHomeId: Id, residentId: Id) => apiClient.get(path`/care-homes/${careHomeId}/residents/${residentId}`),
   recordVitals: (careHomeId: Id, residentId: Id, vitals: VitalsPayload) =>
-    apiClient.post(path`/care-homes/${careHomeId}/residents/${residentId}/vitals`, vitals, { recurs: true }),
+    apiClient.post(path`/care-homes/${careHomeId}/residents/${residentId}/vitals`, vitals),
   carePlans: (careHomeId: Id, residentId: Id) =>
     apiClient.get(path`/care-homes/${careHomeId}/care-plans`, { residentId }),
   completeTask: (careHomeId: Id, residentId: Id, taskId: Id) =>

@@ -24,8 +24,7 @@ export const centralApi = {
 
   queue: ({ limit }: { limit?: number } = {}) => apiClient.get('/central/queue', { limit }),
   assignQueue: (queueId: string, doctorId: string) => apiClient.post('/central/queue/assign', { queueId, doctorId }),
-  /** Once the queue on show has changed, the next patient is another one. */
-  autoAssignQueue: (waiting: string[] = []) => apiClient.post('/central/queue/auto-assign', {}, { compared: waiting }),
+  autoAssignQueue: () => apiClient.post('/central/queue/auto-assign', {}),
   releaseQueue: (queueId: string, reason?: string) => apiClient.post('/central/queue/release', { queueId, reason }),
   requeueQueue: (queueId: string, position: 'front' | 'back' = 'front') =>
     apiClient.post('/central/queue/requeue', { queueId, position }),

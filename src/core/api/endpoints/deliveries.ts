@@ -1,5 +1,4 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 
 export interface Position {
@@ -17,7 +16,7 @@ export interface DeliveryConfirmation extends Partial<Position> {
 
 /** Where the rider stands by then doesn't make a second try another handover. */
 const confirm = (id: Id, body: DeliveryConfirmation) =>
-  apiClient.post(path`/deliveries/${id}/confirm`, body, { compared: { ...body, lat: undefined, lng: undefined } });
+  apiClient.post(path`/deliveries/${id}/confirm`, body, { own: ['lat', 'lng'] });
 
 /** Deliveries of medicines, by the facility's own riders or handed over to a courier. */
 export const deliveryApi = {
@@ -34,10 +33,10 @@ export const deliveryApi = {
   assigned: () => apiClient.get('/deliveries/agent/assigned'),
   mine: () => apiClient.get('/deliveries/me'),
   updateStatus: (id: Id, body: { status: string; location?: Position }) =>
-    apiClient.patch(path`/deliveries/${id}/status`, body, { compared: body.status }),
+    apiClient.patch(path`/deliveries/${id}/status`, body, { own: ['location'] }),
   /** A rider who hasn't moved is news, too. */
   updateLocation: (id: Id, position: Position) =>
-    apiClient.patch(path`/deliveries/${id}/location`, position, { idempotencyKey: newIdempotencyKey('position') }),
+    apiClient.patch(path`/deliveries/${id}/location`, position, { isHarmless: true }),
   confirm,
   confirmDelivery: confirm,
   uploadPhotoProof: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/photo-proof`, body),

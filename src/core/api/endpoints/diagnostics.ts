@@ -32,8 +32,8 @@ export const diagnosticsApi = {
   getCapabilities: (facilityId: Id) => apiClient.get(path`/facilities/${facilityId}/diagnostic-capabilities`),
   accept: (orderId: Id, price: { catalogItemId: string } | { amount: number }) =>
     apiClient.post(path`/diagnostics/${orderId}/accept`, price),
-  markPaid: (orderId: Id, payment: DiagnosticPayment, idempotencyKey?: string) =>
-    apiClient.post(path`/diagnostics/${orderId}/mark-paid`, payment, { idempotencyKey }),
+  markPaid: (orderId: Id, payment: DiagnosticPayment) =>
+    apiClient.post(path`/diagnostics/${orderId}/mark-paid`, payment, { keyName: 'rapid_test_pay' }),
   patientChoice: (orderId: Id, choice: string) =>
     apiClient.post(path`/diagnostics/${orderId}/patient-choice`, { choice }),
   transfer: (orderId: Id, body: { targetFacilityId: Id; reason: string }) =>

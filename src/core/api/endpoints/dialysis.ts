@@ -14,8 +14,7 @@ export const dialysisApi = {
     facilityId: Id,
     sessionId: Id,
     complication: { code: string; intervention?: string; outcome?: string },
-  ) =>
-    apiClient.post(path`/dialysis/${facilityId}/sessions/${sessionId}/complications`, complication, { recurs: true }),
+  ) => apiClient.post(path`/dialysis/${facilityId}/sessions/${sessionId}/complications`, complication),
   completeSession: (facilityId: Id, sessionId: Id, body: object) =>
     apiClient.post(path`/dialysis/${facilityId}/sessions/${sessionId}/complete`, body),
 };

@@ -1,6 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { heavy } from '@/core/api/limits';
-import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import { consultationsApi } from './consultations';
 import { intakeApi } from './intake';
@@ -57,6 +56,6 @@ export const doctorSelfApi = {
     apiClient.put(
       '/doctors/me/availability',
       { isAcceptingConsultations: available, isAvailable: available },
-      { idempotencyKey: newIdempotencyKey('availability') },
+      { isHarmless: true },
     ),
 };

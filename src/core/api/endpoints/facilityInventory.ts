@@ -1,4 +1,4 @@
-import { apiClient, type ApiRequestOptions, type Query } from '@/core/api/client';
+import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
 export interface StockItemBody {
@@ -29,11 +29,7 @@ export const facilityInventoryApi = {
   expiring: () => apiClient.get('/facility-inventory/expiring'),
   barcode: (code: string) => apiClient.get(path`/facility-inventory/barcode/${code}`),
   create: (item: StockItemBody) => apiClient.post('/facility-inventory', item),
-  adjust: (
-    itemId: Id,
-    adjustment: { delta: number; reason: string; notes?: string },
-    options?: Pick<ApiRequestOptions, 'compared'>,
-  ) => apiClient.post(path`/facility-inventory/${itemId}/adjust`, adjustment, options),
-  restock: (itemId: Id, restock: RestockBody, options?: Pick<ApiRequestOptions, 'compared'>) =>
-    apiClient.post(path`/facility-inventory/${itemId}/restock`, restock, options),
+  adjust: (itemId: Id, adjustment: { delta: number; reason: string; notes?: string }) =>
+    apiClient.post(path`/facility-inventory/${itemId}/adjust`, adjustment),
+  restock: (itemId: Id, restock: RestockBody) => apiClient.post(path`/facility-inventory/${itemId}/restock`, restock),
 };

@@ -29,9 +29,7 @@ export const facilityWalletApi = {
 
 export const facilityWithdrawalApi = {
   list: (facilityId: Id) => apiClient.get(path`/withdrawals/facility/${facilityId}`),
-  /** The same amount again is another payout once it was typed in another `round`. */
-  request: (withdrawal: WithdrawalRequest, round?: string) =>
-    apiClient.post('/withdrawals', withdrawal, { compared: [withdrawal, round] }),
+  request: (withdrawal: WithdrawalRequest) => apiClient.post('/withdrawals', withdrawal),
   config: () => apiClient.get('/withdrawals/config'),
 };
 

@@ -144,24 +144,14 @@ export const inpatientApi = {
     hospitalId: Id,
     admissionId: Id,
     payment: { amount: number; method: string; reference?: string },
-    /** As the person saw it: an equal payment on another balance is a new one. */
-    balance?: number,
-  ) =>
-    apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/bill/payment`, payment, {
-      compared: [payment, balance],
-    }),
+  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/bill/payment`, payment),
   deposits: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/deposits`),
   recordDeposit: (
     hospitalId: Id,
     admissionId: Id,
     deposit: { amountNgn: number; paymentMethod: string; reference?: string },
-    /** As the person saw it: an equal deposit on top of another is a new one. */
-    paid?: number,
-  ) =>
-    apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/deposits`, deposit, {
-      compared: [deposit, paid],
-    }),
+  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/deposits`, deposit),
   deferCredit: (hospitalId: Id, admissionId: Id, body?: CreditDeferral) =>
     apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/bill/defer-credit`, {
       ...body,
@@ -173,15 +163,8 @@ export const inpatientApi = {
     apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/clearance/finalize`, body),
 
   medications: (admissionId: Id) => apiClient.get(path`/hospitals/admissions/${admissionId}/medications`),
-  prescribeMed: (
-    admissionId: Id,
-    medication: NewMedication,
-    /** How many doses the person saw while writing it: an equal one on top of another is a new one. */
-    onRecord?: number,
-  ) =>
-    apiClient.post(path`/hospitals/admissions/${admissionId}/medications`, medication, {
-      compared: [medication, onRecord],
-    }),
+  prescribeMed: (admissionId: Id, medication: NewMedication) =>
+    apiClient.post(path`/hospitals/admissions/${admissionId}/medications`, medication),
   startPpid: (admissionId: Id, administrationId: Id, wristbandToken: string) =>
     apiClient.post(
       path`/hospitals/admissions/${admissionId}/medications/${administrationId}/ppid/start`,

@@ -118,7 +118,9 @@ export const walkInRoutes = (client: IdentityClient, photoSource: string) => ({
       facePhotoSource: photo.facePhotoSource ?? photoSource,
     }),
   createWalkIn: (walkIn: WalkInCreateRequest) => client.post('/ai-intake/walk-ins', walkIn),
-  walkInChat: (sessionId: Id, turn: IntakeTurn) => client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, turn),
+  walkInChat: (sessionId: Id, turn: IntakeTurn) =>
+    // What else is on the screen goes along: the answer is still the same one.
+    client.post(path`/ai-intake/walk-ins/${sessionId}/chat`, turn, { own: ['vitals', 'staffObservations'] }),
   createHandoffToken: (sessionId: Id) => client.post(path`/ai-intake/walk-ins/${sessionId}/handoff-token`),
   getTerminalSession: (sessionId: Id) => client.get(path`/ai-intake/care-station/${sessionId}/terminal`),
   sendTerminalMessage: (sessionId: Id, message: TerminalMessage) =>

@@ -1,4 +1,4 @@
-import { apiClient, type ApiRequestOptions } from '@/core/api/client';
+import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 import { referralMarketplaceApi } from './referrals';
@@ -59,7 +59,6 @@ export interface FrontDeskPayment {
     hmoPreAuthCode?: string;
     clientAccountId?: string;
   })[];
-  idempotencyKey: string;
   waivePayLaterFee?: boolean;
 }
 
@@ -98,8 +97,9 @@ export const laboratoryApi = {
   issueOfflineLease: (labId: Id, body: { deviceId: string; patientCheckPairHint: string }) =>
     apiClient.post(path`/laboratories/${labId}/offline-leases`, body),
   lookupSpecimen: (labId: Id, code: string) => apiClient.get(path`/laboratories/${labId}/specimens/lookup`, { code }),
-  collectSpecimen: (orderId: Id, specimen: SpecimenCollection, options?: Pick<ApiRequestOptions, 'compared'>) =>
-    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen, options),
+  collectSpecimen: (orderId: Id, specimen: SpecimenCollection) =>
+    // After a lost answer the order has another version, and the tube is still the same one.
+    apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen, { own: ['expectedVersion'] }),
   rejectSample: (orderId: Id, body: { reasonCode: string; reason: string; specimenKey: string }) =>
     apiClient.post(path`/laboratories/orders/${orderId}/reject-sample`, body),
 
@@ -121,8 +121,8 @@ export const laboratoryApi = {
     apiClient.post(path`/laboratories/${labId}/sync-conflicts/${conflictId}/resolve`, body),
 
   getFrontDeskQueue: (labId: Id) => apiClient.get(path`/lab-front-desk/${labId}/queue`),
-  recordFrontDeskPayment: (labId: Id, orderId: Id, payment: FrontDeskPayment) =>
-    apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/payments`, payment),
+  recordFrontDeskPayment: (labId: Id, orderId: Id, payment: FrontDeskPayment, keyName = 'lab_fd_pay') =>
+    apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/payments`, payment, { keyInBody: true, keyName }),
   printRelease: (labId: Id, orderId: Id, release: PrintRelease = {}) =>
     apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/print-release`, release),
   recordHandout: (

@@ -48,7 +48,7 @@ export const maternityApi = {
   recordAncContact: (facilityId: Id, pregnancyId: Id, contact: AncContact) =>
     apiClient.post(path`/maternity/${facilityId}/pregnancies/${pregnancyId}/anc-contacts`, contact, {
       // The number is the app's: it has moved on once an unanswered contact shows in the register.
-      compared: { ...contact, contactNumber: undefined },
+      own: ['contactNumber'],
     }),
 
   labour: (facilityId: Id, query?: Query) => apiClient.get(path`/maternity/${facilityId}/labour`, query),
@@ -56,11 +56,7 @@ export const maternityApi = {
   labourPrompts: (facilityId: Id, episodeId: Id) =>
     apiClient.get(path`/maternity/${facilityId}/labour/${episodeId}/prompts`),
   recordObservation: (facilityId: Id, episodeId: Id, entries: LabourReading[]) =>
-    apiClient.post(
-      path`/maternity/${facilityId}/labour/${episodeId}/observations`,
-      { entries },
-      { keyInBody: true, recurs: true },
-    ),
+    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, { entries }, { keyInBody: true }),
   escalateDoctor: (facilityId: Id, episodeId: Id, body: { reason: string; urgency: string }) =>
     apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, forHelp),
 };

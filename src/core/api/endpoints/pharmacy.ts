@@ -1,11 +1,8 @@
-import { apiClient, type ApiRequestOptions, type Query } from '@/core/api/client';
+import { apiClient, type Query } from '@/core/api/client';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 import { facilityInventoryApi, type RestockBody, type StockItemBody } from './facilityInventory';
-
-/** What tells a second try from a new write. */
-type Again = Pick<ApiRequestOptions, 'compared'>;
 
 export interface DispenseBody extends CreditTerms {
   paymentMode?: string;
@@ -82,16 +79,13 @@ export const pharmacyApi = {
     apiClient.post(path`/pharmacies/${pharmacyId}/inventory`, item),
   updateInventoryItem: (pharmacyId: Id, itemId: Id, changes: Partial<StockItemBody>) =>
     apiClient.patch(path`/pharmacies/${pharmacyId}/inventory/${itemId}`, changes),
-  adjustInventory: (
-    pharmacyId: Id,
-    itemId: Id,
-    body: { quantity: number; reason: string; batchNumber?: string },
-    options?: Again,
-  ) => apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body, options),
-  restock: (pharmacyId: Id, itemId: Id, body: RestockBody, options?: Again) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body, options),
-  createPurchaseOrder: (pharmacyId: Id, order: PurchaseOrder, options?: Again) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/purchase-orders`, order, options),
+  adjustInventory: (pharmacyId: Id, itemId: Id, body: { quantity: number; reason: string; batchNumber?: string }) =>
+    apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/adjust`, body),
+  restock: (pharmacyId: Id, itemId: Id, body: RestockBody) =>
+    apiClient.post(path`/pharmacies/${pharmacyId}/inventory/${itemId}/restock`, body),
+  createPurchaseOrder: (pharmacyId: Id, order: PurchaseOrder) =>
+    // A sale in between, which the notes tell of, makes it no other order.
+    apiClient.post(path`/pharmacies/${pharmacyId}/purchase-orders`, order, { own: ['notes'] }),
   facilityRestock: facilityInventoryApi.restock,
   /** Reads the lines of a supplier's bill from its photo or file. */
   parseBillOfSupply: (pharmacyId: Id, bill: FormData | BillOfSupply) => {

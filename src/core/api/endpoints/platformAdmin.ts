@@ -50,7 +50,8 @@ export const adminToolsApi = {
   users: (query?: Query) => apiClient.requestFull('/admin/users', { query }),
   setUserStatus: (userId: Id, status: string, otpCode?: string) =>
     apiClient.patch(path`/admin/users/${userId}/status`, { status, otpCode: otpCode || undefined }),
-  forceLogout: (userId: Id) => apiClient.post(path`/admin/users/${userId}/force-logout`),
+  forceLogout: (userId: Id) =>
+    apiClient.post(path`/admin/users/${userId}/force-logout`, undefined, { isHarmless: true }),
   resetPassword: (userId: Id) => apiClient.post(path`/admin/users/${userId}/reset-password`),
   expiringCredentials: (daysAhead: number) => apiClient.get('/admin/credentials/expiring', { daysAhead }),
   broadcast: (message: { title: string; body: string; targetRole: string }) =>

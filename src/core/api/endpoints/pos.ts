@@ -53,12 +53,9 @@ export const posApi = {
   bulkImportInventory: (items: ImportedItem[]) => apiClient.post('/pos/inventory/bulk-import', { items }),
 
   listDebtors: (query?: Query) => apiClient.get('/pos/debtors', query),
-  /** The same once more is another debt when more is on the customer's `account` by then. */
-  createDebtor: (debtor: NewDebtor, account: unknown) =>
-    apiClient.post('/pos/debtors', debtor, { compared: [debtor, account] }),
-  /** The same amount again is another repayment once less is `owed`. */
-  recordDebtorPayment: (debtorId: Id, payment: DebtorPayment, owed: number) =>
-    apiClient.post(path`/pos/debtors/${debtorId}/payments`, payment, { compared: [payment, owed] }),
+  createDebtor: (debtor: NewDebtor) => apiClient.post('/pos/debtors', debtor),
+  recordDebtorPayment: (debtorId: Id, payment: DebtorPayment) =>
+    apiClient.post(path`/pos/debtors/${debtorId}/payments`, payment),
   /** A reminder with a way to pay, sent to the debtor in the name of the store. */
   generateDebtorWhatsappSlip(debtorId: Id, store: string | { storeName?: string; facilityId?: Id } = {}) {
     const { storeName, facilityId } = typeof store === 'string' ? { storeName: store } : store;

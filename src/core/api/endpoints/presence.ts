@@ -1,5 +1,4 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { newIdempotencyKey } from '@/core/api/idempotency';
 
 const getOverview = (query?: Query) => apiClient.get('/presence/overview', query);
 const getDashboardSummary = (query?: Query) => apiClient.get('/presence/dashboard-summary', query);
@@ -17,8 +16,7 @@ export const presenceApi = {
   getDashboardSummary,
   dashboardSummary: getDashboardSummary,
   /** Each is a new sign of life, also after one that got no answer. */
-  heartbeat: (beat: PresenceBeat) =>
-    apiClient.post('/presence/heartbeat', beat, { idempotencyKey: newIdempotencyKey('beat') }),
+  heartbeat: (beat: PresenceBeat) => apiClient.post('/presence/heartbeat', beat, { isHarmless: true }),
   setOnline: (status: object = {}) => apiClient.post('/presence/online', status),
   setOffline: () => apiClient.post('/presence/offline', {}),
 };

@@ -22,9 +22,8 @@ export const procurementApi = {
   lots,
   listLots: lots,
   lot: (id: Id) => apiClient.get(path`/procurement/lots/${id}`),
-  /** The same once more is another adjustment when it is made `from` another stock. */
-  adjustLot: (id: Id, adjustment: { delta: number; reason: string }, from: number) =>
-    apiClient.post(path`/procurement/lots/${id}/adjust`, adjustment, { compared: [adjustment, from] }),
+  adjustLot: (id: Id, adjustment: { delta: number; reason: string }) =>
+    apiClient.post(path`/procurement/lots/${id}/adjust`, adjustment),
   lotLedger: (id: Id) => apiClient.get(path`/procurement/lots/${id}/ledger`),
   reconcileLot: (id: Id) => apiClient.get(path`/procurement/lots/${id}/reconcile`),
   reconciliationReport: () => apiClient.get('/procurement/reconciliation-report'),

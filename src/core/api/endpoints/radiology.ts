@@ -100,9 +100,8 @@ export const radiologyStaffApi = {
     apiClient.post(path`/radiology/orders/${orderId}/report-complete`, body),
   forwardResults: (orderId: Id, body: object = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/forward-results`, body),
-  /** The same payment again is a new one once it was typed in another `round`. */
-  recordPayment: (orderId: Id, payment: RadiologyPayment, round?: string) =>
-    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment, { compared: [payment, round] }),
+  recordPayment: (orderId: Id, payment: RadiologyPayment) =>
+    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment),
 
   submitResults: (orderId: Id, report: RadiologyReport) =>
     apiClient.post(path`/radiology/orders/${orderId}/results`, report),

@@ -1,0 +1,5 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+
+/** By which a text is known again, and can't be read. */
+export const hashOf = (text: string): string => bytesToHex(sha256(utf8ToBytes(text)));

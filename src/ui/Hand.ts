@@ -1,0 +1,73 @@
+import { attemptOf, isRefusal, leavesOpen } from '@/core/api/errors';
+import type { Attempt } from '@/core/api/unanswered';
+
+/**
+ * One of several steps that are sent together: once it was answered, a second press goes on behind it, unless its body has
+ * changed since.
+ */
+export type Once = <Answer>(body: unknown, write: () => Promise<Answer>) => Promise<Answer>;
+
+/**
+ * What was sent from one place without an answer: a button, a field, a reading. As long as that `on` which it went by is
+ * the same, sending it again is the same write to the server, however late. Whatever is answered here ends it.
+ */
+export class Hand {
+  /** The person has read that the record behind it could not be checked. */
+  isWarned = false;
+  private lost: Attempt[] = [];
+  /** Whether it may have arrived. */
+  private isOpen = false;
+  private readonly answers = new Map<string, unknown>();
+  private on?: string;
+
+  /** Whether what it went by has changed since a try without an answer. */
+  hasMovedOn = (on: unknown): boolean => this.isOpen && this.on !== JSON.stringify(on);
+
+  /** Without `on`, what gets no answer is the same for no longer than the client says. */
+  async send<Answer>(write: (once: Once) => Promise<Answer>, on?: unknown): Promise<Answer> {
+    if (this.hasMovedOn(on)) this.empty();
+    this.on = JSON.stringify(on);
+    this.lost.forEach((attempt) => (attempt.isApart = false));
+    try {
+      const answer = await write(this.once);
+      this.empty();
+      return answer;
+    } catch (failure) {
+      this.isOpen = leavesOpen(failure);
+      const attempt = attemptOf(failure);
+      if (isRefusal(failure)) this.endLost();
+      else if (attempt && !this.lost.includes(attempt)) this.lost.push(attempt);
+      if (on !== undefined) attempt?.keep();
+      throw failure;
+    }
+  }
+
+  private readonly once: Once = async <Answer>(body: unknown, write: () => Promise<Answer>) => {
+    const name = JSON.stringify(body);
+    if (!this.answers.has(name)) this.answers.set(name, await write());
+    // One body goes to one address.
+    return this.answers.get(name) as Answer;
+  };
+
+  /** It has been seen to arrive, or an equal one would be another by now. */
+  empty(): void {
+    this.answers.clear();
+    this.isWarned = false;
+    this.endLost();
+  }
+
+  private endLost(): void {
+    this.isOpen = false;
+    this.lost.splice(0).forEach((attempt) => attempt.end());
+  }
+
+  /** An equal one that is sent from elsewhere is another write. */
+  setApart(): void {
+    this.lost.forEach((attempt) => (attempt.isApart = true));
+  }
+
+  /** Nobody will send it from here again. Whether it has arrived is still open. */
+  letGo(): void {
+    if (this.on !== undefined) this.lost.splice(0).forEach((attempt) => attempt.letGo());
+  }
+}

@@ -1,0 +1,60 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { ApiError } from '@/core/api/errors';
+
+import { stepOn, takenFrom } from './step';
+import { dismissToast, getToastModalHostState } from './toast';
+import { useAction } from './useAction';
+
+interface Order {
+  status: 'ready' | 'released';
+  left: number;
+}
+
+const DISPENSE = takenFrom<Order>(['ready'], ({ left }) => left);
+const ready: Order = { status: 'ready', left: 30 };
+const lost = new ApiError(0, 'No answer came.');
+const told = () => getToastModalHostState().activeToast?.message;
+
+function desk() {
+  dismissToast();
+  const { result } = renderHook(() => useAction());
+  const send = jest.fn(async () => {});
+  const press = (row: Order, read?: () => Promise<Order>) =>
+    act(() => result.current.run('dispense', send, { step: stepOn(row, DISPENSE, read) }));
+  return { send, press };
+}
+
+test.each<[string, Order, (() => Promise<Order>) | undefined, RegExp | undefined]>([
+  ['as on show', ready, async () => ready, undefined],
+  ['in another state on show', { ...ready, status: 'released' }, undefined, /“released” by now/],
+  ['in another state by now', ready, async () => ({ ...ready, status: 'released' }), /“released” by now/],
+  ['with fewer tablets left', ready, async () => ({ ...ready, left: 20 }), /^This has changed meanwhile/],
+  ['gone', ready, () => Promise.reject(new ApiError(404, 'No such order')), /^No such order/],
+])('a step on a record that is %s', async (_, row, read, hindrance) => {
+  const { send, press } = desk();
+  expect(await press(row, read)).toBe(!hindrance);
+  expect(send).toHaveBeenCalledTimes(hindrance ? 0 : 1);
+  if (hindrance) expect(told()).toMatch(hindrance);
+});
+
+test('where the record can’t be read, the person decides', async () => {
+  const { send, press } = desk();
+  const read = () => Promise.reject(lost);
+  await press(ready, read);
+  expect(send).not.toHaveBeenCalled();
+  expect(told()).toMatch(/could not be checked/);
+  await press(ready, read);
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('after a lost answer, a changed record is looked at before the step is taken anew', async () => {
+  const { send, press } = desk();
+  send.mockRejectedValueOnce(lost);
+  await press(ready);
+  await press({ ...ready, left: 20 });
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(told()).toMatch(/since your first try/);
+  await press({ ...ready, left: 20 });
+  expect(send).toHaveBeenCalledTimes(2);
+});

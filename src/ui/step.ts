@@ -1,0 +1,71 @@
+import { isRefusal } from '@/core/api/errors';
+import { soon } from '@/core/base/within';
+import { inWords } from '@/core/rules/words';
+
+import type { Hand } from './Hand';
+
+/** How a record stands, for one step on it. */
+interface Standing {
+  /** What the step goes by: the state, and quantities where they count. */
+  by: unknown;
+  /** What has become of the record, where the step can't be taken any more. */
+  fault?: string | false | null;
+}
+
+/** A step on a record that others change, too. Make it with `stepOn`. */
+export interface Step extends Standing {
+  /** Reads the record just before, where a wrong step can't be taken back. */
+  read?: () => Promise<Standing>;
+}
+
+/** From which states a step may be taken, and what else it goes by, such as the tablets that are left. */
+export const takenFrom =
+  <Row extends { status: string }>(states: readonly Row['status'][], counts?: (row: Row) => unknown) =>
+  (row: Row): Standing => ({
+    by: [row.status, counts?.(row)],
+    fault: !states.includes(row.status) && `This is “${inWords(row.status)}” by now. Nothing was sent.`,
+  });
+
+/**
+ * The step that a press takes on a record as it is on show. `read` is for what can't be taken back, such as medicine, money
+ * or a release.
+ *
+ *     const RELEASE = takenFrom<LabOrder>(['validated']);
+ *     run('release', () => labApi.release(order.id), { step: stepOn(order, RELEASE, () => loadOrder(order.id)), refresh });
+ */
+export const stepOn = <Row>(row: Row, stand: (row: Row) => Standing, read?: () => Promise<Row>): Step => ({
+  ...stand(row),
+  read: read && (async () => stand(await read())),
+});
+
+const UNREAD = 'Whether a colleague was quicker could not be checked. Press again to send it all the same.';
+const CHANGED = 'This has changed meanwhile, and nothing was sent. Look at it, then press again.';
+const MAY_HAVE_ARRIVED =
+  'This has changed since your first try: that may have arrived, or a colleague was quicker. Nothing more was sent.';
+
+/** Why a step isn't taken, if it isn't. */
+export async function hindranceOf(step: Step, hand: Hand): Promise<string | undefined> {
+  if (step.fault) return step.fault;
+  const now = await latest(step);
+  if (!now) {
+    if (hand.isWarned) return undefined;
+    hand.isWarned = true;
+    return UNREAD;
+  }
+  if (now.fault) return now.fault;
+  if (hand.hasMovedOn(now.by)) {
+    hand.empty();
+    return MAY_HAVE_ARRIVED;
+  }
+  return JSON.stringify(now.by) === JSON.stringify(step.by) ? undefined : CHANGED;
+}
+
+const latest = async (step: Step): Promise<Standing | undefined> => {
+  try {
+    return step.read ? await soon(step.read()) : step;
+  } catch (failure) {
+    // It is gone, or no longer this person's to change.
+    if (isRefusal(failure)) throw failure;
+    return undefined;
+  }
+};

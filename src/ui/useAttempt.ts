@@ -1,0 +1,65 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { leavesOpen } from '@/core/api/errors';
+
+import { Hand, type Once } from './Hand';
+import { keptFor, useKept } from './useKept';
+
+/** How many entries on show say what was typed: the person's own, with this very text. Nothing until they were read. */
+export type Seen<Typed> = (typed: Typed) => number | undefined;
+
+interface Tried<Typed> {
+  typed: Typed;
+  /** So many entries say it once it has arrived. */
+  due?: number;
+  isLost?: boolean;
+}
+
+const newHand = () => new Hand();
+
+/**
+ * For what a person has typed. Until it was answered, or `seen` shows that it has arrived, sending it again is the same
+ * write to the server, however late. What was seen to arrive is taken out of its field by `forget`, and an equal text is
+ * a new write.
+ */
+export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>, forget: (typed: Typed) => void) {
+  const [own] = useState(newHand);
+  const hand = subject === undefined ? own : keptFor(`${subject} hand`, newHand);
+  const [last, setLast] = useKept<Tried<Typed> | undefined>(subject && `${subject} tried`, undefined);
+  const hasArrived = !!last?.isLost && (seen(last.typed) ?? 0) >= (last.due ?? Infinity);
+  // A field that is gone for good has let go of what it sent.
+  useEffect(() => () => own.letGo(), [own]);
+  const settle = useEffectEvent(() => {
+    hand.empty();
+    setLast(undefined);
+    if (last) forget(last.typed);
+  });
+  useEffect(() => {
+    if (hasArrived) settle();
+  }, [hasArrived]);
+
+  async function send<Answer>(typed: Typed, write: (once: Once) => Promise<Answer>): Promise<Answer> {
+    const tried = { typed, due: dueOf(typed, seen(typed), last) };
+    try {
+      const answer = await hand.send(write, 'typed');
+      setLast(tried);
+      return answer;
+    } catch (failure) {
+      setLast({ ...tried, isLost: leavesOpen(failure) });
+      throw failure;
+    }
+  }
+  /** The person gives it up. Whether it has arrived is still open. */
+  const discard = () => {
+    hand.letGo();
+    setLast(undefined);
+  };
+  return { send, discard };
+}
+
+/** Where an equal one is still to show, that one shows first. */
+function dueOf<Typed>(typed: Typed, shown: number | undefined, last?: Tried<Typed>): number | undefined {
+  if (shown === undefined) return undefined;
+  const isAwaited = JSON.stringify(last?.typed) === JSON.stringify(typed) && shown < (last?.due ?? 0);
+  return isAwaited && last?.due ? last.due + (last.isLost ? 0 : 1) : shown + 1;
+}

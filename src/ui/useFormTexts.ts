@@ -1,0 +1,72 @@
+import { useState } from 'react';
+
+import { isChanged, shownOf, typeOver, type TypedOver } from './typedOver';
+import type { Field, Values } from './useForm';
+import { useKept } from './useKept';
+
+type Texts<Name extends string> = Partial<Record<Name, TypedOver>>;
+
+const NOTHING_TYPED = {};
+
+/** By then a reading has to be taken anew. */
+const READINGS_LAST_MS = 600_000;
+
+/** Passwords, PINs and codes are gone with their sheet. */
+const isSecret = ({ secureTextEntry, autoComplete }: Field<string>) =>
+  secureTextEntry || autoComplete === 'one-time-code';
+
+const modeOf = (field: Field<string>) => ('against' in field ? 'empties' : field.ifChanged);
+
+/** The texts of a form: what the record says, what was typed over it, and what stands there now. */
+export function useFormTexts<Name extends string>(
+  fields: readonly Field<Name>[],
+  initial: Partial<Values<Name>> = {},
+  subject?: string,
+  isMeasured = false,
+) {
+  const recordOf = (field: Field<Name>): TypedOver => {
+    const text = initial[field.name] ?? '';
+    return { text, over: 'against' in field ? JSON.stringify(field.against) : text };
+  };
+  const allOf = <Value>(of: (field: Field<Name>) => Value) =>
+    // The fields are all there are.
+    Object.fromEntries(fields.map((field) => [field.name, of(field)])) as Record<Name, Value>;
+
+  // Only what the person has changed: a field or first value that arrives late still counts.
+  const [kept, setKept] = useKept<Texts<Name>>(subject, NOTHING_TYPED);
+  const [typedAt, setTypedAt] = useKept(subject && `${subject} at`, 0);
+  const [openedAt] = useState(Date.now);
+  const isOld = isMeasured && openedAt - typedAt > READINGS_LAST_MS;
+  const [secrets, setSecrets] = useState<Texts<Name>>(NOTHING_TYPED);
+  const [opened, setOpened] = useState<Texts<Name>>(() => allOf(recordOf));
+  const typed: Texts<Name> = { ...(!isOld && kept), ...secrets };
+
+  const shownIn = (texts: Texts<Name>, field: Field<Name>) => {
+    const record = recordOf(field);
+    return shownOf(texts[field.name], opened[field.name] ?? record, record, modeOf(field));
+  };
+  const valuesOf = (texts: Texts<Name>) => allOf((field) => shownIn(texts, field).value);
+  return {
+    values: valuesOf(typed),
+    valuesOf,
+    /** What stands in each field, and over what. */
+    held: allOf((field) => typed[field.name] ?? opened[field.name] ?? recordOf(field)),
+    /** Whether a balance is another one by now. */
+    hasChanged: (sent: Texts<Name>) =>
+      fields.some((field) => 'against' in field && isChanged(sent[field.name] ?? {}, recordOf(field))),
+    shown: (field: Field<Name>) => shownIn(typed, field),
+    set: (field: Field<Name>) => (text: string | null) => {
+      const { name } = field;
+      const entry = { [name]: typeOver(typed[name], text ?? '', recordOf(field), modeOf(field)) };
+      setTypedAt(Date.now());
+      if (isSecret(field)) setSecrets((before) => ({ ...before, ...entry }));
+      else setKept((before) => ({ ...(!isOld && before), ...entry }));
+    },
+    /** Once it was sent. The balance is about to change by this very payment. */
+    startOver: () => {
+      setOpened(allOf((field) => ({ ...recordOf(field), text: '' })));
+      setKept(NOTHING_TYPED);
+      setSecrets(NOTHING_TYPED);
+    },
+  };
+}

@@ -1,0 +1,71 @@
+import { leavesOpen } from '@/core/api/errors';
+
+import { Hand, type Once } from './Hand';
+import type { UnsentReading } from './UnsentReadings';
+import type { ActionWords, useAction } from './useAction';
+import { useKept } from './useKept';
+
+interface Unsent<Reading> {
+  /** When it was taken, in epoch milliseconds. */
+  at: number;
+  reading: Reading;
+  hand: Hand;
+}
+
+interface UnsentOptions<Reading, Answer> {
+  write: (reading: Reading, once: Once) => Promise<Answer>;
+  /** What was measured, in words. */
+  describe: (reading: Reading) => string;
+  /** By which one is sent again, and what is said of it. */
+  action: ReturnType<typeof useAction>;
+  words: ActionWords<Answer>;
+}
+
+const NONE: Unsent<never>[] = [];
+
+/** An equal reading that soon after one without an answer is that one, written down again. */
+const SAME_FOR_MS = 600_000;
+
+/**
+ * For what was measured: an equal reading later on is another one, and one that got no answer never goes along with it.
+ * That stands apart, with its time, until the person sends it again or discards it: draw `unsent` as `UnsentReadings`.
+ */
+export function useUnsent<Reading, Answer>(subject: string | undefined, options: UnsentOptions<Reading, Answer>) {
+  const { write, describe, action, words } = options;
+  const [all, setAll] = useKept<Unsent<Reading>[]>(subject && `${subject} unsent`, NONE);
+  const drop = (one: Unsent<Reading>) => setAll((now) => now.filter((other) => other !== one));
+
+  async function sendOne(one: Unsent<Reading>): Promise<Answer> {
+    try {
+      const answer = await one.hand.send((once) => write(one.reading, once), one.at);
+      drop(one);
+      return answer;
+    } catch (failure) {
+      if (leavesOpen(failure)) {
+        one.hand.setApart();
+        setAll((now) => [...now.filter((other) => other !== one), one]);
+      }
+      throw failure;
+    }
+  }
+  const send = (reading: Reading) => {
+    const at = Date.now();
+    const same = all.find(
+      (one) => at - one.at < SAME_FOR_MS && JSON.stringify(one.reading) === JSON.stringify(reading),
+    );
+    return sendOne(same ?? { at, reading, hand: new Hand() });
+  };
+  return {
+    send,
+    unsent: all.map((one, place): UnsentReading => ({
+      at: one.at,
+      words: describe(one.reading),
+      send: () => void action.run(`unsent ${place}`, () => sendOne(one), words),
+      discard: () => {
+        one.hand.letGo();
+        drop(one);
+      },
+      isSending: action.busy(`unsent ${place}`),
+    })),
+  };
+}
