@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import type { Loose } from '@/core/base/readers';
+import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
 import { goBackOr } from '@/ui/goBackOr';
 import { Kept } from '@/ui/Kept';
@@ -9,7 +10,6 @@ import { Notice } from '@/ui/Notice';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { GoTo } from '../GoTo';
 import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';
 import { EmailRecovery } from './EmailRecovery';
@@ -27,7 +27,7 @@ export function ForgotPasswordScreen() {
   const { suspension, dropSuspension } = recovery;
 
   const link = { recovery, email, onReset: () => setDone(true) };
-  const toSignIn = () => router.replace('/(auth)/login');
+  const toSignIn = () => router.dismissTo('/(auth)/login');
 
   if (isDone) {
     return (
@@ -78,7 +78,7 @@ export function ForgotPasswordScreen() {
       <Kept shown={way === 'phone'}>
         <PhoneRecovery {...link} phone={phone} channel={byWhatsApp ? 'whatsapp' : 'sms'} />
       </Kept>
-      <GoTo label="Back to sign in" href="/(auth)/login" variant="ghost" />
+      <Button label="Back to sign in" variant="ghost" onPress={toSignIn} />
     </ProAuthShell>
   );
 }

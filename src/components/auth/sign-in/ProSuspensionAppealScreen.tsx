@@ -70,7 +70,7 @@ export function ProSuspensionAppealScreen() {
             text={`Reference ${reference}`}
             note="We have recorded your appeal and will notify you once reviewed."
           />
-          <Button label="Back to sign in" size="lg" onPress={() => router.replace('/(auth)/login')} />
+          <Button label="Back to sign in" size="lg" onPress={() => router.dismissTo('/(auth)/login')} />
         </>
       ) : (
         <>

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
 
-import { address, openApp, openScreen, pass, type, valueOf } from '../../../../dev/test/app';
+import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { accountNamed, PASSWORD } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
 
@@ -47,6 +47,16 @@ test('after sign-in the place that was meant opens, once', async () => {
   await act(() => session().refreshMe());
   await pass(1);
   expect(address()).toBe('/messages/c9');
+});
+
+test('nothing of the way in is behind the first screen of work', async () => {
+  await openApp('/landing');
+  await act(async () => router.push('/(auth)/login'));
+  await act(async () => router.push('/(auth)/forgot-password'));
+  await press('Back to sign in');
+  await signIn('nurse@quenmara.example');
+  await waitFor(() => expect(address()).toMatch(/^\/(queue|ward)$/));
+  expect(router.canGoBack()).toBe(false);
 });
 
 test.each(['/', '/landing', '/(auth)/activate?token=t', '/continue'] as const)(
