@@ -104,8 +104,8 @@ test("nothing in a browser's history shows a staff screen of a locked phone", as
   // The station that is locked lies on top of another, which was left open.
   await press(page, '🖥️ Launch Care Station / Kiosk');
   await press(page, '📷 Scan Now');
-  await page.getByRole('tab', { name: /Walk-ins/ }).click();
-  await press(page, '🖥️ Launch Care Station / Kiosk');
+  await page.getByRole('button', { name: 'Open navigation menu' }).last().click();
+  await press(page, 'Care Station & Outpost');
   await press(page, 'Launch Kiosk Mode');
   await fill(page, '4-Digit Staff Exit PIN', '7391');
   await press(page, 'Lock & Launch Kiosk Mode');

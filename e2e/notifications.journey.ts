@@ -21,7 +21,7 @@ test('a notification tapped before signing in opens after it, once', async ({ pa
   await expect(page).toHaveURL(/\/messages\/c9$/);
 
   await page.goto('/landing');
-  await expect(page).toHaveURL(/\/queue$/);
+  await expect(page).toHaveURL(/\/ward$/);
 });
 
 test('an emergency opens at once, and nothing opens what it must not', async ({ page, server }) => {
