@@ -227,6 +227,7 @@ test('a visit whose completion got no answer shows that it is over, and the next
   await press('🩺 Proceed to Next Case →');
   await pass(1);
   expect(screen.getAllByRole('tab', { name: /^Queue/, includeHiddenElements: true })).toHaveLength(1);
+  expect(router.canDismiss()).toBe(false);
 });
 
 test('over the next patient, a completion names its own, and advice for the last one says nothing', async () => {

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { useAuthStore } from '@/core/session/authStore';
 import { goAway } from '@/core/session/idle';
@@ -6,7 +7,7 @@ import { lockKiosk, unlockKiosk } from '@/core/session/kioskLock';
 import { devicePush } from '@/platform/push';
 
 import { PASSWORD } from '../../../../dev/server/people';
-import { address, openApp, pass } from '../../../../dev/test/app';
+import { address, openApp, openScreen, pass } from '../../../../dev/test/app';
 
 test('an alert about a patient is gone with who it was for, and while a patient has the phone', async () => {
   const listen = jest.spyOn(devicePush, 'onReceived');
@@ -45,4 +46,16 @@ test.each([
 
   await act(() => useAuthStore.getState().login(`${next}@quenmara.example`, PASSWORD));
   await waitFor(() => expect(address()).toMatch(place));
+});
+
+test('an alert opens over what is on show, and one about just that opens no second one', async () => {
+  await openScreen('/walkin/con-9', { as: 'nurse' });
+  const { push } = Reflect.get(globalThis, 'device');
+  for (const conversationId of ['chat-1', 'chat-1', 'chat-2']) {
+    await act(async () => push.tap({ type: 'new_message', conversationId }));
+  }
+  for (const place of ['/messages/chat-2', '/messages/chat-1', '/walkin/con-9']) {
+    expect(address()).toBe(place);
+    await act(async () => router.back());
+  }
 });

@@ -107,7 +107,8 @@ function follow(data: PushNotification['data'], atLaunch = false): boolean {
     return false;
   }
   if (status === 'authenticated') {
-    router.push(route);
+    // Over what is on show, unless it is that: a second one would hide what was typed there.
+    router.navigate(route);
   } else {
     // The route guard opens it once they have signed in; at the start it also shows the way in.
     setPostAuthRedirect(route, latestPerson());
