@@ -50,7 +50,8 @@ export interface FormProps<Name extends string, Answer> extends Omit<ActionWords
   initial?: Partial<Values<Name>>;
   /** The first thing that is wrong, if any: it is said, and nothing is sent. */
   check?: (values: Values<Name>) => string | false | null | undefined;
-  send: (values: Values<Name>, once: Once) => Promise<Answer>;
+  /** `over` is what the record said under each text as it was typed: for whoever puts the changes over the latest one. */
+  send: (values: Values<Name>, once: Once, over: Values<Name>) => Promise<Answer>;
   /**
    * Whom or what it is about, such as `refill 7`: what was typed is there again, also when the sheet was gone, until it has
    * been sent, and the sheet may be closed while it sends. Without it, each opening starts anew.
@@ -92,7 +93,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
     },
   );
   const unsent = useUnsent<Values<Name>, Answer>(readings && subject, {
-    write: send,
+    write: (reading, once) => send(reading, once, texts.over),
     describe: (reading) => dots(...fields.map(({ name, label }) => reading[name] && `${label}: ${reading[name]}`)),
     action,
     words,
@@ -102,9 +103,10 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const faultOf = (field: Field<Name>) =>
     texts.shown(field).fault ?? (field.check?.(values[field.name], values) || undefined);
 
+  const write = (once: Once) => send(values, once, texts.over);
   const sendValues = async () => {
     try {
-      const answer = await (readings ? unsent.send(values) : attempt.send(texts.held, (once) => send(values, once)));
+      const answer = await (readings ? unsent.send(values) : attempt.send(texts.held, write));
       texts.startOver();
       return answer;
     } catch (failure) {

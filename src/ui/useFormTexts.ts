@@ -49,6 +49,8 @@ export function useFormTexts<Name extends string>(
   return {
     values: valuesOf(typed),
     valuesOf,
+    /** What the record said when somebody began to type there, else what it says now. */
+    over: allOf((field) => typed[field.name]?.over ?? recordOf(field).over ?? ''),
     /** What stands in each field, and over what. */
     held: allOf((field) => typed[field.name] ?? opened[field.name] ?? recordOf(field)),
     /** Whether a balance is another one by now. */
