@@ -12,6 +12,7 @@ import { firstStr, toDisplayText } from '@/core/rules/words';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { distinctTextsOf } from '../distinctTextsOf';
+import { ehrLists } from '../history/structuredHistory';
 
 /** What an intake writes where it has nothing to say. */
 const NON_CLINICAL_PLACEHOLDER_RE =
@@ -85,9 +86,7 @@ export function deriveConsultContextMeta(
     extraConsultMissingDomains: mergedMissingDomains.filter(
       (domain) => !inBrief.includes(normalizeDomainCmpKey(domain)),
     ),
-    ehrAllergies: displayTextsOf(summary.allergies),
-    ehrConditions: displayTextsOf(summary.chronicConditions),
-    ehrMedications: displayTextsOf(summary.currentMedications),
+    ...ehrLists(summary),
     ...lastCall(consult),
     careSettingDisplay: brief.careSettingLabel || (careSetting && formatCareSettingLabel(careSetting)),
   };

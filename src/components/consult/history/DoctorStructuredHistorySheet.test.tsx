@@ -1,6 +1,7 @@
-import { Refusal } from '../../../../dev/server/api';
-import { type } from '../../../../dev/test/app';
-import { bodiesOf, redraw, showSheet, tap } from '../../../../dev/test/sheet';
+import { screen } from '@testing-library/react-native';
+
+import { type, valueOf } from '../../../../dev/test/app';
+import { bodiesOf, showSheet, tap } from '../../../../dev/test/sheet';
 import { DoctorStructuredHistorySheet } from './DoctorStructuredHistorySheet';
 
 const HISTORY = 'POST /consultations/con-6/history';
@@ -10,9 +11,6 @@ const sheet = (patientSummary?: object, briefAllergies: string[] = []) => (
     visible
     consultationId="con-6"
     patientSummary={patientSummary}
-    ehrAllergies={[]}
-    ehrConditions={[]}
-    ehrMedications={[]}
     briefAllergies={briefAllergies}
     briefMedications={[]}
     onClose={jest.fn()}
@@ -21,24 +19,31 @@ const sheet = (patientSummary?: object, briefAllergies: string[] = []) => (
   />
 );
 
-test('only what was touched is sent, and what only the brief knew', async () => {
-  const server = await showSheet(sheet());
-  server.answer(HISTORY, new Refusal(400, 'Too long'));
-  type('Family History', 'Father - CAD, Mother - DM');
-  await tap('Save Structured History');
-  await redraw(
-    sheet({ structuredHistory: { pastSurgical: [{ name: 'Hernia, left' }], familyHistory: ['Unknown'] } }, ['Latex']),
-  );
-  await tap('Save Structured History');
+const SUMMARY = 'GET /consultations/:id/patient-summary';
 
-  const familyHistory = ['Father - CAD', 'Mother - DM'];
-  expect(bodiesOf(server, HISTORY)).toEqual([{ familyHistory }, { familyHistory, allergies: ['Latex'] }]);
+test("this doctor's changes are put over what a colleague has recorded meanwhile, whichever source holds it", async () => {
+  const summary = {
+    allergies: ['Sulfa', 'Aspirin'],
+    structuredHistory: { allergies: ['Sulfa'], notes: 'Lives alone' },
+  };
+  const server = await showSheet(sheet(summary, ['Latex']));
+  expect(valueOf('Allergies (comma-separated)')).toBe('Sulfa, Aspirin, Latex');
+  server.answer(SUMMARY, { ...summary, allergies: ['Sulfa', 'Aspirin', 'Penicillin'] });
+  type('Allergies (comma-separated)', 'Sulfa, Latex, Iodine');
+  await tap('Save Structured History');
+  expect(bodiesOf(server, HISTORY)).toEqual([{ allergies: ['Sulfa', 'Penicillin', 'Latex', 'Iodine'] }]);
 });
 
 test('what is typed while the record is not on show is added to what it holds', async () => {
   const server = await showSheet(sheet());
-  server.answer('GET /consultations/:id/patient-summary', { structuredHistory: { allergies: ['Penicillin'] } });
-  type('Allergies (comma-separated)', 'Latex, Penicillin');
+  screen.getByText(/is not loaded/);
+  server.answer(SUMMARY, {
+    structuredHistory: { pastSurgical: [{ name: 'Hernia, left' }], socialHistory: 'Smokes 20 a day' },
+  });
+  type('Past Surgical History', 'Appendectomy');
+  type('Social History', 'Lives alone');
   await tap('Save Structured History');
-  expect(bodiesOf(server, HISTORY)).toEqual([{ allergies: ['Penicillin', 'Latex'] }]);
+  expect(bodiesOf(server, HISTORY)).toEqual([
+    { pastSurgical: ['Hernia, left', 'Appendectomy'], socialHistory: 'Smokes 20 a day; Lives alone' },
+  ]);
 });

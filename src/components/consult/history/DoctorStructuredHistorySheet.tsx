@@ -1,15 +1,11 @@
+import { useState } from 'react';
+
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
+import { soon } from '@/core/base/within';
 import { FormSheet } from '@/ui/FormSheet';
 import type { Field } from '@/ui/useForm';
 
-import {
-  addedTo,
-  asTyped,
-  type HistoryField,
-  historyRequest,
-  type KnownHistory,
-  storedHistory,
-} from './structuredHistory';
+import { type HistoryField, historyRequest, type KnownHistory, offeredHistory } from './structuredHistory';
 
 interface HistorySheetProps extends KnownHistory {
   visible: boolean;
@@ -32,13 +28,22 @@ const FIELDS: Field<HistoryField>[] = [
 
 export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
   const { visible, onClose, consultationId, onSaved, refresh, ...known } = props;
-  const stored = storedHistory(known);
-  const send = async (typed: Record<HistoryField, string>) => {
-    const written = historyRequest(known, typed);
-    const history = known.patientSummary
-      ? written
-      : addedTo(await consultationsApi.patientSummary(consultationId), written);
+  const [isWarned, setWarned] = useState(false);
+
+  /** A colleague may have recorded an allergy since. */
+  async function latestRecord(): Promise<unknown> {
+    try {
+      return await soon(consultationsApi.patientSummary(consultationId));
+    } catch (failure) {
+      if (known.patientSummary && isWarned) return known.patientSummary;
+      setWarned(true);
+      throw new Error(known.patientSummary ? UNCHECKED : UNREAD, { cause: failure });
+    }
+  }
+  const send = async (typed: Record<HistoryField, string>, _: unknown, over: Record<HistoryField, string>) => {
+    const history = historyRequest({ ...known, patientSummary: await latestRecord() }, over, typed);
     await consultationsApi.recordHistory(consultationId, history);
+    setWarned(false);
     onSaved(history);
   };
   return (
@@ -47,8 +52,10 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
       visible={visible}
       onClose={onClose}
       title="Record Structured History"
+      intro={known.patientSummary ? undefined : 'The recorded history is not loaded. What you enter is added to it.'}
       fields={FIELDS}
-      initial={Object.fromEntries(FIELDS.map(({ name }) => [name, asTyped(stored[name])]))}
+      initial={offeredHistory(known)}
+      draft={`history ${consultationId}`}
       submit="Save Structured History"
       send={send}
       ok="Structured patient history saved"
@@ -57,3 +64,7 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
     />
   );
 }
+
+const UNREAD = 'The recorded history could not be read, and nothing was saved. Try again.';
+const UNCHECKED =
+  'Whether a colleague has changed the history could not be checked, and nothing was saved. Press again to save it all the same.';

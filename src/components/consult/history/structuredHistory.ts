@@ -1,7 +1,9 @@
-import { knownOf } from '@/components/queue/brief/clinicalText';
+import { dedupeStrings, knownOf } from '@/components/queue/brief/clinicalText';
 import type { StructuredHistory } from '@/core/api/endpoints/consultations';
 import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
+import { rebase } from '@/core/rules/changes';
+import { medicineTexts } from '@/core/rules/clinical/medicineText';
 import { commaList } from '@/core/rules/typed';
 import { compact } from '@/ui/useFields';
 
@@ -9,55 +11,87 @@ import { compact } from '@/ui/useFields';
 export interface KnownHistory {
   /** As the server sent it; nothing while it has not been loaded. */
   patientSummary: unknown;
-  ehrAllergies: string[];
-  ehrConditions: string[];
-  ehrMedications: string[];
   briefAllergies: string[];
   briefMedications: string[];
 }
 
 export type HistoryField = keyof StructuredHistory;
+type HistoryText = 'socialHistory' | 'notes';
+type HistoryList = Exclude<HistoryField, HistoryText>;
+type Recorded = Record<HistoryList, string[]> & Record<HistoryText, string>;
 
-/** A field's first value: the items of a list, or a text. */
-type Stored = string[] | string;
-
-export function storedHistory(known: KnownHistory): Record<HistoryField, Stored> {
-  const summary = fieldsOf(known.patientSummary);
-  const stored = fieldsOf(summary.structuredHistory);
+/** The lists that the health record itself holds. */
+export function ehrLists(patientSummary: unknown) {
+  const { allergies, chronicConditions, currentMedications } = fieldsOf(patientSummary);
   return {
-    allergies: firstFilled(stored.allergies, known.ehrAllergies, knownOf(known.briefAllergies)),
-    pastMedicalHistory: firstFilled(stored.pastMedicalHistory, known.ehrConditions),
-    currentMedications: firstFilled(stored.currentMedications, known.ehrMedications, knownOf(known.briefMedications)),
-    pastSurgical: firstFilled(stored.pastSurgical, stored.surgicalHistory, summary.pastSurgical),
-    familyHistory: firstFilled(stored.familyHistory, summary.familyHistory),
-    socialHistory: firstFilled(stored.socialHistory, summary.socialHistory),
+    ehrAllergies: displayTextsOf(allergies),
+    ehrConditions: displayTextsOf(chronicConditions),
+    ehrMedications: medicineTexts(currentMedications),
+  };
+}
+
+/** What the visit's own history and the health record know together: neither hides what only the other holds. */
+function recordedHistory(patientSummary: unknown): Recorded {
+  const summary = fieldsOf(patientSummary);
+  const stored = fieldsOf(summary.structuredHistory);
+  const ehr = ehrLists(summary);
+  const { pastMedicalHistory, pastSurgical, surgicalHistory, familyHistory } = stored;
+  return {
+    allergies: united(displayTextsOf(stored.allergies), ehr.ehrAllergies),
+    pastMedicalHistory: united(displayTextsOf(pastMedicalHistory), ehr.ehrConditions),
+    currentMedications: united(medicineTexts(stored.currentMedications), ehr.ehrMedications),
+    pastSurgical: united(...[pastSurgical, surgicalHistory, summary.pastSurgical].map(displayTextsOf)),
+    familyHistory: united(...[familyHistory, summary.familyHistory].map(displayTextsOf)),
+    socialHistory: wordsOf(stored.socialHistory) || wordsOf(summary.socialHistory),
     notes: text(stored.notes) ?? '',
   };
 }
 
-const firstFilled = (...sources: unknown[]): Stored =>
-  sources
-    .map((source) => (typeof source === 'string' ? source : displayTextsOf(source)))
-    .find(({ length }) => length) ?? '';
+/** "None known" stands only where nothing is. */
+function united(...sources: string[][]): string[] {
+  const known = knownOf(...sources);
+  return known.length ? known : dedupeStrings(sources.flat()).slice(0, 1);
+}
 
-export const asTyped = (stored: Stored): string => (typeof stored === 'string' ? stored : stored.join(', '));
+const wordsOf = (value: unknown): string => text(value) ?? displayTextsOf(value).join(', ');
 
-/** Only what was touched, since a list that is sent replaces the stored one. */
-export function historyRequest(known: KnownHistory, typed: Record<HistoryField, string>): StructuredHistory {
-  const offered = storedHistory(known);
-  // What only the brief tells is new to the record, and goes there with the doctor's save.
-  const recorded = storedHistory({ ...known, briefAllergies: [], briefMedications: [] });
-  const words = (name: HistoryField) => typed[name].trim() || undefined;
-  const list = (name: HistoryField) => {
-    if (typed[name] === asTyped(recorded[name])) return undefined;
-    // An item may hold a comma of its own.
-    const value = typed[name] === asTyped(offered[name]) ? offered[name] : typed[name];
-    return typeof value === 'string' ? commaList(value) : value;
+/** What the form begins with: also what only the intake brief tells. */
+export function offeredHistory(known: KnownHistory): Record<HistoryField, string> {
+  const recorded = recordedHistory(known.patientSummary);
+  const offered: Recorded = {
+    ...recorded,
+    allergies: united(recorded.allergies, knownOf(known.briefAllergies)),
+    currentMedications: united(recorded.currentMedications, knownOf(known.briefMedications)),
   };
+  const entries = Object.entries(offered).map(([name, value]) => [name, wordsOf(value)]);
+  // The names are the form's own.
+  return Object.fromEntries(entries) as Record<HistoryField, string>;
+}
+
+/**
+ * This doctor's changes, put over the latest record. What was left alone isn't sent, since a list that is sent replaces the
+ * stored one. `over` is what the form said before somebody typed there.
+ */
+export function historyRequest(
+  known: KnownHistory,
+  over: Record<HistoryField, string>,
+  typed: Record<HistoryField, string>,
+): StructuredHistory {
+  const latest = recordedHistory(known.patientSummary);
+  const list = (name: HistoryList, told: string[] = []) => {
+    const recorded = latest[name];
+    // What only the brief tells is new to the record, and goes there with the doctor's save.
+    const isNews = (item: string) => told.includes(item) && !recorded.includes(item);
+    const shown = itemsIn(over[name], recorded).filter((item) => !isNews(item));
+    const changed = united(rebase(shown, itemsIn(typed[name], recorded), recorded));
+    return changed.join() === recorded.join() ? undefined : changed;
+  };
+  const words = (name: HistoryText) =>
+    typed[name] === over[name] ? undefined : withUnread(latest[name], over[name], typed[name]);
   return {
-    allergies: list('allergies'),
+    allergies: list('allergies', known.briefAllergies),
     pastMedicalHistory: list('pastMedicalHistory'),
-    currentMedications: list('currentMedications'),
+    currentMedications: list('currentMedications', known.briefMedications),
     pastSurgical: list('pastSurgical'),
     familyHistory: list('familyHistory'),
     socialHistory: words('socialHistory'),
@@ -65,24 +99,19 @@ export function historyRequest(known: KnownHistory, typed: Record<HistoryField, 
   };
 }
 
-/** Where the record was not on show, what was typed is added to what it turns out to hold. */
-export function addedTo(patientSummary: unknown, history: StructuredHistory): StructuredHistory {
-  const recorded = storedHistory({ ...NOTHING_KNOWN, patientSummary });
-  const added = Object.entries(history).map(([name, typed]) => {
-    const stored = recorded[name as HistoryField];
-    const items = typeof stored === 'string' ? commaList(stored) : stored;
-    return [name, Array.isArray(typed) ? [...new Set([...items, ...typed])] : typed];
-  });
-  return Object.fromEntries(added);
+/** An item may hold a comma of its own. */
+function itemsIn(typed: string, recorded: string[]): string[] {
+  const whole = recorded.filter((item) => item.includes(',') && typed.includes(item));
+  return [...whole, ...commaList(whole.reduce((rest, item) => rest.replace(item, ''), typed))];
 }
 
-const NOTHING_KNOWN = {
-  ehrAllergies: [],
-  ehrConditions: [],
-  ehrMedications: [],
-  briefAllergies: [],
-  briefMedications: [],
-};
+/** A text that nobody had seen as this one was typed keeps its place before it. */
+function withUnread(latest: string, over: string, typed: string): string | undefined {
+  const words = typed.trim();
+  if (!words || !latest || latest === over || words.includes(latest)) return words || undefined;
+  const added = over && words.startsWith(over) ? words.slice(over.length).replace(/^[\s.,;]+/, '') : words;
+  return latest.includes(added) ? latest : `${latest}; ${added}`;
+}
 
 /** A patient summary, as the server sent it, once it holds this history. */
 export function withHistory(summary: Loose, history: StructuredHistory): Loose {

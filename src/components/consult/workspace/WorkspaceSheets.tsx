@@ -82,8 +82,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function ImagingSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, name, brief, summary, context, draft, sheets, changeSummary, reloadConsultOrders } =
-    workspace;
+  const { id, consult, clinician, name, brief, summary, draft, sheets, changeSummary, reloadConsultOrders } = workspace;
   const staged = useStore(draft, ({ imaging }) => imaging);
   const order = sheets.bind('radiologyOrder');
   const history = sheets.bind('doctorHx');
@@ -106,9 +105,6 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
         doctorName={clinician.name}
         isDone={consult.isDone}
         patientSummary={summary?.raw}
-        ehrAllergies={context.ehrAllergies}
-        ehrConditions={context.ehrConditions}
-        ehrMedications={context.ehrMedications}
         briefAllergies={brief.allergies}
         briefMedications={brief.medications}
         onCreated={(order) => changeSummary((record) => withImagingOrder(record, order))}

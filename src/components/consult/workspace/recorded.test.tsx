@@ -25,10 +25,13 @@ test('a history outlives the reload that fails after it', async () => {
   await press('Record Hx');
   type('Allergies (comma-separated)', 'Penicillin');
   await press('Save Structured History');
+  expect(said()).toMatch(/could not be checked, and nothing was saved/);
+  await press('Save Structured History');
   await pass(1);
   await press('Record Hx');
   expect(screen.getByLabelText('Allergies (comma-separated)')).toHaveDisplayValue('Penicillin');
   type('Family History', 'Mother - DM');
+  await press('Save Structured History');
   await press('Save Structured History');
   expect(bodiesOf(server, 'POST /consultations/:id/history')[1]).toEqual({ familyHistory: ['Mother - DM'] });
 });

@@ -1,0 +1,13 @@
+import { fieldsOf, isRecord, listOf } from '@/core/base/readers';
+import { firstStr, isFilled, toDisplayText } from '@/core/rules/words';
+
+/** A medicine in one line, "Warfarin 3 mg Once daily": whoever prescribes next must not guess its dose. */
+export function medicineText(entry: unknown): string {
+  const { name, dosage, frequency } = fieldsOf(entry);
+  const isNamed = isRecord(entry) && !!firstStr(name);
+  return isNamed ? [name, dosage, frequency].map(toDisplayText).filter(isFilled).join(' ') : toDisplayText(entry);
+}
+
+/** Those of a list; a text alone is a list of one. */
+export const medicineTexts = (list: unknown): string[] =>
+  (typeof list === 'string' ? [list] : listOf(list)).map(medicineText).filter(isFilled);
