@@ -376,6 +376,7 @@ describe('money', () => {
     await pass(11);
     await tap('Create Credit Account');
     await act(async () => (mend(), letGo()));
+    await pass(3);
     expect(said()).toBe('Record Pay-Later / Credit Account: the first try has arrived after all.');
     await tap('+ Credit');
     type('Customer / Patient Name', 'Ada Obi');
