@@ -2,6 +2,8 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import { FlatList, type NativeScrollEvent, ScrollView, TextInput, View } from 'react-native';
 import { createStore, useStore } from 'zustand';
 
+import { apiClient } from '@/core/api/client';
+
 import { Button } from './Button';
 import { ChatBubble, type ChatBubbleProps } from './ChatBubble';
 import { ChatKeyboardContainer, useKeyboardVisible } from './keyboard';
@@ -174,15 +176,24 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
 
   // Whoever is looking: a message that was sent must not wait in the field to be sent again.
   async function deliver(text: string) {
+    let isInField = !echoes;
+    const giveBack = () => {
+      if (!isInField) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
+      isInField = true;
+    };
     if (echoes) setDraft('');
+    // One that a closed gate holds is never answered.
+    const leaveGate = apiClient.onGateCleared(giveBack);
     try {
       const answer = await onSend(text);
       // What was typed meanwhile stays.
-      if (!echoes) setDraft((typed) => without(typed, draft));
+      if (isInField) setDraft((typed) => without(typed.trimStart(), text));
       return answer;
     } catch (failure) {
-      if (echoes) setDraft((typed) => (typed ? `${text}\n${typed}` : text));
+      giveBack();
       throw failure;
+    } finally {
+      leaveGate();
     }
   }
   const send = () => {

@@ -54,9 +54,10 @@ function fieldsOver<Name extends string>(
     /** Only what the person has typed. */
     changed: valuesOf(names.filter((name) => name in typed)) as Partial<Record<Name, string>>,
     set,
-    bind: (name: Name) => {
+    /** `keep` gives what is kept of the text as it is typed, such as its digits. */
+    bind: (name: Name, keep: (text: string) => string = String) => {
       const { value, note } = show(name);
-      return { value, onChangeText: (text: string) => set(name, text), ...(note && { warning: note }) };
+      return { value, onChangeText: (text: string) => set(name, keep(text)), ...(note && { warning: note }) };
     },
     /** Once it is saved. What has been typed since is not what was sent. */
     reset: () => setTyped((latest) => (latest === typed ? NOTHING_TYPED : latest)),

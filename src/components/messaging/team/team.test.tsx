@@ -6,6 +6,7 @@ import { accountNamed } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { tap, tapOneOf } from '../../../../dev/test/sheet';
+import { apiClient } from '@/core/api/client';
 
 const FIELD = 'Type a team message...';
 const showTab = (name: string | RegExp) => tap(name, 'tab');
@@ -55,6 +56,32 @@ test('a message that was sent once its writer had left is not there to be sent a
   await press(/Bisi Adeyemi/);
   await screen.findByText('On my way');
   expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
+});
+
+test('a message that a closed gate has held is in its field again once the gate is open', async () => {
+  const server = await openScreen('/messages/chat-1', { as: 'doctor' });
+  await screen.findByLabelText(FIELD);
+  server.answer('POST /messages/conversations/:id/messages', new Refusal(403, 'Confirm first', 'MFA_REQUIRED'));
+  type(FIELD, 'On my way');
+  await press('Send');
+  act(() => apiClient.clearMfaGate());
+  expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('On my way');
+});
+
+test('two equal answers to two questions both arrive, also when the first got no answer', async () => {
+  const server = await openScreen('/messages/chat-1', { as: 'doctor' });
+  await screen.findByLabelText(FIELD);
+  const say = async (text: string) => {
+    type(FIELD, text);
+    await press('Send');
+  };
+  const mend = server.lose('POST /messages/conversations/:id/messages');
+  await say('Yes');
+  mend();
+  await pass(30);
+  expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('');
+  await say('Yes');
+  expect(await screen.findAllByText('Yes')).toHaveLength(2);
 });
 
 test('a message that comes behind another screen is marked read once somebody sees it', async () => {

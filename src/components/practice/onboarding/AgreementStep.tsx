@@ -10,10 +10,10 @@ import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { AGREEMENT_TITLE, type PracticeAgreement } from './agreement';
 import { StepCard } from './StepCard';
-import { useStepFields } from './useStepFields';
 
 interface AgreementStepProps {
   agreement: ReadResult<PracticeAgreement | null>;
@@ -23,7 +23,7 @@ interface AgreementStepProps {
 }
 
 export function AgreementStep({ agreement: { data, loading }, signed, onSigned, refresh }: AgreementStepProps) {
-  const { fields, bind, clear } = useStepFields('agreement', { fullName: '' });
+  const { fields, bind, reset } = useRecordFields({ fullName: '' }, 'practice agreement');
   const { run, busy } = useAction();
   if (loading) {
     return (
@@ -41,7 +41,7 @@ export function AgreementStep({ agreement: { data, loading }, signed, onSigned, 
   const send = async () => {
     await practiceOnboardingApi.signAgreement({ version, accepted: true, fullName });
     haptic.medium();
-    clear();
+    reset();
   };
   const sign = () =>
     run('sign', send, {

@@ -9,20 +9,23 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { pickLicenceDocument, pickLicencePhoto, type LicenceFile } from './licenceFile';
 import { StepCard } from './StepCard';
 import type { SavedStepProps } from './steps';
-import { useStepFields } from './useStepFields';
 
 export function CredentialStep({ me, onSaved, refresh }: SavedStepProps) {
   const { registrationNumber = '', expiresAt = '', ...attached } = me.credentialDraft;
-  const { fields, change, bind, clear } = useStepFields('credential', {
-    number: registrationNumber,
-    day: expiresAt.slice(0, 10),
-    documentName: attached.documentName ?? '',
-    documentUrl: attached.documentUrl ?? '',
-  });
+  const { fields, set, bind, reset } = useRecordFields(
+    {
+      number: registrationNumber,
+      day: expiresAt.slice(0, 10),
+      documentName: attached.documentName ?? '',
+      documentUrl: attached.documentUrl ?? '',
+    },
+    'practice credential',
+  );
   const { documentName, documentUrl } = fields;
   const { run, busy } = useAction({ thing: 'practice registration' });
 
@@ -32,7 +35,8 @@ export function CredentialStep({ me, onSaved, refresh }: SavedStepProps) {
     const upload = async () => {
       const stored = fieldsOf(await practiceOnboardingApi.uploadCredentialDocument(file));
       // It belongs to the application, whichever step is open by now.
-      change({ documentName: text(stored.documentName) ?? '', documentUrl: text(stored.documentUrl) ?? '' });
+      set('documentName', text(stored.documentName) ?? '');
+      set('documentUrl', text(stored.documentUrl) ?? '');
     };
     await run('upload', upload, { ok, fail, buzz: 'success' });
   };
@@ -46,7 +50,7 @@ export function CredentialStep({ me, onSaved, refresh }: SavedStepProps) {
       documentName: documentName || undefined,
       documentUrl: documentUrl || undefined,
     };
-    void run('save', () => practiceOnboardingApi.saveCredential(credential).then(clear), {
+    void run('save', () => practiceOnboardingApi.saveCredential(credential).then(reset), {
       check: () =>
         number ? !day && 'Enter the licence end date as YYYY-MM-DD' : 'Enter your MDCN registration number',
       fail: 'We could not save your MDCN registration',

@@ -5,20 +5,20 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { StepCard } from './StepCard';
 import type { SavedStepProps } from './steps';
-import { useStepFields } from './useStepFields';
 
 export function PayoutStep({ me, onSaved, refresh }: SavedStepProps) {
   const { bankCode: bank, accountNumberMasked } = me.onboarding.payout;
   const onFile = dots(bank && `bank ${bank}`, accountNumberMasked);
-  const { fields, bind, clear } = useStepFields('payout', { bankCode: '', accountNumber: '' });
+  const { fields, bind, reset } = useRecordFields({ bankCode: '', accountNumber: '' }, 'practice payout');
   const { run, busy } = useAction();
 
   const save = () => {
     const account = { ...fields, bankCode: fields.bankCode.trim() };
-    void run('save', () => practiceOnboardingApi.savePayout(account).then(clear), {
+    void run('save', () => practiceOnboardingApi.savePayout(account).then(reset), {
       check: () =>
         account.bankCode
           ? !/^\d{6,20}$/.test(account.accountNumber) && 'Enter a valid account number'

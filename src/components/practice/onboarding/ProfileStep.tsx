@@ -3,14 +3,14 @@ import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/ty
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { StepCard } from './StepCard';
 import type { SavedStepProps } from './steps';
-import { useStepFields } from './useStepFields';
 
 export function ProfileStep({ me, onSaved, refresh }: SavedStepProps) {
   const { name = '', specialty = '', slug = '' } = me.onboarding.draft;
-  const { fields, bind, clear } = useStepFields('profile', { name, specialty, slug, fee: '' });
+  const { fields, bind, reset } = useRecordFields({ name, specialty, slug, fee: '' }, 'practice profile');
   const { run, busy } = useAction();
 
   const save = () => {
@@ -22,7 +22,7 @@ export function ProfileStep({ me, onSaved, refresh }: SavedStepProps) {
       slug: fields.slug.trim().toLowerCase() || undefined,
       feeSchedule: price === undefined ? undefined : [videoFee(price)],
     };
-    void run('save', () => practiceOnboardingApi.saveDraft(draft).then(clear), {
+    void run('save', () => practiceOnboardingApi.saveDraft(draft).then(reset), {
       check: () => (draft.name.length < 3 ? 'Give your practice a name' : fee === UNREADABLE && NOT_WHOLE_NAIRA),
       fail: 'We could not save your practice profile',
       then: onSaved,
