@@ -16,7 +16,7 @@ export class Hand {
   isWarned = false;
   private lost: Attempt[] = [];
   /** Whether it may have arrived. */
-  private isOpen = false;
+  isOpen = false;
   private readonly answers = new Map<string, unknown>();
   private on?: string;
 

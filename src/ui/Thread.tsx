@@ -185,15 +185,13 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
     // One that a closed gate holds is never answered.
     const leaveGate = apiClient.onGateCleared(giveBack);
     try {
-      const answer = await onSend(text);
+      const answer = await onSend(text).finally(leaveGate);
       // What was typed meanwhile stays.
       if (isInField) setDraft((typed) => without(typed.trimStart(), text));
       return answer;
     } catch (failure) {
       giveBack();
       throw failure;
-    } finally {
-      leaveGate();
     }
   }
   const send = () => {

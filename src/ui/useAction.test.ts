@@ -1,7 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
+import { ApiError, NO_ANSWER_MESSAGE } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 import { useAuthStore } from '@/core/session/authStore';
 
 import { dismissToast, getToastModalHostState } from './toast';
@@ -128,4 +129,20 @@ test.each([
   unmount();
   await act(async () => (failure ? refund.refuse(failure) : refund.answer()));
   expect(refresh).toHaveBeenCalledTimes(times);
+});
+test('offline, a first press says that nothing was sent, and one after a lost answer that it may have arrived', async () => {
+  const { result } = renderHook(() => useAction());
+  const send = jest.fn().mockRejectedValueOnce(new ApiError(0, NO_ANSWER_MESSAGE));
+  const press = () => act(() => result.current.run('pay', send, { offline: 'You are offline: nothing was sent.' }));
+  act(() => netStatus.set(false));
+  await press();
+  expect(told()).toBe('You are offline: nothing was sent.');
+  act(() => netStatus.set(true));
+  await press();
+  act(() => netStatus.set(false));
+  dismissToast();
+  await press();
+  expect(told()).toBe(NO_ANSWER_MESSAGE);
+  expect(send).toHaveBeenCalledTimes(1);
+  act(() => netStatus.set(true));
 });

@@ -1,6 +1,13 @@
 import { useEffect, useId, useRef } from 'react';
 
-import { ApiError, getErrorMessage, hasStatus, isRefusal, isAmbiguousApiFailure } from '@/core/api/errors';
+import {
+  ApiError,
+  getErrorMessage,
+  hasStatus,
+  isAmbiguousApiFailure,
+  isRefusal,
+  NO_ANSWER_MESSAGE,
+} from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 
 import { audience } from './audience';
@@ -12,12 +19,15 @@ import { useSubjectName } from './Subject';
 import { toast, type ToastOptions } from './toast';
 import { begin, isUnderWay, useUnderWay } from './underWay';
 import { type Front, useFront } from './useFront';
+import { keptFor } from './useKept';
 
 type Told = string | ToastOptions;
 
 export interface ActionWords<Answer> {
   /** What is wrong with the input, if anything: it is said, and nothing is sent. */
   check?: () => string | false | null | undefined;
+  /** Said in place of sending while the device is offline; not once a former try may have arrived. */
+  offline?: string;
   /** The toast after success, with a `variant` where the news isn't all good; none when it gives nothing. */
   ok?: Told | ((answer: Answer) => Told | null | undefined);
   /** Said of a failure that has no words of its own. */
@@ -98,15 +108,16 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
     // Asked before the next draw, so that a double tap meets the first press.
     if (isUnderWay(place, exclusive ? undefined : name)) return false;
 
+    const hand = thing ? keptFor(`${thing} ${name} pressed`, newHand) : (hands.current.get(name) ?? new Hand());
+    if (!thing) hands.current.set(name, hand);
     const fault = words.check?.();
-    if (fault) {
-      (words.say ?? toast.error)(fault);
+    const hindrance = fault || offlineWords(words, hand);
+    if (hindrance) {
+      (fault && words.say ? words.say : toast.error)(hindrance);
       return false;
     }
     const end = begin(place, name);
     const isHere = () => isMounted.current && (words.isCurrent?.() ?? true);
-    const hand = hands.current.get(name) ?? new Hand();
-    hands.current.set(name, hand);
     const { step } = words;
     const on = step ? step.by : words.on;
     const sendFromHand = async () => {
@@ -122,6 +133,13 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
 
   return { run, busy };
 }
+
+const newHand = () => new Hand();
+
+const offlineWords = (words: ActionWords<never>, hand: Hand) => {
+  if (!words.offline || netStatus.getState().online) return undefined;
+  return hand.isOpen ? wordsOf(new ApiError(0, NO_ANSWER_MESSAGE), words) : words.offline;
+};
 
 /** Sends and tells the outcome. Gives whether it worked and the person is still there. */
 async function carryOut<Answer>(

@@ -51,7 +51,6 @@ export function PayoutSheet(props: PayoutSheetProps) {
     const typed = readNaira(typedAmount.value);
     const amount = valueOf(typed) ?? 0;
     const check = () => {
-      if (!online) return 'You are offline. Reconnect to request a payout — nothing has been submitted.';
       if (!payout) return 'Add your payout account before requesting a withdrawal.';
       if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
       if (!amount) return 'Enter the amount you want to withdraw.';
@@ -69,12 +68,12 @@ export function PayoutSheet(props: PayoutSheetProps) {
         ),
       {
         check,
+        offline: 'You are offline. Reconnect to request a payout — nothing has been submitted.',
         ok: 'Payout requested — you will be notified when it is processed.',
         ...mayBeRecorded('your payouts', 'Could not request that payout'),
         buzz: 'success',
         refresh,
         then: () => {
-          typedAmount.set('');
           setAccountNumber('');
           onRequested();
           onClose();

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
-import { useNetworkState } from '@/core/data/useNetworkState';
 import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -65,7 +64,6 @@ interface FolderSheetProps<Name extends string> extends Omit<FolderActionsProps,
 }
 
 function FolderSheet<Name extends string>({ form, scope, ...sheet }: FolderSheetProps<Name>) {
-  const { online } = useNetworkState();
   const subject = `${form.title} ${scope.patientId}`;
   return (
     <FormSheet
@@ -73,7 +71,8 @@ function FolderSheet<Name extends string>({ form, scope, ...sheet }: FolderSheet
       {...sheet}
       {...(form === VITALS ? { readings: subject } : { draft: subject })}
       buzz="success"
-      check={(values) => form.check?.(values) || (!online && OFFLINE)}
+      check={form.check}
+      offline={OFFLINE}
       send={(values) => form.send(scope, values)}
     />
   );

@@ -26,7 +26,7 @@ export function RemoveFromPanel({ scope, name }: { scope: FolderScope; name: str
   };
   const remove = () =>
     run('archive', archive, {
-      check: () => !online && OFFLINE,
+      offline: OFFLINE,
       ok: ({ message }) => text(message) ?? 'Removed from your panel',
       fail: 'Could not remove this patient',
       buzz: 'success',

@@ -46,7 +46,7 @@ export function ResultsTab({ scope: { practiceId, patientId }, results, refresh 
             />
           }
           fields={[{ name: 'note', label: 'Note (optional)', multiline: true, numberOfLines: 3 }]}
-          check={() => !online && OFFLINE}
+          offline={OFFLINE}
           send={({ note }) => practiceApi.acknowledgeResult(practiceId, patientId, signing.id, note.trim())}
           submit="Sign off"
           ok={(answer) => (fieldsOf(answer).alreadyAcknowledged === true ? 'Already signed off' : 'Result signed off')}

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { practiceApi } from '@/core/api/endpoints/practice';
-import { useNetworkState } from '@/core/data/useNetworkState';
 import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
@@ -23,7 +22,6 @@ interface InviteLinksProps {
 
 /** The practice's links, of which those that still work can be revoked. */
 export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
-  const { online } = useNetworkState();
   const [chosen, setChosen] = useState<string>();
   const { run, busy } = useAction({ exclusive: true });
 
@@ -33,7 +31,7 @@ export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
   };
   const revoke = (id: string) =>
     run(id, () => practiceApi.revokeInvite(practiceId, id), {
-      check: () => !online && 'You are offline. Reconnect to revoke this link — nothing has changed.',
+      offline: 'You are offline. Reconnect to revoke this link — nothing has changed.',
       ok: 'Invite link revoked',
       fail: 'Could not revoke this invite',
       buzz: 'success',

@@ -46,7 +46,7 @@ export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardP
   };
   const create = () =>
     run('create', send, {
-      check: () => !online && 'You are offline. Reconnect to create an invite — nothing has been saved.',
+      offline: 'You are offline. Reconnect to create an invite — nothing has been saved.',
       fail: FAILED,
       buzz: 'success',
       refresh,

@@ -2,8 +2,6 @@ import { useState } from 'react';
 
 import { practiceSettingsApi, type PracticeSettingsChange } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf, type Loose } from '@/core/base/readers';
-import { useNetworkState } from '@/core/data/useNetworkState';
-import { toast } from '@/ui/toast';
 import { useAction, type ActionWords } from '@/ui/useAction';
 
 import type { PracticeSettings } from './SettingsPage';
@@ -13,11 +11,9 @@ import type { PracticeSettings } from './SettingsPage';
  * elsewhere. What is wrong with it, or what the server refuses, is held as one line for the form.
  */
 export function useSaveSettings({ practiceId, reading }: PracticeSettings, offline: string) {
-  const { online } = useNetworkState();
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
   const save = (changeOf: (latest: Loose) => PracticeSettingsChange, words: ActionWords<unknown>) => {
-    if (!online) return toast.error(offline);
     setError(undefined);
     const send = async () => {
       const latest = fieldsOf(await practiceSettingsApi.get(practiceId));
@@ -25,7 +21,7 @@ export function useSaveSettings({ practiceId, reading }: PracticeSettings, offli
       await practiceSettingsApi.updateSettings(practiceId, change);
       reading.update(() => ({ ...latest, ...change }));
     };
-    void run('save', send, { ...words, refresh: reading.refresh, say: setError });
+    void run('save', send, { ...words, offline, refresh: reading.refresh, say: setError });
   };
   return { save, isSaving: busy(), error, clearError: () => setError(undefined) };
 }
