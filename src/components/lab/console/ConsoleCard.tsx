@@ -4,6 +4,7 @@ import {
   isIncoming,
   isOnBench,
   isPayable,
+  isProcessed,
   isQcReviewable,
   isReceivable,
   isRedraw,
@@ -56,7 +57,7 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
     isOnBench(order) && opens('rejection', 'Reject Sample', 'danger'),
     isQcReviewable(order) && opens('qc', 'QC Review', 'secondary'),
     isAwaitingValidation(order) && opens('release', 'MLSCN Release Sign-Off', 'primary'),
-    (due > 0 || !!order.resultId) && opens('critical', ...readBackOffer(due)),
+    (due > 0 || !!order.resultId) && opens(...readBackOffer(due)),
     isOnBench(order) && opens('results', 'Complete', 'primary'),
   ];
   const release = [
@@ -83,6 +84,7 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
         buttons={[
           isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
           ...(isBench && isIncoming(order) ? bench : []),
+          isBench && isProcessed(order) && due > 0 && opens(...readBackOffer(due)),
           ...(isStaff && isReleased(order) ? release : []),
         ]}
       />
@@ -91,8 +93,8 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
 }
 
 /** One that was closed without being logged stays in sight. */
-export const readBackOffer = (due: number): [label: string, variant: ButtonVariant] =>
-  due > 0 ? [`Critical Read-Back (${due} due)`, 'danger'] : ['Critical Read-Back', 'outline'];
+export const readBackOffer = (due: number): [step: LabStep, label: string, variant: ButtonVariant] =>
+  due > 0 ? ['due', `Critical Read-Back (${due} due)`, 'danger'] : ['critical', 'Critical Read-Back', 'outline'];
 
 function Specimen({ order: { tubeCode, accession, checkPair } }: { order: LabOrder }) {
   if (tubeCode) {

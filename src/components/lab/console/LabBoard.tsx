@@ -58,6 +58,8 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   }, [isVisitOver]);
 
   const incoming = orders?.filter(isIncoming);
+  // What is to be read back stays in sight, though a colleague has released its order.
+  const openOrders = orders?.filter((order) => isIncoming(order) || dueOf(order) > 0);
   const processed = orders?.filter(isProcessed);
   const strays = analyzer.runs && analyzer.conflicts && analyzer.runs.length + analyzer.conflicts.length;
   const openMatch = (order: LabOrder) => {
@@ -125,7 +127,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
         back={false}
         ListHeaderComponent={header}
         keyExtractor={({ id }, place) => id || String(place)}
-        data={(tab === 'incoming' ? incoming : processed) ?? []}
+        data={(tab === 'incoming' ? openOrders : processed) ?? []}
         state={{ of: poll, empty: EMPTY[tab] }}
         renderItem={({ item }) => (
           <ConsoleCard order={item} due={dueOf(item)} isBusy={busy(item.id)} onOpen={open} onTake={take} />

@@ -145,7 +145,7 @@ test('an old list puts no finished order back on the bench', async () => {
   server.isAway = false;
   order.status = 'validated';
   await press('Receive');
-  await screen.findByText(/^This order has moved on/);
+  await screen.findByText('This is “validated” by now. Nothing was sent.');
   expect(sent('PATCH /laboratories/orders/:orderId/status')).toEqual([]);
 });
 
@@ -235,6 +235,75 @@ test('after a lost answer a critical alert is logged once, under its result', as
   expect(sent('POST /laboratories/results/lab-3/critical-alert')).toEqual([]);
 });
 
+test('a critical value stays due after a lost answer, a release by a colleague and a restart, until it is logged', async () => {
+  const { server, order } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  await press('Upload Results');
+  type('Result Value', '7.2');
+  await press('Critical');
+  server.lose(RESULTS);
+  await press('Submit Results');
+  await screen.findByText(/No answer came/);
+  await pass(1);
+  await tapOneOf('Close', -1);
+  await screen.findByDisplayValue('7.2');
+  await tapOneOf('Close', -1);
+  order.status = 'validated';
+  await pass(20);
+  await screen.findByRole('button', { name: 'Critical Read-Back (1 due)' });
+
+  screen.unmount();
+  await openScreen('/lab/incoming', { as: 'lab_technician', server });
+  await press('Critical Read-Back (1 due)');
+  await press('Log Critical Alert & Read-Back');
+  await screen.findByText('Critical-value alert & read-back logged');
+  await pass(1);
+  expect(screen.queryByRole('button', { name: /^Critical Read-Back/ })).toBeNull();
+});
+
+test.each([
+  ['Upload Results', 'lab-3', 'sample_rejected', 'Submit Results', RESULTS],
+  [
+    'Reject Sample',
+    'lab-3',
+    'validated',
+    'Reject Sample & Queue Redraw',
+    'POST /laboratories/orders/:orderId/reject-sample',
+  ],
+  ['QC Review', 'lab-5', 'validated', 'Approve QC', 'POST /laboratories/orders/:orderId/qc-approve'],
+  [
+    'MLSCN Release Sign-Off',
+    'lab-6',
+    'validated',
+    'Authorize & Release Result',
+    'POST /laboratories/orders/:orderId/validate',
+  ],
+])('%s is not carried out once a colleague has moved the order on', async (open, id, status, send, route) => {
+  const { order, sent } = await openConsole('lab_technician', id, { deltaWarnings: [] });
+  await press(open);
+  if (id === 'lab-6') await tap(/^I verify specimen match/, 'checkbox');
+  order.status = status;
+  // What can't be taken back is checked though the list has yet to be read.
+  if (send === 'Submit Results') await pass(20);
+  await tapOneOf(send, -1);
+  await screen.findByText(/^This is “.*” by now. Nothing was sent.$/);
+  expect(sent(route)).toEqual([]);
+});
+
+test('a result entry that was left is there again for the same tube alone', async () => {
+  const { order, sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  await press('Upload Results');
+  type('Result Value', '4.1');
+  await tapOneOf('Close', -1);
+  await press('Upload Results');
+  expect(screen.getByLabelText('Result Value')).toHaveDisplayValue('4.1');
+  await tapOneOf('Close', -1);
+  order.handwrittenCode = '003-SA-S-R1';
+  await pass(20);
+  await press('Upload Results');
+  expect(screen.getByLabelText('Result Value')).toHaveDisplayValue('');
+  expect(sent(RESULTS)).toEqual([]);
+});
+
 test('"already submitted" is success only after this form\'s own lost answer, with the same values', async () => {
   const { server } = await openConsole('lab_technician', 'lab-3', { tests: [] });
   const taken = new Refusal(409, 'A colleague was first', 'AWAITING_VALIDATION');
@@ -256,7 +325,7 @@ test('"already submitted" is success only after this form\'s own lost answer, wi
 });
 
 test('a flagged result is released only with the checklist and a note, and is not offered again meanwhile', async () => {
-  const { server, sent } = await openConsole('lab_technician', 'lab-6', {
+  const { server, order, sent } = await openConsole('lab_technician', 'lab-6', {
     handwrittenCode: undefined,
     pendingRedrawCode: '006-R1',
   });
@@ -268,7 +337,9 @@ test('a flagged result is released only with the checklist and a note, and is no
   await press('Authorize & Release Result');
   await screen.findByText(/^Provide a delta review note/);
   type('Delta Review Note (required)', ' Repeated ');
-  server.answer('GET /laboratories/:labId/orders', () => new Promise((done) => setTimeout(done, 3000, [])));
+  server.answer('GET /laboratories/:labId/orders', () =>
+    order.status === 'validated' ? new Promise((done) => setTimeout(done, 3000, [])) : [order],
+  );
   await tap('Authorize & Release Result');
   expect(screen.getByRole('button', { name: 'Authorize & Release Result' })).toBeDisabled();
   await pass(3);

@@ -1,18 +1,13 @@
 import { laboratoryApi, labQueueApi } from '@/core/api/endpoints/laboratory';
 import type { PollResult } from '@/core/data/usePoll';
-import { isReceivable, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
+import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { useAction } from '@/ui/useAction';
 
-const MOVED_ON = 'This order has moved on since the list was read: it was not put back on the bench.';
+import { labStep } from '../orders/steps';
 
 const ONE_TAP_STEPS = {
   receive: {
-    send: async (labId: string, orderId: string, isStale: boolean) => {
-      // A finished order must not go back on the bench because the list is old.
-      const listed = isStale ? readLabOrders(await laboratoryApi.getOrders(labId)) : undefined;
-      if (listed && !listed.some((one) => one.id === orderId && isReceivable(one))) throw new Error(MOVED_ON);
-      return labQueueApi.updateStatus(orderId, 'processing');
-    },
+    send: (_labId: string, id: string) => labQueueApi.updateStatus(id, 'processing'),
     ok: 'Order received — status: processing',
     fail: 'Could not update order status',
   },
@@ -33,9 +28,12 @@ export type OneTapStep = keyof typeof ONE_TAP_STEPS;
 /** The steps that need no sheet. Each order is busy for itself. */
 export function useOneTapSteps(labId: string, { stale, refresh }: PollResult<LabOrder[]>) {
   const { run, busy } = useAction();
-  const take = (step: OneTapStep, { id }: LabOrder) => {
-    const { send, ok, fail } = ONE_TAP_STEPS[step];
-    if (id) void run(id, () => send(labId, id, stale), { ok, fail, refresh });
+  const take = (name: OneTapStep, order: LabOrder) => {
+    const { id } = order;
+    const { send, ok, fail } = ONE_TAP_STEPS[name];
+    // A finished order must not go back on the bench because the list is old.
+    const step = name === 'receive' ? labStep(name, order, stale ? labId : undefined) : undefined;
+    if (id) void run(id, () => send(labId, id), { ok, fail, refresh, step });
   };
   return { take, busy };
 }

@@ -109,7 +109,7 @@ export function LabTab() {
         ListHeaderComponent={header}
         ListFooterComponent={orders.length > 0 ? footer : null}
         keyExtractor={({ id }) => id}
-        data={shortList(orders, role, limit)}
+        data={shortList(orders, role, limit, dueOf)}
         state={{ of: poll, empty: EMPTY, idle: !labId && EMPTY }}
         renderItem={({ item }) => <HomeCard order={item} due={dueOf(item)} onOpen={open} />}
       />
@@ -146,7 +146,7 @@ function HomeCard({ order, due, onOpen }: { order: LabOrder; due: number; onOpen
           isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
           isBench && isCollectable(order) && opens('specimen', draw, 'outline'),
           isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
-          isBench && (due > 0 || !!order.resultId) && opens('critical', ...readBackOffer(due)),
+          isBench && (due > 0 || !!order.resultId) && opens(...readBackOffer(due)),
         ]}
       />
     </Card>

@@ -11,11 +11,11 @@ const ORDERS = readLabOrders([
 ]);
 
 test.each([
-  [{ isAdmin: false, isFrontDesk: false }, 10, ['due', 'new']],
-  [{ isAdmin: true, isFrontDesk: false }, 10, ['due', 'new', 'ready', 'gone']],
+  [{ isAdmin: false, isFrontDesk: false }, 10, ['gone', 'due', 'new']],
+  [{ isAdmin: true, isFrontDesk: false }, 10, ['gone', 'due', 'new', 'ready']],
   [{ isAdmin: false, isFrontDesk: true }, 3, ['ready', 'new', 'due']],
 ])('%j sees what waits for them first, each order once', (role, limit, ids) =>
-  expect(shortList(ORDERS, role, limit).map(({ id }) => id)).toEqual(ids),
+  expect(shortList(ORDERS, role, limit, ({ id }) => Number(id === 'gone')).map(({ id }) => id)).toEqual(ids),
 );
 
 test('the turnaround counts released orders that end after they began, and never reads 60 minutes', () => {

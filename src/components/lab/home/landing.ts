@@ -16,9 +16,14 @@ type Bucket = (order: LabOrder) => boolean;
 
 const isAny: Bucket = () => true;
 
-/** The orders that matter most to this person, the most pressing kind first. */
-export function shortList(orders: LabOrder[], { isAdmin, isFrontDesk }: Landing, limit: number): LabOrder[] {
-  const bench = [isAwaitingValidation, isIncoming];
+/** The orders that matter most to this person, the most pressing kind first. `dueOf` counts what is to be read back. */
+export function shortList(
+  orders: LabOrder[],
+  { isAdmin, isFrontDesk }: Landing,
+  limit: number,
+  dueOf: (order: LabOrder) => number,
+): LabOrder[] {
+  const bench = [(order: LabOrder) => dueOf(order) > 0, isAwaitingValidation, isIncoming];
   const buckets = isFrontDesk
     ? [isReadyForHandout, isIncoming, isAny]
     : [...bench, ...(isAdmin ? [isReadyForHandout, isAny] : [])];

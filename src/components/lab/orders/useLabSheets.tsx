@@ -6,7 +6,8 @@ import { Subject } from '@/ui/Subject';
 
 import { LabFrontDeskPaymentSheet } from '../front-desk/LabFrontDeskPaymentSheet';
 import { LabResultHandoutSheet } from '../front-desk/LabResultHandoutSheet';
-import { LabCriticalReadBackSheet, type CriticalValue } from '../results/LabCriticalReadBackSheet';
+import { DueReadBacks } from '../results/DueReadBacks';
+import { LabCriticalReadBackSheet } from '../results/LabCriticalReadBackSheet';
 import { LabMlscnReleaseSheet } from '../results/LabMlscnReleaseSheet';
 import { QcReviewSheet } from '../results/QcReviewSheet';
 import { ResultEntrySheet } from '../results/ResultEntrySheet';
@@ -17,15 +18,15 @@ import { toDraw } from '../specimens/toDraw';
 import { useTill } from '../specimens/useQuickReceipt';
 import { LabTransferPinSheet } from './LabTransferPinSheet';
 
-export type LabStep = 'payment' | 'specimen' | 'rejection' | 'results' | 'qc' | 'release' | 'critical' | 'handout';
+/** `due` reads back the critical values that are due, and `critical` one that is yet to be written down. */
+export type LabStep =
+  'payment' | 'specimen' | 'rejection' | 'results' | 'qc' | 'release' | 'due' | 'critical' | 'handout';
 export type OpenStep = (step: LabStep, order: LabOrder) => void;
 
 interface Opened {
   step: LabStep;
   /** As it was on opening. */
   order: LabOrder;
-  /** Of the critical values that are due, those that were closed without being logged. */
-  passed?: CriticalValue[];
 }
 
 /** The steps of an order, each in its sheet, for the tab and the console alike. */
@@ -35,13 +36,8 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   const [collections, setCollections] = useState(0);
   const till = useTill();
   const due = useDueReadBacks(labId);
-  const nextDue = ({ order, passed }: Opened) => passed && due.of(order).values.find((one) => !passed.includes(one));
 
-  // Its last critical value has been dealt with.
-  if (opened?.passed && !nextDue(opened)) setOpened(undefined);
-
-  const sheetOf = (shown: Opened) => {
-    const { step, order: former } = shown;
+  const sheetOf = ({ step, order: former }: Opened) => {
     // A late answer must not touch the sheet that was opened since.
     const change = (to: (now: Opened) => Opened | undefined) =>
       setOpened((now) => (now?.step === step && now.order.id === former.id ? to(now) : now));
@@ -73,38 +69,25 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
           <ResultEntrySheet
             key={key}
             {...sheet}
-            onStored={(critical, resultId) => due.add(order, critical, resultId)}
+            onStored={(critical, resultId) => due.set(order, critical, resultId)}
             onSubmitted={refresh}
-            onCritical={() => change(() => ({ step: 'critical', order, passed: [] }))}
+            onClose={() => change(() => ({ step: 'due', order }))}
           />
         );
       case 'qc':
         return <QcReviewSheet key={key} {...sheet} onApproved={refresh} />;
       case 'release':
         return <LabMlscnReleaseSheet key={key} {...sheet} onValidated={refresh} />;
-      case 'critical': {
-        const value = nextDue(shown);
-        return (
-          <LabCriticalReadBackSheet
-            key={`${key} ${value ? due.of(order).values.indexOf(value) : ''} ${value?.testName ?? ''}`}
-            {...sheet}
-            resultId={due.of(order).resultId ?? order.resultId}
-            defaults={value}
-            onSent={() => value && due.drop(order, value)}
-            onLogged={refresh}
-            onClose={() => change((now) => value && { ...now, passed: [...(now.passed ?? []), value] })}
-          />
-        );
-      }
+      case 'due':
+        return <DueReadBacks key={key} {...sheet} due={due} onLogged={refresh} />;
+      case 'critical':
+        return <LabCriticalReadBackSheet key={key} {...sheet} resultId={due.resultIdOf(order)} onLogged={refresh} />;
       case 'handout':
         return <LabResultHandoutSheet key={key} {...sheet} onPrinted={refresh} onCompleted={refresh} />;
     }
   };
 
-  const open: OpenStep = (step, order) => {
-    const isDue = step === 'critical' && due.of(order).values.length > 0;
-    setOpened(order.id ? { step, order, passed: isDue ? [] : undefined } : undefined);
-  };
+  const open: OpenStep = (step, order) => setOpened(order.id ? { step, order } : undefined);
   const sheets = (
     <>
       {opened && <Subject name={patientNameOf(opened.order)}>{sheetOf(opened)}</Subject>}
@@ -112,6 +95,6 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
     </>
   );
   /** How many critical values of an order are still to be read back. */
-  const dueOf = (order: LabOrder) => due.of(order).values.length;
+  const dueOf = (order: LabOrder) => due.of(order).length;
   return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf };
 }

@@ -43,7 +43,7 @@ interface LabCriticalReadBackSheetProps {
   /** The result that was flagged. */
   defaults?: CriticalValue;
   /** The alert is logged, whoever is still looking. */
-  onSent: () => void;
+  onSent?: () => void;
   onLogged: () => Promise<void>;
   onClose: () => void;
 }
@@ -69,7 +69,7 @@ export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
       notifiedDoctor: doctor.trim(),
       readBackNote: note.trim() || undefined,
     });
-    onSent();
+    onSent?.();
   };
 
   return (

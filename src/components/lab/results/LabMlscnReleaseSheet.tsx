@@ -12,6 +12,7 @@ import { Notice } from '@/ui/Notice';
 import { compact, useFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
+import { labStep } from '../orders/steps';
 
 const LAB_RELEASE_MODES = [
   {
@@ -33,12 +34,13 @@ const LAB_RELEASE_MODES = [
 
 interface LabMlscnReleaseSheetProps {
   order: LabOrder;
+  labId: string;
   onValidated: () => Promise<void>;
   onClose: () => void;
 }
 
 /** Signs results off. Whether the chosen mode's conditions are met is for the server to say. */
-export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnReleaseSheetProps) {
+export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: LabMlscnReleaseSheetProps) {
   const { fields, bind, bindChoice } = useFields({ mode: 'strict_four_eyes', deltaReviewedNote: '' });
   const [isChecked, setChecked] = useState(false);
   const { id, deltaWarnings } = order;
@@ -84,6 +86,7 @@ export function LabMlscnReleaseSheet({ order, onValidated, onClose }: LabMlscnRe
       send={({ interpretation }) =>
         laboratoryApi.validate(id, compact({ ...fields, interpretation, soloReleaseChecklistCompleted: isChecked }))
       }
+      step={labStep('release', order, labId)}
       submit="Authorize & Release Result"
       ok="Results signed off (MLSCN) and released with verification QR"
       fail="Could not complete MLSCN release sign-off"

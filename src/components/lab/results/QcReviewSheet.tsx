@@ -6,13 +6,16 @@ import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Text } from '@/ui/Text';
 
+import { labStep } from '../orders/steps';
+
 interface QcReviewSheetProps {
   order: LabOrder;
+  labId: string;
   onApproved: () => Promise<void>;
   onClose: () => void;
 }
 
-export const QcReviewSheet = ({ order, onApproved, onClose }: QcReviewSheetProps) => (
+export const QcReviewSheet = ({ order, labId, onApproved, onClose }: QcReviewSheetProps) => (
   <FormSheet
     visible
     onClose={onClose}
@@ -26,6 +29,7 @@ export const QcReviewSheet = ({ order, onApproved, onClose }: QcReviewSheetProps
     }
     fields={[]}
     send={() => labQueueApi.qcApprove(order.id)}
+    step={labStep('approve', order, labId)}
     submit="Approve QC"
     ok="QC approved — awaiting validation"
     fail="Could not approve QC"

@@ -1,5 +1,4 @@
-import { useState } from 'react';
-
+import { leavesOpen } from '@/core/api/errors';
 import { choicesOf } from '@/core/rules/choices';
 import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
 import { changedAt } from '@/core/rules/lists';
@@ -14,34 +13,37 @@ import { Stack } from '@/ui/Stack';
 import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
+import { keptFor } from '@/ui/useKept';
 
+import { labStep } from '../orders/steps';
 import type { CriticalValue } from './LabCriticalReadBackSheet';
 import { lookupReferenceRange } from './referenceRanges';
 import {
   blankRowsOf,
   pickReportImages,
   resultSubmitter,
-  type LabResultAttachment,
   type LabResultEntryRow,
+  type ResultEntry,
 } from './resultEntry';
 
 const FLAGS = choicesOf(['normal', 'abnormal', 'critical']);
 
 interface ResultEntrySheetProps {
   order: LabOrder;
-  /** The server has them, whoever is still looking: critical values are due to be read back from now on. */
+  /** The server has them, or may have: critical values are due to be read back from now on, whoever is still looking. */
   onStored: (critical: CriticalValue[], resultId?: string) => void;
   onSubmitted: () => Promise<void>;
-  /** In place of closing: critical values lead straight on to their read-back. */
-  onCritical: () => void;
   onClose: () => void;
 }
 
-export function ResultEntrySheet(props: ResultEntrySheetProps) {
-  const { order, onStored, onSubmitted, onCritical, onClose } = props;
-  const [rows, setRows] = useState(() => blankRowsOf(order));
-  const [attachments, setAttachments] = useState<LabResultAttachment[]>([]);
-  const [submitResults] = useState(() => resultSubmitter(order));
+const NOTHING: Partial<ResultEntry> = {};
+
+export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: ResultEntrySheetProps) {
+  // What was begun for one tube is not for the redraw's.
+  const subject = `results ${order.id} ${order.drawnTubeCode || order.accession}`;
+  const [{ rows = blankRowsOf(order), attachments = [] }, setEntry, sendEntry] = useDraft(subject, NOTHING);
+  const submitResults = keptFor(`${subject} submitter`, resultSubmitter);
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy('submit');
 
@@ -49,20 +51,27 @@ export function ResultEntrySheet(props: ResultEntrySheetProps) {
     run('pick', pickReportImages, {
       ok: ({ length }) => (length ? `${length} file(s) attached` : null),
       fail: 'Could not pick file',
-      then: (picked) => setAttachments((held) => [...held, ...picked]),
+      then: (picked) => setEntry((now) => ({ ...now, attachments: [...(now.attachments ?? []), ...picked] })),
     });
   const submit = async () => {
     const critical = rows.flatMap(({ testName, value, unit, referenceRange, status }) =>
       status === 'critical' ? { testName, value, unit, referenceRange } : [],
     );
-    const send = async () => onStored(critical, await submitResults(rows, attachments));
+    const send = async () => {
+      try {
+        onStored(critical, await sendEntry((once) => submitResults(order, { rows, attachments }, once)));
+      } catch (failure) {
+        if (leavesOpen(failure)) onStored(critical);
+        throw failure;
+      }
+    };
     const isDone = await run('submit', send, {
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
-      then: () => critical.length > 0 && onCritical(),
+      step: labStep('enterResults', order),
       refresh: onSubmitted,
     });
-    if (isDone && !critical.length) onClose();
+    if (isDone) onClose();
   };
 
   return (
@@ -70,7 +79,13 @@ export function ResultEntrySheet(props: ResultEntrySheetProps) {
       <Stack>
         <Text variant="label" muted>{`Order: ${patientNameOf(order)}`}</Text>
         {rows.map((row, place) => (
-          <ResultCard key={place} row={row} onChange={(change) => setRows((now) => changedAt(now, place, change))} />
+          <ResultCard
+            key={place}
+            row={row}
+            onChange={(change) =>
+              setEntry((now) => ({ ...now, rows: changedAt(now.rows ?? blankRowsOf(order), place, change) }))
+            }
+          />
         ))}
         <Button label="📤 Upload Report" variant="outline" loading={busy('pick')} disabled={busy()} onPress={attach} />
         {attachments.length > 0 && (

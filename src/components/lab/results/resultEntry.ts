@@ -5,6 +5,7 @@ import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
 import { filePart } from '@/platform/filePart';
 import { imagePicker } from '@/platform/imagePicker';
+import type { Once } from '@/ui/Hand';
 
 import { lookupReferenceRange } from './referenceRanges';
 
@@ -14,6 +15,11 @@ export interface LabResultAttachment {
   uri: string;
   name: string;
   mimeType: string;
+}
+
+export interface ResultEntry {
+  rows: LabResultEntryRow[];
+  attachments: LabResultAttachment[];
 }
 
 export const blankRowsOf = ({ testNames }: LabOrder): LabResultEntryRow[] =>
@@ -35,17 +41,18 @@ export const pickReportImages = async (): Promise<LabResultAttachment[]> =>
 
 const ALREADY_STORED = ['ALREADY_COMPLETED', 'AWAITING_VALIDATION'];
 
-/** Gives one form's way of submitting, which yields the result's id where the server names it. */
-export function resultSubmitter(order: LabOrder) {
+/** Gives one order's way of submitting, which yields the result's id where the server names it. */
+export function resultSubmitter() {
   // "Already stored" is good news only about an earlier try with these very values: else others stand, not these.
   const unanswered = new Set<string>();
 
-  return async (rows: LabResultEntryRow[], attachments: LabResultAttachment[]): Promise<string | undefined> => {
+  return async (order: LabOrder, { rows, attachments }: ResultEntry, once: Once): Promise<string | undefined> => {
     const tests = rows.map(flagged);
-    const attachedFiles = attachments.length ? await upload(order.id, attachments) : undefined;
+    const attachedFiles = attachments.map(({ name, mimeType }) => ({ name, mimeType }));
+    if (attachments.length) await once(attachments, () => upload(order.id, attachments));
     const values = JSON.stringify(tests);
     const answer = await labQueueApi
-      .submitResults(order.id, { tests, status: 'qc_pending', attachedFiles })
+      .submitResults(order.id, { tests, status: 'qc_pending', ...(attachments.length && { attachedFiles }) })
       .catch((failure: unknown) => {
         const isOwn = unanswered.size === 1 && unanswered.has(values);
         if (isOwn && ALREADY_STORED.includes(getErrorCode(failure) ?? '')) return;
@@ -71,5 +78,4 @@ async function upload(orderId: string, attachments: LabResultAttachment[]) {
       getErrorMessage(failure, 'The attached files did not upload. Nothing was submitted — please try again.'),
     );
   }
-  return attachments.map(({ name, mimeType }) => ({ name, mimeType }));
 }

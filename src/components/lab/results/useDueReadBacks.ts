@@ -1,6 +1,7 @@
 import type { LabOrder } from '@/core/rules/lab/labOrder';
-import { useDraft } from '@/ui/useDraft';
 
+import { useLabRole } from '../orders/useLabRole';
+import { useOrderNotes } from '../orders/useOrderNotes';
 import type { CriticalValue } from './LabCriticalReadBackSheet';
 
 interface Due {
@@ -9,20 +10,27 @@ interface Due {
   values: CriticalValue[];
 }
 
-const NOTHING: Record<string, Due> = {};
+export type DueReadBacks = ReturnType<typeof useDueReadBacks>;
+
+const NONE: CriticalValue[] = [];
 
 /** The critical values that were submitted here and that no doctor has read back yet, by their order. */
 export function useDueReadBacks(labId: string) {
-  const [due, setDue] = useDraft(`critical values ${labId}`, NOTHING);
-  const change = ({ id }: LabOrder, to: (values: CriticalValue[]) => CriticalValue[], resultId?: string) =>
-    setDue((now) => ({
-      ...now,
-      [id]: { resultId: resultId ?? now[id]?.resultId, values: to(now[id]?.values ?? []) },
-    }));
+  const { isBench } = useLabRole();
+  const [due, change] = useOrderNotes<Due>('criticalValues', labId);
   return {
-    of: ({ id }: LabOrder): Due => due[id] ?? { values: [] },
-    add: (order: LabOrder, values: CriticalValue[], resultId?: string) =>
-      change(order, (held) => [...held, ...values], resultId),
-    drop: (order: LabOrder, value: CriticalValue) => change(order, (held) => held.filter((one) => one !== value)),
+    of: ({ id }: LabOrder) => (isBench && due[id]?.values) || NONE,
+    resultIdOf: ({ id, resultId }: LabOrder) => due[id]?.resultId ?? resultId,
+    /** An order's latest results take the place of what was submitted for it before. */
+    set: ({ id }: LabOrder, values: CriticalValue[], resultId?: string) =>
+      change(id, () => (values.length ? { resultId, values } : undefined)),
+    drop: ({ id }: LabOrder, logged: CriticalValue) =>
+      change(id, (now) => {
+        const values = now?.values.filter((one) => !isSame(one, logged)) ?? [];
+        return values.length ? { ...now, values } : undefined;
+      }),
   };
 }
+
+export const isSame = (one: CriticalValue, other: CriticalValue) =>
+  one.testName === other.testName && one.value === other.value;

@@ -7,6 +7,7 @@ import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 
 import { PatientCard } from '../orders/PatientCard';
+import { labStep } from '../orders/steps';
 
 const LAB_REJECTION_REASON_LABELS = {
   HEMOLYSED: 'Hemolysed specimen',
@@ -21,11 +22,12 @@ const REASONS = LAB_SAMPLE_REJECTION_REASONS.map((value) => ({ value, label: LAB
 
 interface LabRejectSampleSheetProps {
   order: LabOrder;
+  labId: string;
   onRejected: () => Promise<void>;
   onClose: () => void;
 }
 
-export const LabRejectSampleSheet = ({ order, onRejected, onClose }: LabRejectSampleSheetProps) => (
+export const LabRejectSampleSheet = ({ order, labId, onRejected, onClose }: LabRejectSampleSheetProps) => (
   <FormSheet
     visible
     onClose={onClose}
@@ -57,6 +59,7 @@ export const LabRejectSampleSheet = ({ order, onRejected, onClose }: LabRejectSa
         specimenKey: specimenKey.trim() || 'primary',
       })
     }
+    step={labStep('reject', order, labId)}
     submit="Reject Sample & Queue Redraw"
     submitVariant="danger"
     ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
