@@ -7,5 +7,8 @@ export const LIMITS = { read: 60_000, write: 30_000, heavy: 180_000, help: 15_00
 /** For endpoints that carry files, or whose answer has to be generated first. */
 export const heavy = { limit: LIMITS.heavy };
 
+/** For what a customer waits for at the counter. */
+export const atCounter = { limit: 30_000 };
+
 /** For calls for help: whoever makes one must soon know whether to rely on it. */
 export const forHelp = { limit: LIMITS.help };

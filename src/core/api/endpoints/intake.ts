@@ -1,5 +1,5 @@
 import { apiClient } from '@/core/api/client';
-import { heavy } from '@/core/api/limits';
+import { atCounter, heavy } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import { isRecord, text, type Loose } from '@/core/base/readers';
 import { normalizeIntake } from './intakeReply';
@@ -48,7 +48,8 @@ export const intakeApi = {
       other: otherInfo,
     }),
 
-  verifyNafdac: (check: MedicineCheck) => apiClient.post('/ai-intake/nafdac/verify', check, { asks: true }),
+  verifyNafdac: (check: MedicineCheck) =>
+    apiClient.post('/ai-intake/nafdac/verify', check, { asks: true, ...atCounter }),
   analyzeVision: (image: Loose) =>
     apiClient.post(
       '/ai-intake/vision/analyze',

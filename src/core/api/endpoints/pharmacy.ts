@@ -1,5 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { newIdempotencyKey } from '@/core/api/idempotency';
+import { atCounter } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 import { facilityInventoryApi, type RestockBody, type StockItemBody } from './facilityInventory';
@@ -72,7 +73,7 @@ export const pharmacyApi = {
   lowStock: (pharmacyId: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/inventory/low-stock`),
   expiring: (pharmacyId: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/inventory/expiring`),
   barcodeLookup: (pharmacyId: Id, barcode: string) =>
-    apiClient.get(path`/pharmacies/${pharmacyId}/inventory/barcode/${barcode}`),
+    apiClient.get(path`/pharmacies/${pharmacyId}/inventory/barcode/${barcode}`, undefined, atCounter),
   verifyBarcode: (pharmacyId: Id, body: { barcode: string; prescriptionId: Id }) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/dispense/verify-barcode`, body, { asks: true }),
   createInventoryItem: (pharmacyId: Id, item: StockItemBody) =>
