@@ -32,6 +32,8 @@ test('a dispense without a network outlives a restart and is recorded once', asy
   await see(page, 'Settlement Mode');
   server.isAway = true;
   await press(page, 'Dispense all');
+  await see(page, /Whether a colleague was quicker could not be checked/);
+  await press(page, 'Dispense all');
   await see(page, 'Saved offline — will sync');
   server.isAway = false;
   await page.reload();

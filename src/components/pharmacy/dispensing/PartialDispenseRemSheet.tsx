@@ -36,6 +36,8 @@ interface PartialDispenseRemSheetProps {
   initialQtyOverrides?: number[];
   pharmacies: PartnerPharmacy[];
   submitting: boolean;
+  /** Handing over all of it has had no answer, and the prescription doesn't show it. */
+  isFullLost?: boolean;
   /** Given while a try has had no answer: it may have been recorded, and can only go out again as it was. */
   onSendAgain?: () => void;
   /** The owner sends it, tells the outcome, and takes the sheet away. */
@@ -93,6 +95,13 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
         )}
         {!onSendAgain && step === 1 && (
           <>
+            {props.isFullLost && (
+              <Notice
+                tone="warning"
+                text="“Dispense all” got no answer, and isn't on this prescription so far"
+                note="Enter what you hand over now. It is sent only if nothing else has been recorded by then."
+              />
+            )}
             {(isOutdated || previewed !== undefined) && <ChangedNotice />}
             <Caption text="Enter the quantity dispensed now for each medication line (validated against remaining prescribed quantity)." />
             {lines.map((line, place) => (

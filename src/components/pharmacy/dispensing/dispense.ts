@@ -1,5 +1,6 @@
 import { type DispenseBody, type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { hasStatus } from '@/core/api/errors';
+import { hasStatus, isRefusal } from '@/core/api/errors';
+import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path } from '@/core/api/path';
 import { isRefusedForGood, type QueuedAction } from '@/core/api/queuedAction';
 import { type EnqueueRequest, syncQueue } from '@/core/api/syncQueue';
@@ -7,10 +8,11 @@ import { fieldsOf, isRecord, listOf, present } from '@/core/base/readers';
 import { useSyncQueue } from '@/core/data/useSyncQueue';
 import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { firstStr, plural } from '@/core/rules/words';
-import { authStore, scopeOf } from '@/core/session/authStore';
+import { Hand } from '@/ui/Hand';
+import { keptFor } from '@/ui/useKept';
 
 import { isAwaitingClearance, isUpForReview } from '../status';
-import { dispenseKeys } from './dispenseKeys';
+import { openLinesOf } from './standing';
 
 export type Dispense = { kind: 'full'; body: DispenseBody } | { kind: 'partial'; body: PartialDispenseRequest };
 
@@ -34,27 +36,32 @@ interface SendOptions {
   from?: PrescriptionLine[];
 }
 
-/** Above every screen: who comes back to a prescription, or finds it with the scanner, tries the same dispense again. */
-const attempts = new Map<string, ReturnType<typeof dispenseKeys>>();
-
 /**
  * Sends a dispense so that it is recorded once. One that gets no answer waits on the device under the same key, if it
- * `mayWait`; else it fails, and keeps its key for the next try.
+ * `mayWait`; else it fails, and keeps its key for the next try, also from another screen.
  */
-export function sendDispense(id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> {
-  const attempt = attempts.get(id) ?? dispenseKeys();
-  attempts.set(id, attempt);
-  const quantities = from?.map(({ dispensedQty, remainingQty }) => [dispensedQty, remainingQty]);
-  return attempt([scopeOf(authStore.getState()), dispense, quantities], async (fresh) => {
-    const key = waitingKeyOf(id, dispense) ?? fresh;
-    if (!mayWait) return send(id, dispense, key);
-    const outcome = await syncQueue.sendOrQueue(
-      forLater(id, dispense, key),
-      ({ limit }) => send(id, dispense, key, limit),
-      (failure) => hasStatus(failure, 0),
+export async function sendDispense(id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> {
+  const hand = keptFor(`dispense ${id}`, () => new Hand());
+  try {
+    return await hand.send(
+      async (once) => {
+        // The queue must know it, too.
+        const fresh = await once(dispense, async () => newIdempotencyKey('dispense'));
+        const key = waitingKeyOf(id, dispense) ?? fresh;
+        if (!mayWait) return send(id, dispense, key);
+        const outcome = await syncQueue.sendOrQueue(
+          forLater(id, dispense, key),
+          ({ limit }) => send(id, dispense, key, limit),
+          (failure) => hasStatus(failure, 0),
+        );
+        return outcome.queued ? outcome : outcome.answer;
+      },
+      from && openLinesOf(from),
     );
-    return outcome.queued ? outcome : outcome.answer;
-  });
+  } catch (failure) {
+    if (isRefusal(failure)) hand.empty();
+    throw failure;
+  }
 }
 
 /** The checks of what is controlled, or not yet cleared, are the server's: without its answer nothing is handed over. */

@@ -14,13 +14,16 @@ export interface DispenseSelectionLine extends PrescriptionLine {
  * when nothing at all is left, it may be a refill, and each is offered anew.
  */
 export function selectAll(lines: PrescriptionLine[]): DispenseSelectionLine[] {
-  const isAnyLeft = lines.some((line) => remainingOf(line) > 0);
+  const isPart = isPartlyGiven(lines);
   return lines.map((line) => {
-    const isGiven = isAnyLeft && line.dispensedQty > 0;
+    const isGiven = isPart && line.dispensedQty > 0;
     const original = remainingOf(line) || (isGiven ? 0 : Math.max(1, line.prescribedQty));
     return { ...line, checked: true, qty: original, original, subNote: '' };
   });
 }
+
+export const isPartlyGiven = (lines: PrescriptionLine[]): boolean =>
+  lines.some((line) => remainingOf(line) > 0) && lines.some(({ dispensedQty }) => dispensedQty > 0);
 
 const remainingOf = ({ remainingQty, prescribedQty, dispensedQty }: PrescriptionLine): number =>
   Math.max(0, remainingQty ?? prescribedQty - dispensedQty);

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { getErrorMessage, isRefusal, isAmbiguousApiFailure } from '@/core/api/errors';
-import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
+import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
+import { stepOn } from '@/ui/step';
 import { toast } from '@/ui/toast';
 import { useDraft } from '@/ui/useDraft';
 
@@ -19,22 +20,18 @@ import {
   withCode,
 } from './dispense';
 import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
-
-/** A dispense and the lines that it was made for: it is the same one however often it goes out. */
-interface Sent {
-  dispense: Dispense;
-  from: PrescriptionLine[];
-}
+import { canRepeat, repeatOf, type Sent, standingOf } from './standing';
 
 export type Dispensing = ReturnType<typeof useDispensing>;
+
+export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.';
 
 /**
  * A dispense from its button to its record. Where the server asks for the patient's code or ID first, the very request
  * that it refused is held, and goes out again once that is there.
  */
-export function useDispensing(rx: Prescription, readAt: number | null, { run, reload }: Desk, onDispensed: () => void) {
-  // The quantities on show lack what was sent since they were read, and what waits on the device.
-  const [sentFrom, setSentFrom] = useState<number | null>();
+export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onDispensed: () => void) {
+  const { run, reload, readNow, give, noteGiven } = desk;
   const isWaiting = useWaitingDispense(rx.id);
   const [sheet, setSheet] = useState<'partial' | 'code' | 'id'>();
   const [code, setCode] = useState('');
@@ -47,7 +44,7 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
   const [lost, setLost] = useState<Sent>();
 
   const onArrived = useEffectEvent(() => {
-    setSentFrom(readAt);
+    noteGiven();
     void reload();
   });
   const wasWaiting = useRef(isWaiting);
@@ -56,21 +53,22 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
     wasWaiting.current = isWaiting;
   }, [isWaiting]);
 
-  const submit = (dispense: Dispense, madeFor?: PrescriptionLine[]) => {
-    const from = madeFor ?? rx.medications;
+  const submit = (sent: Sent, stand = standingOf) => {
+    const { dispense, from } = sent;
     const send = async () => {
       setBanner(undefined);
       held.current = undefined;
-      setSentFrom(readAt);
       const options = { mayWait: mayWait(rx) && !dispense.body.otpCode, from };
-      const outcome = await sendDispense(rx.id, dispense, options);
+      const outcome = await give(() => sendDispense(rx.id, dispense, options));
       setRemainder(outcome.remainder);
       return outcome;
     };
     void run('dispense', send, {
+      check: () => isGone && NO_LONGER_HERE,
+      step: stepOn({ ...rx, medications: from }, stand, readNow),
       ok: (outcome) => newsOf(dispense, outcome),
-      word: () => null,
-      otherwise: (failure) => handleDispenseApiError(failure, { dispense, from }),
+      word: (failure) => wordsOf(failure, rx, dispense),
+      otherwise: (failure) => handleDispenseApiError(failure, sent),
       then: () => {
         setSheet(undefined);
         setCode('');
@@ -83,41 +81,33 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
   };
 
   const handleDispenseApiError = (failure: unknown, sent: Sent) => {
-    const { otpCode } = sent.dispense.body;
+    const isRefused = isRefusal(failure);
+    // Nothing was sent: it stands as it was, for whoever presses again.
+    if (!isRefused && !leavesOpen(failure)) return;
     const obstacle = obstacleOf(failure);
-    const standing = bannerOf(failure);
-    const message = standing?.message ?? getErrorMessage(failure);
     held.current = { sent, obstacle };
-    setLost(isAmbiguousApiFailure(failure) ? sent : undefined);
-    setBanner(standing);
-    if (isRefusal(failure) && obstacle !== 'conflict') setSentFrom(undefined);
-    if (obstacle === 'noAnswer') return toast.error(needsConnection(rx));
-    if (obstacle === 'code') {
-      setSheet('code');
-      return otpCode && toast.error('Invalid OTP, try again');
-    }
-    if (obstacle === 'physicalId') {
+    setLost(isRefused ? undefined : sent);
+    setBanner(bannerOf(failure));
+    if (obstacle === 'code') setSheet('code');
+    else if (obstacle === 'physicalId') {
       setToldTier(tierOf(failure));
       setSheet('id');
-    } else if (!isAmbiguousApiFailure(failure) && (obstacle !== 'other' || !otpCode)) {
+    } else if (isRefused && (obstacle !== 'other' || !sent.dispense.body.otpCode)) {
       // Only a typed code is worth another try from its sheet.
       setSheet(undefined);
     }
-    if (obstacle === 'conflict' && /already dispensed/i.test(message)) toast.info('Already dispensed');
-    else toast.error(message);
+    if (isAlreadyDispensed(failure)) toast.info('Already dispensed');
   };
 
   return {
     isWaiting,
-    /** Until the prescription has been read again. */
-    isBehind: isWaiting || sentFrom === readAt,
     sheet,
     banner,
     remainder,
     code,
     setCode,
     tier: toldTier || rx.verificationTier,
-    submit,
+    submit: (dispense: Dispense) => submit({ dispense, from: rx.medications }),
     open: (which: 'partial' | 'id') => {
       held.current = undefined;
       setSheet(which);
@@ -127,15 +117,20 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
       setLost(undefined);
       setSheet(undefined);
     },
-    /** The try that had no answer, just as it was. */
-    sendAgain: lost && (() => submit(lost.dispense, lost.from)),
+    /** A part that had no answer, just as it was: also for the PIN that came with it. */
+    sendAgain:
+      lost?.dispense.kind === 'partial' && canRepeat(lost, rx) ? () => submit(lost, repeatOf(lost)) : undefined,
+    /** All of it was sent without an answer, and the prescription doesn't show it. */
+    isFullLost: lost?.dispense.kind === 'full',
     closeRemainder: () => setRemainder(undefined),
-    confirmCode: (typed: string) =>
-      held.current && submit(withCode(held.current.sent.dispense, typed), held.current.sent.from),
+    confirmCode: (typed: string) => {
+      const { sent } = held.current ?? {};
+      if (sent) submit({ ...sent, dispense: withCode(sent.dispense, typed) });
+    },
     onVerified: () => {
       setBanner(undefined);
       setToldTier(0);
-      if (held.current?.obstacle === 'physicalId') submit(held.current.sent.dispense, held.current.sent.from);
+      if (held.current?.obstacle === 'physicalId') submit(held.current.sent);
       else void reload();
     },
     // The check may end when its sheet has long made way for another.
@@ -144,6 +139,17 @@ export function useDispensing(rx: Prescription, readAt: number | null, { run, re
       setSheet((now) => (now === 'id' ? undefined : now));
     },
   };
+}
+
+const isAlreadyDispensed = (failure: unknown): boolean =>
+  obstacleOf(failure) === 'conflict' && /already dispensed/i.test(getErrorMessage(failure));
+
+/** None where a sheet says it, or a quieter toast. */
+function wordsOf(failure: unknown, rx: Prescription, { body }: Dispense): string | null {
+  const obstacle = obstacleOf(failure);
+  if (obstacle === 'noAnswer') return needsConnection(rx);
+  if (obstacle === 'code') return body.otpCode ? 'Invalid OTP, try again' : null;
+  return isAlreadyDispensed(failure) ? null : (bannerOf(failure)?.message ?? getErrorMessage(failure));
 }
 
 function newsOf({ kind, body }: Dispense, { queued }: Dispensed): string {

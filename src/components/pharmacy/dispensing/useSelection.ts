@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 import { type DispenseSelectionLine, selectAll } from './selection';
+import { openLinesOf } from './standing';
 
 type Edit = Partial<Pick<DispenseSelectionLine, 'checked' | 'qty' | 'subNote'>>;
 
@@ -15,7 +16,7 @@ export function useSelection(medications: PrescriptionLine[]) {
 
 /** Entries for the lines of a prescription, by their place. They don't outlive the quantities that they were made for. */
 export function useLineEdits<Entry extends object>(medications: PrescriptionLine[]) {
-  const of = JSON.stringify(medications.map(openOf));
+  const of = openLinesOf(medications);
   const [held, setHeld] = useState<{ of: string; edits: Record<number, Entry> }>({ of, edits: {} });
   const isOutdated = held.of !== of && Object.keys(held.edits).length > 0;
   const edits: Record<number, Entry | undefined> = held.of === of ? held.edits : {};
@@ -26,9 +27,3 @@ export function useLineEdits<Entry extends object>(medications: PrescriptionLine
     });
   return { of, edits, edit, isOutdated, startOver: () => setHeld({ of, edits: {} }) };
 }
-
-/** A price may change under the pharmacist's hands: it changes nothing about what is handed over. */
-const openOf = ({ name, dosage, frequency, duration, ...line }: PrescriptionLine) => [
-  ...[name, dosage, frequency, duration],
-  ...[line.prescribedQty, line.dispensedQty, line.remainingQty],
-];

@@ -13,12 +13,11 @@ import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { DispenseOffer } from '../dispensing/DispenseOffer';
 import { DispensingSheets } from '../dispensing/DispensingSheets';
 import { MedicationCard } from '../dispensing/MedicationCard';
-import { useDispensing } from '../dispensing/useDispensing';
+import { NO_LONGER_HERE, useDispensing } from '../dispensing/useDispensing';
 import { useSelection } from '../dispensing/useSelection';
 import { useSettlement } from '../dispensing/useSettlement';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
@@ -34,6 +33,7 @@ import {
   isUpForReview,
   type PrescriptionView,
 } from '../status';
+import { type Reads, useDesk } from './desk';
 import { ChangedNotice, ControlledNotice, CreditNotice, NoLinesNotice, WithheldNotice } from './notices';
 import { ParcelCard } from './ParcelCard';
 import { RecordLinks } from './RecordLinks';
@@ -45,22 +45,21 @@ interface OpenPrescriptionProps {
   prescription: Prescription;
   /** It was transferred or taken back meanwhile: nothing is handed out any more. */
   isGone: boolean;
-  /** When it was last read. */
-  readAt: number | null;
+  reads: Reads;
   view: PrescriptionView;
   facilityId: string;
-  reload: () => Promise<void>;
 }
 
 export function OpenPrescription(props: OpenPrescriptionProps) {
-  const { prescription: rx, isGone, readAt, view, facilityId, reload } = props;
-  const desk = { ...useAction({ exclusive: true, thing: `prescription ${rx.id}` }), reload };
+  const { prescription: rx, isGone, reads, view, facilityId } = props;
+  const { readAt, reload } = reads;
+  const desk = useDesk(rx.id, reads);
   const siteId = view === 'site' ? facilityId : '';
   const partners = usePartnerPharmacies();
   const selection = useSelection(rx.medications);
   const { lines, change } = selection;
   const settlement = useSettlement(rx, siteId);
-  const dispensing = useDispensing(rx, readAt, desk, () => {
+  const dispensing = useDispensing(rx, isGone, desk, () => {
     settlement.reset();
     selection.startOver();
   });
@@ -68,7 +67,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
   const status = effectivePrescriptionStatus(rx);
   const isClosed = isPrescriptionClosed(rx) || isGone;
   const mayDispense = view === 'site' && !isGone && isPrescriptionDispensable(rx);
-  const isWithheld = dispensing.isBehind && !desk.busy();
+  const isWithheld = (dispensing.isWaiting || desk.isBehind) && !desk.busy();
 
   const openTransfer = () => {
     partners.load();
@@ -111,7 +110,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
         </Column>
         <Column>
           <RecordLinks prescription={rx} onChanged={reload} />
-          {isGone && <Notice tone="warning" text="This prescription is no longer at this pharmacy." />}
+          {isGone && <Notice tone="warning" text={NO_LONGER_HERE} />}
           {isClosed && !isGone && <Notice tone="success" text={`✓ This prescription is ${inWords(status)}.`} />}
           {view === 'prescriber' && !isGone && isPrescriberEditable(rx) && (
             <PrescriberOffers prescription={rx} reload={reload} />
@@ -155,7 +154,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
         visible={isTransferring}
         prescription={rx}
         partners={partners}
-        reload={reload}
+        desk={desk}
         onClose={() => setTransferring(false)}
       />
     </Stack>

@@ -35,6 +35,12 @@ const confirmPart = async () => {
   await press(/^Next: Preview/);
   await press('Confirm -REM Dispense');
 };
+/** Without a network nobody can tell whether a colleague was quicker: the pharmacist decides. */
+const pressTwice = async (name: string) => {
+  await press(name);
+  await screen.findByText(/Whether a colleague was quicker could not be checked/);
+  await press(name);
+};
 const queued = () => syncQueue.getState().actions.filter((action) => action.type === 'dispense');
 
 test('a site confirms prices and stock, and marks the medicines ready', async () => {
@@ -162,7 +168,7 @@ test('what was handed over offline is not offered again until it has arrived and
   type('Quantity of Metformin 500 mg', '0');
   await press(/^Next: Preview/);
   await tapBox(/^Split & issue/);
-  await press('Confirm -REM Dispense');
+  await pressTwice('Confirm -REM Dispense');
   await screen.findByText(/saved offline/);
   expect(address()).not.toContain('rx-1');
   server.isAway = false;
@@ -178,8 +184,7 @@ test('what was handed over offline is not offered again until it has arrived and
 
 test('after a dispense whose outcome could not be read, nothing more is handed over', async () => {
   const server = await open('rx-1');
-  server.answer(PARTIAL, () => ({}));
-  server.answer(READ, new Refusal(500, 'Down'));
+  server.answer(PARTIAL, () => server.answer(READ, new Refusal(500, 'Down')));
   await press(/Partial Dispense/);
   await confirmPart();
   await screen.findByText('These quantities may lack the last dispense');
@@ -204,7 +209,7 @@ test('ticks and notes outlive a slow reading, but not a change by somebody else'
 test('what was refused after its wait is not sent once more when it has been done by hand', async () => {
   const server = await open('rx-1');
   server.isAway = true;
-  await press('Dispense all');
+  await pressTwice('Dispense all');
   await screen.findByText('Saved offline — will sync');
   server.isAway = false;
   server.answer(DISPENSE, new Refusal(403, 'Verify the patient first', 'CARE_VERIFICATION_REQUIRED'));
@@ -245,6 +250,86 @@ test('who leaves a dispense under way comes back to it, has no second go, and fi
   expect(await screen.findByRole('button', { name: /Partial Dispense/ })).toBeDisabled();
   await act(async () => letGo());
   await screen.findByText('701234');
+});
+
+test('after all of it was sent without an answer, a part can be handed over once the record shows neither', async () => {
+  const server = await open('rx-3');
+  identityOf(server.world, 'pat-5').physicalIdVerified = true;
+  prescriptionOf(server.world, 'rx-3').requiresOtp = false;
+  let letGo = () => {};
+  server.answer(DISPENSE, () => {
+    letGo = server.hold(READ);
+    return new Refusal(503, 'Busy');
+  });
+  await press('Dispense all');
+  await pass(10);
+  await screen.findByText('These quantities may lack the last dispense');
+  expect(screen.queryByRole('button', { name: /Partial Dispense/ })).toBeNull();
+  await act(async () => letGo());
+  await press(/Partial Dispense/);
+  await screen.findByText(/“Dispense all” got no answer/);
+  type('Quantity of Tramadol 50 mg', '6');
+  await confirmPart();
+  await screen.findByText('RX-26-0003-REM');
+  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ dispensedItems: [{ quantity: 6 }, {}] }]);
+  expect(server.requests(DISPENSE)).toHaveLength(1);
+});
+
+test('what a colleague has handed out meanwhile is not handed out again', async () => {
+  const server = await open('rx-1');
+  const given = { dispensedQty: 10, remainingQty: 20 };
+  Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, given);
+  await press('Dispense all');
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+  await screen.findByText('20');
+  expect(server.requests(DISPENSE)).toEqual([]);
+  await press('Dispense all');
+  await screen.findByText('Dispensed');
+});
+
+test('a reading from before a part was handed over does not bring it back', async () => {
+  const server = await open('rx-1');
+  const before = structuredClone(prescriptionOf(server.world, 'rx-1'));
+  let arrive = () => {};
+  await press(/Partial Dispense/);
+  type('Quantity of Amlodipine 10 mg', '10');
+  await press(/^Next: Preview/);
+  await tapBox(/^Split & issue/);
+  // One that was asked for on coming back to the app, and is answered last.
+  server.answer(READ, () => new Promise((done) => (arrive = () => done(before))));
+  await act(async () => router.push('/prescription/rx-2'));
+  await act(async () => router.back());
+  server.answer(READ, () => prescriptionOf(server.world, 'rx-1'));
+  const letGo = server.hold(PARTIAL);
+  await press('Confirm -REM Dispense');
+  server.answer(READ, new Refusal(500, 'Down'));
+  await act(async () => letGo());
+  await pass(1);
+  await act(async () => arrive());
+  await screen.findByText('These quantities may lack the last dispense');
+  expect(screen.queryByText('Dispense all')).toBeNull();
+});
+
+test('a refused dispense is told to who has left', async () => {
+  const server = await open('rx-1');
+  server.answer(DISPENSE, new Refusal(422, 'Recalled batch'));
+  const letGo = server.hold(DISPENSE);
+  await press('Dispense all');
+  await act(async () => router.back());
+  await act(async () => letGo());
+  await screen.findByText('Chinedu Okeke: Recalled batch');
+});
+
+test('what was transferred is dispensed here no more, also without a network', async () => {
+  const server = await open('rx-1');
+  server.answer(READ, new Refusal(404, 'It is at another pharmacy'));
+  await press('Dispense all');
+  await screen.findByText('This prescription is no longer at this pharmacy.');
+  server.isAway = true;
+  await pass(30);
+  expect(screen.queryByRole('button', { name: /Dispense/ })).toBeNull();
+  expect(server.requests(DISPENSE)).toEqual([]);
+  expect(queued()).toEqual([]);
 });
 
 test('notes that would not be sent, and a part that records no debt, are said before it goes', async () => {
@@ -374,6 +459,7 @@ test('a transfer without a target releases it to any counter, and its PIN outliv
   // The first one has arrived: its PIN is shown nowhere else.
   mend();
   const { transferPin } = prescriptionOf(server.world, 'rx-1');
+  await screen.findByText('This prescription is no longer at this pharmacy.');
   await press('Confirm & Transfer Prescription');
   await screen.findByText(`Transferred! PIN: ${transferPin}`);
   expect(bodiesOf(server, TRANSFER)[0]).toEqual({

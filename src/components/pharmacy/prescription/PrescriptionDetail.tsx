@@ -1,4 +1,5 @@
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
+import { ApiError } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
@@ -34,7 +35,7 @@ export function PrescriptionDetail() {
         fail="Could not load prescription"
         missing={{
           emoji: '🔍',
-          title: 'Prescription not found for your pharmacy.',
+          title: NOT_FOUND,
           actionLabel: 'Try again',
           onAction: () => void read.reload(),
         }}
@@ -45,10 +46,14 @@ export function PrescriptionDetail() {
               key={scope}
               prescription={prescription}
               isGone={isGone}
-              readAt={read.updatedAt}
+              reads={{
+                readAt: read.updatedAt,
+                reload: read.reload,
+                outdate: () => read.update((now) => now),
+                readNow: async () => (await loadPrescriptionDetail(view, facilityId, id)) ?? notFound(),
+              }}
               view={view}
               facilityId={facilityId}
-              reload={read.reload}
             />
           </Subject>
         )}
@@ -56,6 +61,12 @@ export function PrescriptionDetail() {
     </Screen>
   );
 }
+
+const NOT_FOUND = 'Prescription not found for your pharmacy.';
+
+const notFound = () => {
+  throw new ApiError(404, NOT_FOUND);
+};
 
 async function loadPrescriptionDetail(
   view: PrescriptionView,

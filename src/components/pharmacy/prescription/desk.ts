@@ -1,4 +1,45 @@
-import type { useAction } from '@/ui/useAction';
+import { hasStatus, isRefusal } from '@/core/api/errors';
+import { useAction } from '@/ui/useAction';
+import { useKept } from '@/ui/useKept';
+import type { Prescription } from '@/core/rules/clinical/prescription';
+
+export interface Reads {
+  /** When it was last read. */
+  readAt: number | null;
+  reload: () => Promise<void>;
+  /** What was asked for before now counts no longer. */
+  outdate: () => void;
+  /** The record as it is now, for a step that can't be taken back. */
+  readNow: () => Promise<Prescription>;
+}
+
+export type Desk = ReturnType<typeof useDesk>;
 
 /** One write at a time for the whole prescription, each followed by a fresh reading of it. */
-export type Desk = ReturnType<typeof useAction> & { reload: () => Promise<void> };
+export function useDesk(id: string, { readAt, reload, outdate, readNow }: Reads) {
+  const action = useAction({ exclusive: true, thing: `prescription ${id}` });
+  const [givenAt, setGivenAt] = useKept(`prescription ${id} given`, 0);
+  const noteGiven = () => {
+    outdate();
+    setGivenAt(Date.now());
+  };
+  return {
+    ...action,
+    reload,
+    readNow,
+    /** Until it has been read again, what is on show may lack what was handed over or given away. */
+    isBehind: (readAt ?? 0) < givenAt,
+    noteGiven,
+    /** Sends what hands it over, or gives it to another pharmacy. */
+    give: async <Answer>(send: () => Promise<Answer>): Promise<Answer> => {
+      try {
+        const answer = await send();
+        noteGiven();
+        return answer;
+      } catch (failure) {
+        if (!isRefusal(failure) || hasStatus(failure, 409)) noteGiven();
+        throw failure;
+      }
+    },
+  };
+}

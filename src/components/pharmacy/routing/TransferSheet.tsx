@@ -10,16 +10,17 @@ import { RadioRows } from '@/ui/RadioRows';
 import type { ToastOptions } from '@/ui/toast';
 
 import { eligibleFor, type Partners } from '../partners';
+import type { Desk } from '../prescription/desk';
 
 interface TransferSheetProps {
   visible: boolean;
   prescription: Prescription;
   partners: Partners;
-  reload: () => Promise<void>;
+  desk: Desk;
   onClose: () => void;
 }
 
-export function TransferSheet({ visible, prescription: rx, partners, reload, onClose }: TransferSheetProps) {
+export function TransferSheet({ visible, prescription: rx, partners, desk, onClose }: TransferSheetProps) {
   const [target, setTarget] = useState('');
   return (
     <FormSheet
@@ -62,14 +63,16 @@ export function TransferSheet({ visible, prescription: rx, partners, reload, onC
       ]}
       submit="Confirm & Transfer Prescription"
       send={({ reason }) =>
-        pharmacyApi.transferPrescription(rx.id, {
-          targetPharmacyId: target || null,
-          reason: reason || 'Prescription transferred to partner pharmacy',
-        })
+        desk.give(() =>
+          pharmacyApi.transferPrescription(rx.id, {
+            targetPharmacyId: target || null,
+            reason: reason || 'Prescription transferred to partner pharmacy',
+          }),
+        )
       }
       ok={newsOf}
       fail="Could not transfer prescription"
-      refresh={reload}
+      refresh={desk.reload}
       then={() => setTarget('')}
     />
   );

@@ -1,4 +1,4 @@
-import type { Prescription } from '@/core/rules/clinical/prescription';
+import { useLoad } from '@/core/data/useLoad';
 import { dots, inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -74,22 +74,25 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
 interface MatchResultProps {
   id: string;
   barcode: string;
-  copy?: Prescription;
   dispensing: ScanDispensing;
 }
 
-export const MatchResult = ({ id, barcode, copy, dispensing }: MatchResultProps) => (
-  <>
-    <Notice
-      tone="success"
-      text="✓ Pack Barcode Matches Prescription"
-      note={`Rx ${copy?.number ?? id} · Barcode ${barcode}`}
-    />
-    <Facts stacked facts={[['Patient', copy?.patientName]]} />
-    <DispenseButtons of={{ id, number: copy?.number, copy }} dispensing={dispensing} wholeVariant="primary" />
-    <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
-  </>
-);
+export function MatchResult({ id, barcode, dispensing }: MatchResultProps) {
+  // What the server has confirmed can do without it.
+  const { data: copy } = useLoad(id, () => dispensing.siteCopy(id), { on: 'open' });
+  return (
+    <>
+      <Notice
+        tone="success"
+        text="✓ Pack Barcode Matches Prescription"
+        note={`Rx ${copy?.number ?? id} · Barcode ${barcode}`}
+      />
+      <Facts stacked facts={[['Patient', copy?.patientName]]} />
+      <DispenseButtons of={{ id, number: copy?.number, copy }} dispensing={dispensing} wholeVariant="primary" />
+      <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
+    </>
+  );
+}
 
 interface DispenseButtonsProps {
   of: Scanned;

@@ -4,11 +4,16 @@ import { syncQueue } from '@/core/api/syncQueue';
 
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
+import { identityOf } from '../../../../dev/server/records/identities';
 import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { barcodeOf } from '../../../../dev/server/records/stock';
 import { tokenFor } from '../../../../dev/server/records/tokens';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { playCamera, showCode } from '../../../../dev/test/camera';
+import { bodiesOf } from '../../../../dev/test/sheet';
+
+const DISPENSE = 'POST /pharmacies/prescriptions/:id/dispense';
+const PARTIAL = 'POST /pharmacies/prescriptions/:id/partial-dispense';
 
 async function scanFor(purpose: RegExp, as = 'pharmacist') {
   playCamera();
@@ -74,6 +79,8 @@ test('without a network a matched pack is not dispensed whole, while a part wait
   await press(/Partial Dispense/);
   await press(/^Next: Preview/);
   await press('Confirm -REM Dispense');
+  await screen.findByText(/Whether a colleague was quicker could not be checked/);
+  await press('Confirm -REM Dispense');
   await screen.findByText('Partial dispense saved offline — will sync');
   expect(syncQueue.getState().actions).toMatchObject([{ label: 'Partial dispense rx-1 (2 items)' }]);
   await act(() => syncQueue.clear());
@@ -87,10 +94,66 @@ test('a controlled part from a scan is never left to wait on the device', async 
   await screen.findByText('✓ Pack Barcode Matches Prescription');
   await press(/Partial Dispense/);
   await press(/^Next: Preview/);
-  server.isAway = true;
+  server.answer(PARTIAL, () => void (server.isAway = true));
   await press('Confirm -REM Dispense');
   await screen.findByText(/cannot be saved offline/);
   expect(syncQueue.getState().actions).toEqual([]);
+});
+
+test('a controlled part from a scan goes out with the code that it is refused for', async () => {
+  const server = await scanFor(/Match drug to Rx/);
+  identityOf(server.world, 'pat-5').physicalIdVerified = true;
+  type('Prescription ID', 'rx-3');
+  await showCode(barcodeOf(5));
+  await press(/Partial Dispense/);
+  type('Quantity of Tramadol 50 mg', '6');
+  await press(/^Next: Preview/);
+  await press('Confirm -REM Dispense');
+  const boxes = await screen.findByLabelText('Code, 6 digits');
+  await act(async () => void fireEvent.changeText(boxes, ONE_TIME_CODE));
+  await screen.findByText('RX-26-0003-REM');
+  expect(bodiesOf(server, PARTIAL)[1]).toMatchObject({
+    dispensedItems: [{ name: 'Tramadol 50 mg', quantity: 6 }, {}],
+    otpCode: ONE_TIME_CODE,
+  });
+});
+
+test('what a colleague has handed out in part is not handed out whole from a scan', async () => {
+  const server = await scanFor(/Match drug to Rx/);
+  type('Prescription ID', 'rx-1');
+  await showCode(barcodeOf(1));
+  await screen.findByText('Chinedu Okeke');
+  const given = { dispensedQty: 10, remainingQty: 20 };
+  Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, given);
+  await press(/Whole-Pack Dispense/);
+  await screen.findByText(/^Part of this prescription has been handed over already/);
+  expect(server.requests(DISPENSE)).toEqual([]);
+});
+
+test('a pack photo that hangs shuts nobody out of the scanner, and opens nothing once it is answered', async () => {
+  playCamera();
+  const server = await openScreen('/scan', { as: 'pharmacist' });
+  await screen.findByText('Center medicine box in frame');
+  await pass(0.1);
+  const letGo = server.hold('POST /ai-intake/nafdac/verify');
+  await press(/Scan Medicine Now/);
+  await pass(6);
+  await press(/^Don't wait/);
+  await press(/Scan purpose/);
+  await press(/Inventory lookup/);
+  await showCode(barcodeOf(3));
+  await screen.findByText('Inventory item');
+  await act(async () => letGo());
+  await pass(1);
+  expect(screen.queryByText('🔴 DO NOT SELL WITHOUT Rx')).toBeNull();
+});
+
+test('a confirmed match is shown while the prescription itself is still on its way', async () => {
+  const server = await scanFor(/Match drug to Rx/);
+  server.hold('GET /pharmacies/:facility/prescriptions/:id');
+  type('Prescription ID', 'rx-1');
+  await showCode(barcodeOf(1));
+  await screen.findByText('✓ Pack Barcode Matches Prescription');
 });
 
 test('without its quantities a prescription is dispensed from its own screen', async () => {
@@ -106,7 +169,7 @@ test('a code typed while a dispense is under way waits for its outcome', async (
   const server = await scanFor(/Match drug to Rx/);
   type('Prescription ID', 'rx-1');
   await showCode(barcodeOf(1));
-  const letGo = server.hold('POST /pharmacies/prescriptions/:id/dispense');
+  const letGo = server.hold(DISPENSE);
   await press(/Whole-Pack Dispense/);
   const field = screen.getByLabelText('Product barcode', { includeHiddenElements: true });
   fireEvent.changeText(field, barcodeOf(2));

@@ -15,10 +15,11 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
+import { Later } from '@/ui/Later';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Screen } from '@/ui/Screen';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
+import { type ActionWords, useAction } from '@/ui/useAction';
 
 import { PurposeCard } from './PurposeCard';
 import { firstPurposeFor, type Purpose, PURPOSES, purposesFor } from './purposes';
@@ -38,7 +39,7 @@ export function ScanScreen() {
   const [prescriptionId, setPrescriptionId] = useState('');
   const [result, setResult] = useState<ScanResult>();
   const shutter = useRef<Shutter>(null);
-  const { run, busy } = useAction({ exclusive: true });
+  const lookup = useLookup();
   const reset = () => {
     setResult(undefined);
     setTyped('');
@@ -50,6 +51,7 @@ export function ScanScreen() {
 
   const outcome = {
     ok: newsOf,
+    about: 'The former scan',
     word: (failure: unknown) => clinicalFailureMessage(failure, purpose),
     say: (text: string) => setResult({ kind: 'error', text }),
     then: (found?: ScanResult) => found?.kind !== 'claimed' && setResult(found),
@@ -64,12 +66,18 @@ export function ScanScreen() {
     }
     const scan = { purpose, code: text.trim(), facilityId, prescriptionId: prescriptionId.trim() };
     const send = () => {
-      // A name stays, to be put right; a hardware scanner needs an empty field for its next code.
-      if (isPackCheck) setResult(undefined);
-      else reset();
+      // A hardware scanner needs an empty field for its next code.
+      reset();
       return resolveCode(scan);
     };
-    return scan.code && run('code', send, { ...outcome, check: () => faultOf(scan, online) });
+    const say = (fault: string) => {
+      outcome.say(fault);
+      // A name is there again, to be put right.
+      if (isPackCheck) setTyped((now) => now || text);
+    };
+    return (
+      scan.code && lookup.run(`${purpose} ${scan.code}`, send, { ...outcome, say, check: () => faultOf(scan, online) })
+    );
   };
   const takeWaiting = useEffectEvent(() => {
     setWaiting('');
@@ -124,18 +132,23 @@ export function ScanScreen() {
             types={isPackCheck ? [] : CODE_TYPES}
             onCode={handleCode}
             lockMs={1000}
-            paused={busy() || !!result || dispensing.isOpen}
+            paused={lookup.isBusy || !!result || dispensing.isOpen}
             hasTorch
-            caption={busy() ? 'Analyzing medicine pack…' : captionOf(purpose)}
+            caption={lookup.isBusy ? 'Analyzing medicine pack…' : captionOf(purpose)}
             denied="Camera permission is needed to scan medicine packs."
             otherWay="You can also check any medicine by typing its name or NAFDAC number below."
           >
             {isPackCheck && (
               <Button
-                label={busy() ? '📸 Scanning Pack…' : '📸 Scan Medicine Now'}
-                disabled={busy()}
-                onPress={() => run('photo', () => photographPack(shutter.current), outcome)}
+                label={lookup.isBusy ? '📸 Scanning Pack…' : '📸 Scan Medicine Now'}
+                disabled={lookup.isBusy}
+                onPress={() => lookup.run('photo', () => photographPack(shutter.current), outcome)}
               />
+            )}
+            {lookup.isBusy && (
+              <Later after={5_000}>
+                <Button label="Don't wait: scan the next one" variant="outline" onPress={lookup.leave} />
+              </Later>
             )}
           </CodeCamera>
         </Column>
@@ -154,7 +167,7 @@ export function ScanScreen() {
             />
             <Button
               label={isPackCheck ? 'Check' : 'Resolve'}
-              loading={busy()}
+              loading={lookup.isBusy && !typed.trim()}
               disabled={!typed.trim() || !online || dispensing.isOpen}
               onPress={() => handleCode(typed)}
             />
@@ -165,6 +178,29 @@ export function ScanScreen() {
       {dispensing.sheets}
     </Screen>
   );
+}
+
+/** One that hangs shuts nobody out: the next code takes its place, and what it gives later opens nothing. */
+function useLookup() {
+  const { run, busy } = useAction();
+  const [current, setCurrent] = useState({ turn: 0, of: '' });
+  const latest = useRef(0);
+  const isBusy = busy(current.turn);
+  const begin = (of: string) => {
+    latest.current += 1;
+    setCurrent({ turn: latest.current, of });
+    return latest.current;
+  };
+  return {
+    isBusy,
+    run: (of: string, send: () => Promise<ScanResult | undefined>, words: ActionWords<ScanResult | undefined>) => {
+      // A code that is resolved twice counts as a replay.
+      if (isBusy && current.of === of) return;
+      const turn = begin(of);
+      void run(turn, send, { ...words, isCurrent: () => latest.current === turn });
+    },
+    leave: () => void begin(''),
+  };
 }
 
 function newsOf(found?: ScanResult): string | undefined {

@@ -35,7 +35,7 @@ export type ScanResult =
   | { kind: 'unverified'; reason: string }
   | { kind: 'claimed'; code: string; id?: string }
   | { kind: 'item'; item: InventoryItem }
-  | { kind: 'match'; id: string; barcode: string; copy?: Prescription }
+  | { kind: 'match'; id: string; barcode: string }
   | { kind: 'pack'; check: MedicinePackCheck; photoUri?: string }
   | { kind: 'error'; text: string };
 
@@ -58,7 +58,7 @@ export async function resolveCode({ purpose, code, facilityId, prescriptionId }:
   if (purpose === 'drug_match') {
     // A mismatch is a refusal.
     await pharmacyApi.verifyBarcode(facilityId, { barcode: code, prescriptionId });
-    return { kind: 'match', id: prescriptionId, barcode: code, copy: await siteCopyOf(facilityId, prescriptionId) };
+    return { kind: 'match', id: prescriptionId, barcode: code };
   }
   if (purpose === 'prescription' && /^RXC-/i.test(code) && facilityId) {
     return { kind: 'claimed', code: code.toUpperCase(), id: await claimByCode(code, facilityId) };

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 
 import { openPrescription } from '@/components/queue/links';
-import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import type { Prescription } from '@/core/rules/clinical/prescription';
+import { stepOn } from '@/ui/step';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFront } from '@/ui/useFront';
@@ -13,7 +14,14 @@ import { PartialDispenseRemSheet } from '../dispensing/PartialDispenseRemSheet';
 import { PatientCodeSheet } from '../dispensing/PatientCodeSheet';
 import { needsConnection, obstacleOf } from '../dispensing/refusals';
 import { RemainderSheet } from '../dispensing/RemainderSheet';
-import { hasWaitingDispense, mayWait, type RemainderPrescription, sendDispense } from '../dispensing/dispense';
+import {
+  hasWaitingDispense,
+  mayWait,
+  type RemainderPrescription,
+  sendDispense,
+  withCode,
+} from '../dispensing/dispense';
+import { canRepeat, repeatOf, type Sent, standingOf, wholeStandingOf } from '../dispensing/standing';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { siteCopyOf } from './resolve';
 
@@ -26,8 +34,8 @@ export interface Scanned {
 }
 
 type Step =
-  | { sheet: 'code'; of: Scanned }
-  | { sheet: 'partial'; of: Prescription; lost?: PartialDispenseRequest }
+  | { sheet: 'code'; what: string; confirm: (code: string) => void }
+  | { sheet: 'partial'; of: Prescription; lost?: Sent }
   | { sheet: 'remainder'; remainder: RemainderPrescription };
 
 export type ScanDispensing = ReturnType<typeof useScanDispensing>;
@@ -49,6 +57,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     goTo();
     openPrescription(id);
   };
+  const siteCopy = (id: string) => siteCopyOf(facilityId, id);
   const needsIdentity = (failure: unknown) => ['physicalId', 'verification'].includes(obstacleOf(failure));
   const handOverForIdentity = (id: string, failure: unknown) =>
     needsIdentity(failure) && front.isInFront() && handOver(id);
@@ -66,16 +75,19 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     run('whole', () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
       about: `Rx ${of.number ?? of.id}`,
       check: () => hasWaitingDispense(of.id) && DISPENSE_WAITS,
+      step: stepOn(of.copy, wholeStandingOf, () => siteCopy(of.id)),
       ok: 'Whole-pack prescription dispensed',
       word: (failure) =>
         obstacleOf(failure) === 'code' ? null : getErrorMessage(failure, 'Could not dispense prescription'),
       then: () => goTo(),
       otherwise: (failure) =>
-        obstacleOf(failure) === 'code' ? goTo({ sheet: 'code', of }) : handOverForIdentity(of.id, failure),
+        obstacleOf(failure) === 'code'
+          ? goTo({ sheet: 'code', what: 'whole-pack', confirm: (typed) => void dispenseWhole(of, typed) })
+          : handOverForIdentity(of.id, failure),
     });
 
   const openPartial = ({ id, copy: known }: Scanned) =>
-    run('lines', async () => (await siteCopyOf(facilityId, id)) ?? known, {
+    run('lines', async () => (await siteCopy(id)) ?? known, {
       check: () => hasWaitingDispense(id) && DISPENSE_WAITS,
       then: (copy) => {
         if (copy?.medications.length) {
@@ -93,20 +105,40 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
       open: (copy) => copy?.medications.length || openPrescription(id),
     });
 
-  const dispensePart = (of: Prescription, body: PartialDispenseRequest) =>
-    run('part', () => sendDispense(of.id, { kind: 'partial', body }, { mayWait: mayWait(of), from: of.medications }), {
+  const dispensePart = (of: Prescription, sent: Sent, stand = standingOf) => {
+    const { dispense, from } = sent;
+    const { otpCode } = dispense.body;
+    let latest = of;
+    const readNow = async () => {
+      const copy = await siteCopy(of.id);
+      if (!copy) throw new Error('It could not be read.');
+      latest = { ...copy, id: of.id };
+      return latest;
+    };
+    return run('part', () => sendDispense(of.id, dispense, { mayWait: mayWait(of) && !otpCode, from }), {
       about: `Rx ${of.number ?? of.id}`,
+      step: stepOn({ ...of, medications: from }, stand, readNow),
       ok: ({ queued }) => (queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded'),
-      word: (failure) =>
-        obstacleOf(failure) === 'noAnswer'
+      word: (failure) => {
+        const obstacle = obstacleOf(failure);
+        if (obstacle === 'code') return null;
+        return obstacle === 'noAnswer'
           ? needsConnection(of)
-          : getErrorMessage(failure, 'Could not record partial dispense'),
+          : getErrorMessage(failure, 'Could not record partial dispense');
+      },
       then: ({ remainder }) => goTo(remainder && { sheet: 'remainder', remainder }),
       otherwise: (failure) => {
-        setStep({ sheet: 'partial', of, lost: isAmbiguousApiFailure(failure) ? body : undefined });
-        handOverForIdentity(of.id, failure);
+        if (obstacleOf(failure) === 'code') {
+          const confirm = (typed: string) => void dispensePart(of, { ...sent, dispense: withCode(dispense, typed) });
+          return goTo({ sheet: 'code', what: 'partial', confirm });
+        }
+        const isLost = leavesOpen(failure) || (!isRefusal(failure) && stand !== standingOf);
+        // Only a typed code is worth another try from its sheet.
+        if (isLost || !otpCode) setStep({ sheet: 'partial', of: latest, lost: isLost ? sent : undefined });
+        return handOverForIdentity(of.id, failure);
       },
     });
+  };
 
   const close = () => goTo();
   const lost = step?.sheet === 'partial' ? step.lost : undefined;
@@ -115,12 +147,12 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
       {step?.sheet === 'code' && (
         <PatientCodeSheet
           title="Controlled Substance OTP"
-          text="Enter the patient's 6-digit OTP to authorize whole-pack dispensing."
+          text={`Enter the patient's 6-digit OTP to authorize ${step.what} dispensing.`}
           verb="Verify OTP & Dispense"
           code={code}
           busy={busy()}
           onChange={setCode}
-          onConfirm={(typed) => dispenseWhole(step.of, typed)}
+          onConfirm={step.confirm}
           onClose={close}
         />
       )}
@@ -131,8 +163,12 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
           initialMedications={step.of.medications}
           pharmacies={eligibleFor(step.of, partners.list)}
           submitting={busy()}
-          onSendAgain={lost && (() => void dispensePart(step.of, lost))}
-          onSubmitPartialDispense={(body) => dispensePart(step.of, body)}
+          onSendAgain={
+            lost && canRepeat(lost, step.of) ? () => void dispensePart(step.of, lost, repeatOf(lost)) : undefined
+          }
+          onSubmitPartialDispense={(body) =>
+            dispensePart(step.of, { dispense: { kind: 'partial', body }, from: step.of.medications })
+          }
           onClose={close}
         />
       )}
@@ -140,7 +176,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     </>
   );
   // While a write is under way no other code is read: its answer would land on that one's result.
-  return { claim, dispenseWhole, openPartial, handOver, busy, sheets, isOpen: step !== undefined || busy() };
+  return { siteCopy, claim, dispenseWhole, openPartial, handOver, busy, sheets, isOpen: step !== undefined || busy() };
 }
 
 const DISPENSE_WAITS =
