@@ -54,7 +54,14 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
     hand.letGo();
     setLast(undefined);
   };
-  return { send, discard };
+  /** What is typed next is about something else: even an equal text is a new write. */
+  const moveOn = () => {
+    hand.empty();
+    setLast(undefined);
+  };
+  /** What was sent without an answer, and hasn't been seen to arrive. */
+  const lost = last?.isLost ? last.typed : undefined;
+  return { send, discard, moveOn, lost };
 }
 
 /** Where an equal one is still to show, that one shows first. */

@@ -9,7 +9,7 @@ type Texts<Name extends string> = Partial<Record<Name, TypedOver>>;
 const NOTHING_TYPED = {};
 
 /** By then a reading has to be taken anew. */
-const READINGS_LAST_MS = 600_000;
+export const READINGS_LAST_MS = 600_000;
 
 /** Passwords, PINs and codes are gone with their sheet. */
 const isSecret = ({ secureTextEntry, autoComplete }: Field<string>) =>
