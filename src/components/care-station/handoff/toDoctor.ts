@@ -4,10 +4,11 @@ import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/briefly';
 import { compact } from '@/ui/useFields';
 
-import { hasUnsentVitals, saveUnsaved, sendVitals, unsavedOf } from '../intake/saveHistory';
+import { hasUnsentVitals, isEmergency, saveUnsaved, sendVitals, unsavedOf } from '../intake/saveHistory';
 import { clearStationForNextPatient } from '../station/clearStation';
 import { hasStaffIdentity, inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
+import { sendBeside } from './emergency';
 import { NO_HANDOFF, readHandoffToken } from './phoneHandoff';
 
 export function handleCreateHandoff(station: Station): void {
@@ -43,20 +44,22 @@ const INCOMPLETE =
 
 export async function handleSendToDoctor(station: Station, { toTerminal }: { toTerminal: boolean }): Promise<void> {
   const state = station.get();
-  const { session, progress, emergencySessionId, served, staffObservations, hx } = state;
+  const { session, progress, isWithDoctor, staffObservations, hx } = state;
   if (!session || !requireStepIn(station, () => handleSendToDoctor(station, { toTerminal }))) return;
   const isServed = station.stillServing();
-  const isEmergency = emergencySessionId !== null || served.triage === 'emergency';
+  const isUrgent = isEmergency(state);
 
   const send = async () => {
     station.set({ isBoundForTerminal: toTerminal });
     const stayInHand = inOneHand();
     const saving = saveUnsaved(station, session, state);
-    // An emergency goes out beside it: in a dead spot the doctor would hear of it half a minute later.
-    if (!isEmergency) await saving.end;
+    if (!isUrgent) await saving.end;
     stayInHand();
     const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
-    const answer = await intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
+    const sendOn = () => intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
+    // Whoever saves the rest doesn't send them a second time.
+    const answer = isWithDoctor ? undefined : await sendBeside(saving.end, sendOn);
+    if (isServed()) station.set({ isWithDoctor: true });
     await briefly(() => saving.end);
     return {
       unsaved: isServed() ? unsavedOf(station.get()) : [...saving.left],
@@ -69,9 +72,10 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
   const sentWithout = (unsaved: string[]) =>
     `${done}. Not saved: ${unsaved.join(', ')}.${isServed() ? ' It is still here: save it again.' : ''}`;
   await station.act('send', send, {
-    check: () => !progress.isCompleted && !emergencySessionId && INCOMPLETE,
+    check: () => !progress.isCompleted && !isUrgent && INCOMPLETE,
     ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: sentWithout(unsaved) } : done),
     fail: 'Could not send patient to doctor queue',
+    on: session.sessionId,
     buzz: 'success',
     then: ({ unsaved, consultationId }) => {
       if (!toTerminal && !unsaved.length) return clearStationForNextPatient(station);

@@ -1,7 +1,12 @@
 /** The five vital signs that a walk-in needs before a doctor sees them. */
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
-import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
+import {
+  typedPressure,
+  typedVital,
+  unreadableVital,
+  type VitalField,
+} from '@/components/patient-identity/vitals/typedVitals';
 import type { BedsideVitals, WalkInVitals } from '@/core/api/endpoints/intakeRoutes';
 import { compact } from '@/ui/useFields';
 
@@ -19,7 +24,7 @@ const FIELDS = BEDSIDE_ROWS.flat();
 /** Those that are there and can be read; nothing when none is. */
 export function measuredVitals({ bp, temp, hr, spo2, weight }: BedsideTexts): BedsideVitals | undefined {
   const measured = compact<BedsideVitals>({
-    bp,
+    bp: typedPressure(bp),
     temp: typedVital(temp),
     hr: typedVital(hr),
     spo2: typedVital(spo2),

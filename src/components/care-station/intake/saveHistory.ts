@@ -1,6 +1,7 @@
-import { buildNurseHx, nurseHxProblem } from '@/components/consult/history/nurseHx';
+import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 
+import { emergencyHx } from '../handoff/emergency';
 import { inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
@@ -40,15 +41,28 @@ export const unsavedOf = (work: PatientWork): string[] => [
   ...(work.hx !== work.savedHx ? [HISTORY] : []),
 ];
 
-/** Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work. */
+export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolean =>
+  emergencySessionId !== null || served.triage === 'emergency';
+
+/**
+ * Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work. An
+ * emergency gets a history also where nobody has taken one.
+ */
 export function saveUnsaved(station: Station, session: CareStationSession, work: StationState) {
   const left = new Set(unsavedOf(work));
-  const save = async (part: string, send: typeof sendVitals) => {
+  const isUrgent = isEmergency(work) && !work.progress.isCompleted;
+  if (isUrgent) left.add(HISTORY);
+  const save = async (part: string, send: () => Promise<void>) => {
     if (!left.has(part)) return;
-    await send(station, session, work);
+    await send();
     left.delete(part);
   };
-  return { left, end: Promise.allSettled([save(VITALS, sendVitals), save(HISTORY, sendHistory)]) };
+  const hx = isUrgent ? emergencyHxOf(work) : hxOf(work);
+  const end = Promise.allSettled([
+    save(VITALS, () => sendVitals(station, session, work)),
+    save(HISTORY, () => sendHistory(station, session, work, hx)),
+  ]);
+  return { left, end };
 }
 
 export async function sendVitals(station: Station, session: CareStationSession, work: StationState): Promise<void> {
@@ -60,16 +74,20 @@ export async function sendVitals(station: Station, session: CareStationSession, 
 }
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */
-async function sendHistory(station: Station, session: CareStationSession, work: StationState): Promise<void> {
-  const { served, vitals, tests, staffObservations } = work;
-  const fault = historyProblem(work);
+async function sendHistory(
+  station: Station,
+  session: CareStationSession,
+  work: StationState,
+  hx = hxOf(work),
+): Promise<void> {
+  const { vitals, tests, staffObservations } = work;
+  const fault = nurseHxProblem(hx, NO_COMPLAINT);
   if (fault) throw new Error(fault);
   const measured = measuredVitals(vitals.texts);
-  const submission = buildNurseHx(hxOf(work), {
+  const submission = buildNurseHx(hx, {
     noteFirst: true,
     duration: 'Not specified',
-    // Where they weren't opened here nobody has chosen the "routine" that the form begins with.
-    triagePriority: session.isOpenedElsewhere && served.triage === 'routine' ? undefined : served.triage,
+    triagePriority: priorityOf(session, work),
     staffObservations,
     pointOfCareTests: tests,
     vitals: measured && { ...measured, ...hardwareStamp(vitals.bleToken) },
@@ -83,6 +101,13 @@ async function sendHistory(station: Station, session: CareStationSession, work: 
   }));
 }
 
+/** Where they weren't opened here nobody has chosen the "routine" that the form begins with. */
+function priorityOf({ isOpenedElsewhere }: CareStationSession, work: PatientWork) {
+  if (isEmergency(work)) return 'emergency';
+  const { triage } = work.served;
+  return isOpenedElsewhere && triage === 'routine' ? undefined : triage;
+}
+
 /** Notes what the server has, unless another patient is served by now. */
 const keep = (
   station: Station,
@@ -92,8 +117,16 @@ const keep = (
 
 const hxOf = ({ hx, served }: PatientWork) => ({ ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint });
 
-const historyProblem = (work: PatientWork) =>
-  nurseHxProblem(hxOf(work), 'Presenting complaint is required to complete Hx intake');
+/** Where nobody has typed a complaint, it is what the patient has said first. */
+function emergencyHxOf(work: PatientWork): NurseHxValues {
+  const hx = hxOf(work);
+  const told = work.transcript.find(({ sender }) => sender !== 'ai')?.text;
+  return emergencyHx({ ...hx, hxComplaint: hx.hxComplaint || told || 'Emergency' });
+}
+
+const NO_COMPLAINT = 'Presenting complaint is required to complete Hx intake';
+
+const historyProblem = (work: PatientWork) => nurseHxProblem(hxOf(work), NO_COMPLAINT);
 
 /** For a phone handoff, which sends all five or none. */
 export const hasUnsentVitals = (work: PatientWork): boolean => hasAllFive(work.vitals.texts) && areVitalsUnsent(work);

@@ -3,6 +3,7 @@ import { Row } from '@/ui/Row';
 
 import { useBusy, useStation, useStationState } from '../station/station';
 import { arrivalOnShow, withArrival } from '../station/stationState';
+import { AGE_KEYS, ageProblem } from '../walk-ins/arrival';
 
 type Name = 'phone' | 'name' | 'age' | 'gender' | 'complaint';
 
@@ -28,7 +29,7 @@ export function ArrivalFields({ words }: { words: ArrivalWords }) {
       <Input keyboardType="phone-pad" {...field('phone')} />
       <Input autoCapitalize="words" {...field('name')} />
       <Row equal gap="md">
-        <Input keyboardType="numeric" {...field('age')} />
+        <Input {...AGE_KEYS} {...field('age')} error={ageProblem(arrival.age) || undefined} />
         <Input {...field('gender')} />
       </Row>
       <Input {...field('complaint')} />

@@ -13,7 +13,7 @@ import { mayLeave } from '../station/mayLeave';
 import { sessionOf, type NewAccount } from '../station/session';
 import type { Station } from '../station/station';
 import { formOnShow, type Registration } from '../station/stationState';
-import { visitFacts, type Arrival } from '../walk-ins/arrival';
+import { ageProblem, visitFacts, type Arrival } from '../walk-ins/arrival';
 import { createWalkIn, openWalkInSessionForPatient, type Opening } from './openSession';
 
 const SUSPENSIONS = ['ACCOUNT_SUSPENDED', 'ACCOUNT_BANNED'];
@@ -44,7 +44,8 @@ export function handlePatientLookup(station: Station): void {
   };
 
   void station.act('lookup', lookUp, {
-    check: () => !phone && 'Enter the patient phone number to look up or create their record',
+    check: () =>
+      (!phone && 'Enter the patient phone number to look up or create their record') || ageProblem(arrival.age),
     isCurrent,
     fail: 'Could not look up or create patient session',
     then: ({ challenge, opening }) => {

@@ -19,6 +19,7 @@ import { mayLeave } from '../station/mayLeave';
 import type { Identified } from '../station/session';
 import type { Station } from '../station/station';
 import { arrivalOf } from '../station/stationState';
+import { ageProblem } from '../walk-ins/arrival';
 import { createWalkIn, openWalkInSessionForPatient } from './openSession';
 
 /** What keeps a proof from being sent, if anything does. */
@@ -54,7 +55,7 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
     return (await mayLeave(station, 'switch')) && isCurrent() ? createWalkIn(verified, arrival) : undefined;
   };
   void station.act('verify', verify, {
-    check: () => proofProblem(challenge, proof, method),
+    check: () => proofProblem(challenge, proof, method) || ageProblem(arrival.age),
     isCurrent,
     fail: 'Verification failed. Check code and try again.',
     then: (opening) =>

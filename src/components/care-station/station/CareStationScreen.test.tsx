@@ -12,6 +12,7 @@ import { imagePicker } from '@/platform/imagePicker';
 import { Refusal } from '../../../../dev/server/api';
 import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
+import { visits } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, targetOfLink, type, valueOf } from '../../../../dev/test/app';
 import { PHOTO, playCamera } from '../../../../dev/test/camera';
@@ -117,6 +118,7 @@ describe('on a staff phone', () => {
     await press('🩺 Send Straight to Doctor Queue');
     await screen.findByText('Kola Bamidele sent to doctor queue');
     expect(server.requests(VITALS).at(-1)?.body.hr).toBe(80);
+    expect(server.requests(SEND)).toHaveLength(1);
     expect([valueOf('Chief Complaint'), screen.queryByText(/Phone Handoff QR/)]).toEqual(['', null]);
   });
 
@@ -193,6 +195,40 @@ describe('on a staff phone', () => {
     await pass(10);
     expect(screen.getByText(/sent to doctor queue\. Not saved: vitals and rapid tests\./)).toBeOnTheScreen();
     expect(valueOf('Heart rate')).toBe('72');
+  });
+
+  it('sends on whom staff have marked an emergency, before anybody has asked them anything', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse' });
+    await tap('📋 Structured Hx', 'tab');
+    type('Blood pressure', '1200/80');
+    type('SpO₂', '84');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Tobi sent to doctor queue/);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body).toMatchObject({
+      triagePriority: 'emergency',
+      vitals: { spo2: 84 },
+    });
+    expect(JSON.stringify(server.received)).not.toContain('1200');
+  });
+
+  it('takes an answer that is sent again for the question that it was given to, however late', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    const answer = async (text: string) => {
+      type("Enter patient's response", text);
+      await press('Send');
+    };
+    await answer('Cough');
+    await screen.findByText(/^When did it begin/);
+    const mend = server.lose(CHAT);
+    await answer('Yesterday');
+    await screen.findByText(/^No answer came/);
+    await pass(200);
+    type('Additional Nurse / Staff Observations for Doctor (Optional)', 'Pale');
+    mend();
+    await press('Send');
+    await screen.findByText(/^Which medicines/);
+    expect(visits(server.world).at(-1)?.brief).toEqual({ hpi: 'Cough. Yesterday' });
   });
 
   it('keeps to each patient the facts under which they were opened, while the form moves on to the next', async () => {

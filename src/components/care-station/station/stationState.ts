@@ -6,6 +6,7 @@ import { NO_VITAL_TEXTS, type VitalTexts } from '@/components/patient-identity/v
 import { useCareStationStore } from '@/core/api/careStation';
 import { text, type Loose } from '@/core/base/readers';
 import type { AccessErrorInfo } from '@/core/data/accessErrors';
+import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { isKioskLocked } from '@/core/session/kioskLock';
 
 import type { PhoneHandoffToken } from '../handoff/phoneHandoff';
@@ -67,6 +68,8 @@ export interface PatientWork {
   vitalsFingerprint: string;
   medicine: MedicineCheck;
   handoff: PhoneHandoffToken | null;
+  /** They stand in the doctors' queue. */
+  isWithDoctor: boolean;
   /** Which of the two ways to the doctor was pressed last. */
   isBoundForTerminal: boolean;
   isTerminalOpen: boolean;
@@ -99,6 +102,7 @@ export const NO_WORK: PatientWork = {
   vitalsFingerprint: '',
   medicine: NO_MEDICINE,
   handoff: null,
+  isWithDoctor: false,
   isBoundForTerminal: false,
   isTerminalOpen: false,
   terminalMessage: '',
@@ -141,11 +145,19 @@ export function openingState(params: Loose): StationState {
   const patientName = text(params.patientName);
   const consultationId = text(params.consultationId);
   const status = isTerminalOpen ? 'in_queue' : 'intake_in_progress';
-  const arrival = { ...NO_ARRIVAL, phone: text(params.phone) ?? '', name: patientName ?? '' };
+  const arrival: Arrival = {
+    phone: text(params.phone) ?? '',
+    name: patientName ?? '',
+    age: text(params.age) ?? '',
+    gender: text(params.gender) ?? '',
+    complaint: text(params.complaint) ?? '',
+    triage: TRIAGE_PRIORITIES.find(({ value }) => value === params.triage)?.value ?? 'routine',
+  };
   return {
     ...NO_WORK,
     served: arrival,
     isTerminalOpen,
+    isWithDoctor: isTerminalOpen,
     mode: isKiosk ? 'kiosk' : 'assisted',
     stage: isTerminalOpen ? 'terminal' : 'welcome',
     tab: 'chat',

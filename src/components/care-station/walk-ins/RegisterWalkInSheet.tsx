@@ -4,6 +4,7 @@ import { View } from 'react-native';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
+import { valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { showFirstError } from '@/ui/firstError';
@@ -17,9 +18,9 @@ import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useAttempt } from '@/ui/useAttempt';
-import { withoutSent } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 
-import { NO_ARRIVAL, walkInRequest, type Arrival } from './arrival';
+import { AGE_KEYS, ageProblem, NO_ARRIVAL, readAge, walkInRequest, type Arrival } from './arrival';
 import {
   buildCareStationVerifyRoute,
   classifyWalkInRegisterError,
@@ -31,7 +32,7 @@ import { readWalkIn, WAITING_FOR_VITALS, walkInHref, type WalkInSession } from '
 interface RegisterWalkInSheetProps {
   visible: boolean;
   onClose: () => void;
-  /** Those on the board. */
+  /** Those on the board; nothing while nobody knows who is. */
   walkIns?: WalkInSession[];
   /** Reads the board again. */
   refresh: () => Promise<void>;
@@ -41,28 +42,37 @@ const MOST_URGENT_FIRST = [...TRIAGE_PRIORITIES].reverse();
 const PHONE_FORMAT = 'Invalid phone format. Use +country code or local format (e.g. +234 803 123 4567 or 08031234567)';
 
 /** What is typed stays until a registration succeeds. */
-export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }: RegisterWalkInSheetProps) {
-  const [arrival, setArrival] = useState(NO_ARRIVAL);
+export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: RegisterWalkInSheetProps) {
+  const [arrival, setArrival] = useKept('walk-in', NO_ARRIVAL);
   const [phoneError, setPhoneError] = useState<string>();
   const [refusal, setRefusal] = useState<RegistrationError>();
   // Each newcomer has a turn of their own: a board that is slow to reload doesn't hold the next one's button.
   const [turn, setTurn] = useState(0);
   const { run, busy } = useAction();
   const isSending = busy(turn);
-  // What got no answer and is on the board after all must not go along with the next newcomer.
+
+  const startNext = () => {
+    setArrival(NO_ARRIVAL);
+    setPhoneError(undefined);
+    setRefusal(undefined);
+    setTurn(turn + 1);
+  };
   const attempt = useAttempt<Arrival>(
     'walk-in',
-    (sent) => walkIns.filter(({ name }) => name === sent.name.trim()).length,
+    (sent) => walkIns?.filter((walkIn) => isOf(walkIn, sent)).length,
     (sent) => {
-      setArrival((now) => withoutSent(now, sent, NO_ARRIVAL));
+      startNext();
       setRefusal({ kind: 'error', message: `${sent.name.trim()} is on the board: the registration had arrived.` });
     },
   );
+  const { lost } = attempt;
 
   const change = (changed: Partial<Arrival>) => setArrival((now) => ({ ...now, ...changed }));
-  const bind = (name: 'name' | 'age' | 'gender' | 'complaint') => ({
+  const bind = (name: 'name' | 'phone' | 'age' | 'gender' | 'complaint') => ({
     value: arrival[name],
     onChangeText: (text: string) => change({ [name]: text }),
+    // What may have arrived stands; what was left blank may be filled in.
+    editable: !lost?.[name],
   });
   const onPhoneChange = (phone: string) => {
     change({ phone });
@@ -70,15 +80,10 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
     setPhoneError(isUsablePhone(phone) ? undefined : PHONE_FORMAT);
   };
 
-  const startOver = () => {
-    onClose();
-    setArrival(NO_ARRIVAL);
-    setTurn(turn + 1);
-  };
   const openTriage = (answer: unknown) => {
     const { id } = readWalkIn(answer);
-    const { name, triage } = arrival;
-    if (id) router.push(walkInHref({ id, name: name.trim(), status: WAITING_FOR_VITALS, triage }));
+    const { name, triage, complaint } = arrival;
+    if (id) router.push(walkInHref({ id, name: name.trim(), status: WAITING_FOR_VITALS, triage, complaint }));
   };
   const submitRegister = () => {
     if (!arrival.name.trim()) return toast.error('Patient name is required');
@@ -86,20 +91,33 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
       setPhoneError('Please fix the phone number before registering');
       return showFirstError();
     }
+    if (ageProblem(arrival.age)) return showFirstError();
     setRefusal(undefined);
-    void run(turn, () => attempt.send(arrival, () => intakeApi.createWalkIn(walkInRequest(arrival))), {
-      ok: 'Walk-in patient registered',
+    const sent = lost ?? arrival;
+    const since = (['phone', 'age', 'gender'] as const).filter((name) => arrival[name] !== sent[name]);
+    void run(turn, () => attempt.send(sent, () => intakeApi.createWalkIn(walkInRequest(sent))), {
+      ok: since.length
+        ? { message: `Registered as it was sent first, without ${since.join(' and ')}: tell the doctor.` }
+        : 'Walk-in patient registered',
       fail: 'Could not register walk-in patient',
       about: arrival.name.trim(),
       refresh,
-      then: startOver,
+      then: () => {
+        onClose();
+        startNext();
+      },
       open: openTriage,
       otherwise: (failure) => setRefusal(classifyWalkInRegisterError(failure)),
     });
   };
+  const registerAnother = () => {
+    attempt.moveOn();
+    startNext();
+  };
   const verifyInCareStation = () => {
     onClose();
-    router.push(buildCareStationVerifyRoute(arrival.phone, arrival.name));
+    startNext();
+    router.push(buildCareStationVerifyRoute(arrival.phone, arrival.name, arrival));
   };
 
   return (
@@ -110,12 +128,18 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
           label="Phone (optional)"
           placeholder="080... or +234..."
           keyboardType="phone-pad"
-          value={arrival.phone}
+          {...bind('phone')}
           onChangeText={onPhoneChange}
           error={phoneError && `⚠️ ${phoneError}`}
         />
         <Row equal gap="md">
-          <Input label="Age" placeholder="35" keyboardType="numeric" {...bind('age')} />
+          <Input
+            label="Age"
+            placeholder="35"
+            {...AGE_KEYS}
+            {...bind('age')}
+            error={ageProblem(arrival.age) || undefined}
+          />
           <Input label="Gender" placeholder="M / F / Other" {...bind('gender')} />
         </Row>
         <Input label="Chief complaint" placeholder="Reason for visit" {...bind('complaint')} />
@@ -126,12 +150,25 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns = [], refresh }:
           <SegmentedTabs options={MOST_URGENT_FIRST} value={arrival.triage} onChange={(triage) => change({ triage })} />
         </Stack>
         {refusal && <Refusal {...refusal} onVerify={verifyInCareStation} />}
-        <Button label="Register patient" size="lg" loading={isSending} onPress={submitRegister} />
+        <Button
+          label={lost ? 'Send again' : 'Register patient'}
+          size="lg"
+          loading={isSending}
+          onPress={submitRegister}
+        />
+        {lost && <Button label="Another patient" variant="outline" disabled={isSending} onPress={registerAnother} />}
         <Button label="Cancel" variant="ghost" disabled={isSending} onPress={onClose} />
       </Stack>
     </Sheet>
   );
 }
+
+/** A namesake may wait there, too: all that was told has to be the same. */
+const isOf = ({ name, age, complaint = '', triage }: WalkInSession, sent: Arrival): boolean =>
+  name === sent.name.trim() &&
+  complaint === sent.complaint.trim() &&
+  triage === sent.triage &&
+  age === (valueOf(readAge(sent.age)) ?? 0);
 
 function Refusal({ kind, code, message, onVerify }: RegistrationError & { onVerify: () => void }) {
   if (kind === 'lookup_required') {

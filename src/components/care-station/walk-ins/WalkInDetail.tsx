@@ -19,13 +19,16 @@ import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { compact } from '@/ui/useFields';
+import { useKept } from '@/ui/useKept';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BEDSIDE_ROWS } from '../intake/bedsideVitals';
+import { isHistoryRefused } from '../handoff/emergency';
 import { handleWriteError } from './handleWriteError';
 import { PatientStatus } from './PatientStatus';
 import { RemoteDoctorButton } from './RemoteDoctorButton';
-import { isHistoryRefused, sendWalkIn, type SentWalkIn } from './sendWalkIn';
+import { sendWalkIn, type SentWalkIn } from './sendWalkIn';
 import { useWalkInHistory } from './useWalkInHistory';
 import { useWalkInVitals } from './useWalkInVitals';
 import { isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
@@ -45,7 +48,8 @@ export function WalkInDetail() {
         name={name}
         status={text(params.status) ?? WAITING_FOR_VITALS}
         patientId={text(params.patientId)}
-        isEmergency={params.triage === 'emergency'}
+        triage={text(params.triage)}
+        complaint={text(params.complaint)}
       />
     </Subject>
   );
@@ -56,16 +60,19 @@ interface TriageProps {
   name: string;
   status: string;
   patientId?: string;
-  isEmergency: boolean;
+  /** As they were judged at the door. */
+  triage?: string;
+  complaint?: string;
 }
 
-function Triage({ id, name, status, patientId, isEmergency }: TriageProps) {
+function Triage({ id, name, status, patientId, triage, complaint }: TriageProps) {
   const vitals = useWalkInVitals(id);
   const { tests, areRecorded } = vitals;
-  const history = useWalkInHistory(id);
+  const history = useWalkInHistory(id, complaint);
+  const isEmergency = triage === 'emergency';
   const [isHistoryOpen, setHistoryOpen] = useState(false);
   const [isConfirming, setConfirming] = useState(false);
-  const [isSent, setSent] = useState(isWithDoctor(status));
+  const [isSent, setSent] = useKept(`walk-in ${id} is sent`, isWithDoctor(status));
   const [refusal, setRefusal] = useState<AccessErrorInfo | null>(null);
   const { run, busy } = useAction();
   const wordOr = (fallback: string) => (failure: unknown) => handleWriteError(failure, fallback, setRefusal);
@@ -79,20 +86,23 @@ function Triage({ id, name, status, patientId, isEmergency }: TriageProps) {
 
   /** Gives whether everything has arrived; what hasn't stays here, to be saved again. */
   const send = (follow: { open?: (sent: SentWalkIn) => void; leave?: (sent: SentWalkIn) => void }) => {
-    if (!history.isTyped && !history.isComplete) {
+    if (!history.isTyped && !history.isComplete && !isEmergency) {
       setConfirming(false);
       return toast.error(NO_HISTORY);
     }
-    void run('send', () => sendWalkIn(id, vitals, history, { isSent, isEmergency }), {
+    const sendOnce = async () => {
+      const sent = await sendWalkIn(id, vitals, history, { isSent, isEmergency });
+      setSent(true);
+      return sent;
+    };
+    void run('send', sendOnce, {
       ok: ({ unsaved }) =>
         unsaved.length
           ? { message: `Sent to doctor queue, but ${unsaved.join(' and ')} failed to sync.` }
           : 'Sent to doctor queue',
       word: wordOr('Could not send'),
-      then: () => {
-        setConfirming(false);
-        setSent(true);
-      },
+      on: id,
+      then: () => setConfirming(false),
       otherwise: (failure) => isHistoryRefused(failure) && setHistoryOpen(true),
       ...follow,
     });
@@ -105,6 +115,12 @@ function Triage({ id, name, status, patientId, isEmergency }: TriageProps) {
           pathname: '/care-station',
           params: { sessionId: id, consultationId, patientName: name, openTerminal: '1' },
         }),
+    });
+
+  const continueInCareStation = () =>
+    router.push({
+      pathname: '/care-station',
+      params: { sessionId: id, patientName: name, ...compact({ triage, complaint }) },
     });
 
   return (
@@ -126,7 +142,7 @@ function Triage({ id, name, status, patientId, isEmergency }: TriageProps) {
             history={history}
             isOpen={isHistoryOpen}
             onToggle={() => setHistoryOpen(!isHistoryOpen)}
-            onContinue={() => router.push({ pathname: '/care-station', params: { sessionId: id, patientName: name } })}
+            onContinue={continueInCareStation}
           />
           <Stack>
             <Button
@@ -138,12 +154,14 @@ function Triage({ id, name, status, patientId, isEmergency }: TriageProps) {
             <Button
               label="Send to doctor"
               size="lg"
-              disabled={!areRecorded}
+              disabled={!areRecorded && !isEmergency}
               loading={busy('send')}
               onPress={() => (isSent ? sendToDoctor() : setConfirming(true))}
             />
             <RemoteDoctorButton patientId={patientId} patientName={name} />
-            {!areRecorded && <Caption text="Record vitals first to send this patient to a doctor." center />}
+            {!areRecorded && !isEmergency && (
+              <Caption text="Record vitals first to send this patient to a doctor." center />
+            )}
           </Stack>
           <WalkInHandoffCard
             sessionId={id}

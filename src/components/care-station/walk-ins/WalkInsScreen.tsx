@@ -52,7 +52,7 @@ export function WalkInsScreen() {
       <RegisterWalkInSheet
         visible={isRegistering}
         onClose={() => setRegistering(false)}
-        walkIns={data}
+        walkIns={board.stale ? undefined : data}
         refresh={refresh}
       />
       {closing && (

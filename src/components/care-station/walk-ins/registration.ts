@@ -2,6 +2,8 @@ import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { labelOf } from '@/core/rules/words';
 import { compact } from '@/ui/useFields';
 
+import type { Arrival } from './arrival';
+
 export interface RegistrationError {
   kind: 'lookup_required' | 'suspended' | 'error';
   code?: string;
@@ -20,8 +22,12 @@ export function classifyWalkInRegisterError(failure: unknown): RegistrationError
   return { kind: labelOf(KINDS, code, 'error' as const), code, message };
 }
 
-export const buildCareStationVerifyRoute = (phone: string, patientName: string) =>
-  ({ pathname: '/care-station', params: compact<Record<string, string>>({ phone, patientName }) }) as const;
+/** What was told at the desk goes along: nobody is asked twice, and an emergency stays one. */
+export const buildCareStationVerifyRoute = (phone: string, patientName: string, told: Partial<Arrival> = {}) => {
+  const { age, gender, complaint, triage = 'routine' } = told;
+  const facts = { phone, patientName, age, gender, complaint, triage: triage === 'routine' ? '' : triage };
+  return { pathname: '/care-station', params: compact<Record<string, string>>(facts) } as const;
+};
 
 /** Looser than for an account: a walk-in may give none, or a landline. */
 export const isUsablePhone = (phone: string): boolean =>

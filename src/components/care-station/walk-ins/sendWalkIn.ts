@@ -1,17 +1,15 @@
-import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { buildNurseHx } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { getErrorCode } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/briefly';
 import { compact } from '@/ui/useFields';
 
+import { emergencyHx, isHistoryRefused, sendBeside } from '../handoff/emergency';
+import { measuredVitals } from '../intake/bedsideVitals';
 import { inOneHand } from '../station/identity';
 import type { WalkInHistory } from './useWalkInHistory';
 import type { WalkInVitals } from './useWalkInVitals';
-
-export const isHistoryRefused = (failure: unknown): boolean => getErrorCode(failure) === 'HX_INTAKE_INCOMPLETE';
 
 export interface SentWalkIn {
   consultationId: string;
@@ -19,10 +17,7 @@ export interface SentWalkIn {
   unsaved: string[];
 }
 
-/**
- * Vitals and history go first, so that the doctor finds them as they stand on the screen. An emergency goes out beside
- * them: in a dead spot the doctor would hear of it half a minute later.
- */
+/** Vitals and history go first, so that the doctor finds them as they stand on the screen; for an emergency, beside. */
 export async function sendWalkIn(
   sessionId: string,
   vitals: WalkInVitals,
@@ -35,8 +30,10 @@ export async function sendWalkIn(
     await vitals.saveUnsaved();
     unsaved.delete(VITALS);
   };
+  const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
+  const isWanted = isEmergency && !history.isComplete;
   const saveHistory = async () => {
-    if (history.isUnsaved) await submitHistory(sessionId, history, vitals.tests);
+    if (isWanted || (history.isUnsaved && !goesAlong)) await submitHistory(sessionId, history, vitals, isEmergency);
     unsaved.delete(HISTORY);
   };
   const saving = Promise.all([
@@ -50,7 +47,7 @@ export async function sendWalkIn(
   stayInHand();
   const { hxNotes, hxAnythingElse } = history.values;
   const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
-  const answer = isSent ? undefined : await intakeApi.walkInSend(sessionId, notes);
+  const answer = isSent ? undefined : await sendBeside(saving, () => intakeApi.walkInSend(sessionId, notes));
   await briefly(() => saving);
   return { consultationId: firstStr(fieldsOf(answer).consultationId) ?? sessionId, unsaved: [...unsaved] };
 }
@@ -58,11 +55,16 @@ export async function sendWalkIn(
 const VITALS = 'the latest vitals & rapid tests';
 const HISTORY = 'clinical Hx notes';
 
-async function submitHistory(sessionId: string, history: WalkInHistory, pointOfCareTests: PointOfCareTest[]) {
-  const { values, missingDomains, markSubmitted } = history;
+async function submitHistory(sessionId: string, history: WalkInHistory, vitals: WalkInVitals, isEmergency: boolean) {
+  const values = isEmergency ? emergencyHx(history.values) : history.values;
+  const missingDomains = [...new Set([...history.missingDomains, ...values.hxMissingDomains])];
   await intakeApi.nurseComplete(sessionId, {
-    ...buildNurseHx(values, { complaint: 'Walk-in assessment', pointOfCareTests }),
+    ...buildNurseHx(values, {
+      complaint: 'Walk-in assessment',
+      pointOfCareTests: vitals.tests,
+      ...(isEmergency && { triagePriority: 'emergency', vitals: measuredVitals(vitals.texts) }),
+    }),
     missingDomains: missingDomains.length ? missingDomains : undefined,
   });
-  markSubmitted();
+  history.markSubmitted();
 }

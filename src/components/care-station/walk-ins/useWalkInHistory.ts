@@ -1,38 +1,57 @@
-import { useState } from 'react';
-
 import { EMPTY_HX, HX_DOMAINS, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { textsOf } from '@/core/rules/answers';
+import { useKept } from '@/ui/useKept';
 
 export type WalkInHistory = ReturnType<typeof useWalkInHistory>;
 
-/** A walk-in's history as the nurse types it, beside what the AI intake has got to in the care station. */
-export function useWalkInHistory(sessionId: string) {
-  const [typed, setTyped] = useState(EMPTY_HX);
-  const [stillAsked, setStillAsked] = useState<string[]>([]);
-  // What the nurse has marked or unmarked stays so, whatever the server says on her return.
-  const [ownMarks, setOwnMarks] = useState<Record<string, boolean>>({});
-  const [submitted, setSubmitted] = useState<string>();
+interface Typed {
+  answers: Partial<NurseHxValues>;
+  /** What the nurse has marked or unmarked stays so, whatever the server says on her return. */
+  marks: Record<string, boolean>;
+  submitted?: string;
+}
+
+const NOTHING: Typed = { answers: {}, marks: {} };
+
+/**
+ * A walk-in's history as the nurse types it, over the complaint that they were registered with and beside what the AI intake
+ * has got to in the care station.
+ */
+export function useWalkInHistory(sessionId: string, complaint = '') {
+  const [{ answers, marks, submitted }, set] = useKept(`history of walk-in ${sessionId}`, NOTHING);
 
   const status = useLoad(sessionId, async () => {
     const answer = fieldsOf(await intakeApi.getStatus(sessionId));
     const { complete, missing } = fieldsOf(answer.completeness);
-    if (Array.isArray(missing)) setStillAsked(textsOf(missing));
-    return [answer.isComplete, answer.aiComplete, answer.nurseComplete, complete].includes(true);
+    return {
+      isComplete: [answer.isComplete, answer.aiComplete, answer.nurseComplete, complete].includes(true),
+      stillAsked: textsOf(missing),
+    };
   });
+  const { isComplete = false, stillAsked = [] } = status.data ?? {};
 
-  const missingDomains = [...new Set([...stillAsked, ...Object.keys(ownMarks)])].filter((key) => ownMarks[key] ?? true);
-  const values = { ...typed, hxMissingDomains: HX_DOMAINS.filter((domain) => missingDomains.includes(domain)) };
+  const missingDomains = [...new Set([...stillAsked, ...Object.keys(marks)])].filter((key) => marks[key] ?? true);
+  const values: NurseHxValues = {
+    ...EMPTY_HX,
+    hxComplaint: complaint,
+    ...answers,
+    hxMissingDomains: HX_DOMAINS.filter((domain) => missingDomains.includes(domain)),
+  };
 
-  const held = JSON.stringify([typed, missingDomains]);
-  const isTyped = hasContent(typed) || missingDomains.length > 0;
+  const held = JSON.stringify([answers, marks]);
+  const isMarked = Object.keys(marks).length > 0;
+  const isTyped = hasContent(answers) || isMarked;
 
   const change = ({ hxMissingDomains: marked, ...changed }: Partial<NurseHxValues>) => {
-    setTyped((now) => ({ ...now, ...changed }));
     const toggled = HX_DOMAINS.find((key) => marked && marked.includes(key) !== missingDomains.includes(key));
-    if (toggled) setOwnMarks((now) => ({ ...now, [toggled]: !missingDomains.includes(toggled) }));
+    set((now) => ({
+      ...now,
+      answers: { ...now.answers, ...changed },
+      marks: toggled ? { ...now.marks, [toggled]: !missingDomains.includes(toggled) } : now.marks,
+    }));
   };
 
   return {
@@ -42,11 +61,13 @@ export function useWalkInHistory(sessionId: string) {
     missingDomains,
     isTyped,
     isUnsaved: isTyped && held !== submitted,
-    isComplete: submitted !== undefined || status.data === true,
-    markSubmitted: () => setSubmitted(held),
+    /** It goes along with the patient, and is no history of its own. */
+    isNoteAlone: !isMarked && !hasContent({ ...answers, hxNotes: '', hxAnythingElse: '' }),
+    isComplete: submitted !== undefined || isComplete,
+    markSubmitted: () => set((now) => ({ ...now, submitted: held })),
   };
 }
 
 /** A duration or a severity alone is no history. */
-const hasContent = ({ hxDuration, hxSeverity, hxMissingDomains, ...answers }: NurseHxValues) =>
+const hasContent = ({ hxDuration, hxSeverity, hxMissingDomains, ...answers }: Partial<NurseHxValues>) =>
   Object.values(answers).some((answer) => (typeof answer === 'string' ? answer.trim() : answer));

@@ -2,37 +2,48 @@ import { useState } from 'react';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { intakeApi } from '@/core/api/endpoints/intake';
+import { READINGS_LAST_MS } from '@/ui/useFormTexts';
+import { useKept } from '@/ui/useKept';
 
 import { hasAllFive, unreadableBedsideVital, walkInVitalsBody, type BedsideTexts } from '../intake/bedsideVitals';
 
 export type WalkInVitals = ReturnType<typeof useWalkInVitals>;
 
+interface Measured {
+  texts: BedsideTexts;
+  tests: PointOfCareTest[];
+}
+
+const NOTHING: Measured & { at: number } = { texts: {}, tests: [], at: 0 };
+
 /** A walk-in's vitals and rapid tests as they are typed, beside what the server has of them. */
 export function useWalkInVitals(sessionId: string) {
-  const [texts, setTexts] = useState<BedsideTexts>({});
-  const [tests, setTests] = useState<PointOfCareTest[]>([]);
-  const typed = JSON.stringify([texts, tests]);
-  const [saved, setSaved] = useState(typed);
-  const [areRecorded, setRecorded] = useState(false);
+  const [held, setHeld] = useKept(`vitals of walk-in ${sessionId}`, NOTHING);
+  const [saved, setSaved] = useKept<Measured | undefined>(`recorded of walk-in ${sessionId}`, undefined);
+  const [openedAt] = useState(Date.now);
+  const { tests, at } = held;
+  const texts = openedAt - at > READINGS_LAST_MS ? NOTHING.texts : held.texts;
+  const isUnsaved = isOther(tests, saved?.tests ?? []) || (isOther(texts, {}) && isOther(texts, saved?.texts));
 
+  const change = (changed: Partial<Measured>) => setHeld((now) => ({ ...now, texts, ...changed, at: Date.now() }));
   const save = async () => {
     const fault = unreadableBedsideVital(texts);
     if (fault) throw new Error(fault);
     await intakeApi.walkInVitals(sessionId, walkInVitalsBody(texts, tests));
-    setSaved(typed);
-    setRecorded(true);
+    setSaved({ texts, tests });
   };
   return {
     texts,
-    type: (name: keyof BedsideTexts, text: string) => setTexts((now) => ({ ...now, [name]: text })),
+    type: (name: keyof BedsideTexts, text: string) => change({ texts: { ...texts, [name]: text } }),
     tests,
-    setTests,
-    /** Once at least, from this screen. */
-    areRecorded,
+    setTests: (changed: PointOfCareTest[]) => change({ tests: changed }),
+    areRecorded: saved !== undefined,
     problem: () => unreadableBedsideVital(texts) ?? (!hasAllFive(texts) && 'All five vitals are required'),
     save,
     saveUnsaved: async () => {
-      if (typed !== saved) await save();
+      if (isUnsaved) await save();
     },
   };
 }
+
+const isOther = (one: unknown, other: unknown) => JSON.stringify(one) !== JSON.stringify(other);

@@ -3,7 +3,9 @@ import type { Href } from 'expo-router';
 import { nurseApi } from '@/core/api/endpoints/nurses';
 import { fieldsOf, text } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { patientAge } from '@/core/rules/identity/patient';
 import { firstStr } from '@/core/rules/words';
+import { compact } from '@/ui/useFields';
 
 export const WAITING_FOR_VITALS = 'waiting_vitals';
 const OVER = ['sent_to_doctor', 'cancelled', 'expired', 'completed', 'closed'];
@@ -16,6 +18,10 @@ export interface WalkInSession {
   code?: string;
   /** As it was judged at the door. */
   triage?: string;
+  /** As it was told at the door. */
+  complaint?: string;
+  /** In years. */
+  age?: number;
   /** In epoch milliseconds. */
   changedAt?: number;
 }
@@ -28,6 +34,8 @@ export function readWalkIn(answer: unknown): WalkInSession {
     status: text(row.status) ?? WAITING_FOR_VITALS,
     code: firstStr(row.code),
     triage: text(row.triageCategory),
+    complaint: text(row.chiefComplaint),
+    age: Number(patientAge(row) ?? 0),
     changedAt: timeOf(row.updatedAt, row.createdAt),
   };
 }
@@ -39,7 +47,7 @@ export const isOver = ({ status }: WalkInSession): boolean => OVER.includes(stat
 /** Sent before: whoever opens them again doesn't send them a second time. */
 export const isWithDoctor = (status: string): boolean => status.toLowerCase() === 'sent_to_doctor';
 
-export const walkInHref = (walkIn: Pick<WalkInSession, 'id' | 'name' | 'status' | 'triage'>): Href => {
-  const { id, name, status, triage } = walkIn;
-  return { pathname: '/walkin/[id]', params: { id, name, status, ...(triage && { triage }) } };
+export const walkInHref = (walkIn: Pick<WalkInSession, 'id' | 'name' | 'status' | 'triage' | 'complaint'>): Href => {
+  const { id, name, status, triage, complaint } = walkIn;
+  return { pathname: '/walkin/[id]', params: { id, name, status, ...compact({ triage, complaint }) } };
 };

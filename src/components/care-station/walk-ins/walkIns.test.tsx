@@ -1,9 +1,14 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import { HX_DOMAINS } from '@/components/consult/history/nurseHx';
+
 import { Refusal } from '../../../../dev/server/api';
+import { addPatient } from '../../../../dev/server/records/patients';
+import { addVisit, visits } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
+import { tap } from '../../../../dev/test/sheet';
 
 const HISTORY = 'POST /ai-intake/con-9/nurse-complete';
 const SEND = 'POST /ai-intake/walk-ins/con-9/send';
@@ -56,6 +61,48 @@ describe('the board', () => {
     await press('Register patient');
     await screen.findByText('⚠️ Kola is on the board: the registration had arrived.');
     expect([valueOf('Patient name'), valueOf('Phone (optional)')]).toEqual(['', '']);
+  });
+
+  it('takes no namesake for a newcomer without an answer, and asks who is registered next', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    const CREATE = 'POST /ai-intake/walk-ins';
+    await press('Register walk-in patient');
+    type('Patient name', 'Unknown');
+    type('Age', 'six');
+    await press('Register patient');
+    expect(server.requests(CREATE)).toEqual([]);
+    type('Age', '6/12');
+    server.isAway = true;
+    await press('Register patient');
+    await screen.findByText(/^⚠️ No answer/);
+    const { patientId } = addPatient(server.world, { firstName: 'Unknown', lastName: '', age: 40 });
+    addVisit(server.world, { patientId, status: 'intake', walkInCode: 'A77' });
+    server.isAway = false;
+    await pass(60);
+
+    type('Chief complaint', 'Fits');
+    server.answer('GET /ai-intake/walk-ins', new Refusal(500, 'Down'));
+    const mend = server.lose(CREATE);
+    await press('Send again');
+    await pass(150);
+    mend();
+    await press('Send again');
+    await screen.findByRole('heading', { name: 'Unknown' });
+    expect(address()).toMatch(/complaint=Fits/);
+
+    await act(async () => router.back());
+    await press('Register walk-in patient');
+    type('Patient name', 'Unknown');
+    const mendAgain = server.lose(CREATE);
+    await press('Register patient');
+    await press('Another patient');
+    mendAgain();
+    type('Patient name', 'Unknown');
+    await press('Register patient');
+    await screen.findByRole('heading', { name: 'Unknown' });
+    const asked = server.requests(CREATE).map(({ body, headers }) => [body.age, headers['idempotency-key']]);
+    expect(asked.map(([age]) => age)).toEqual([0.5, 0.5, undefined, undefined]);
+    expect(new Set(asked.map(([, key]) => key)).size).toBe(3);
   });
 
   it('hides a closed walk-in that the server still lists, and closes none that is sent or has no id', async () => {
@@ -146,6 +193,42 @@ describe('triage', () => {
     await pass(10);
     await screen.findByText('Sent to doctor queue, but the latest vitals & rapid tests failed to sync.');
     expect(screen.getByLabelText('Heart rate')).toHaveDisplayValue('140');
+  });
+
+  it('sends an emergency for whom nothing but a pressure was measured and nothing asked', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    await press('Register walk-in patient');
+    type('Patient name', 'Unknown');
+    type('Chief complaint', 'Vomiting blood');
+    await tap('Emergency', 'tab');
+    await press('Register patient');
+    fireEvent.changeText(await screen.findByLabelText('Blood pressure'), '80/40');
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body).toMatchObject({
+      chiefComplaint: 'Vomiting blood',
+      severity: 'severe',
+      triagePriority: 'emergency',
+      vitals: { bp: '80/40' },
+      missingDomains: [...HX_DOMAINS],
+    });
+    expect(visits(server.world).at(-1)).toMatchObject({ status: 'waiting', reason: 'Vomiting blood' });
+  });
+
+  it('leaves the complaint as it was registered, and sends a note alone along with the patient', async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/con-9/status', { isComplete: true, completeness: { missing: ['allergies'] } });
+    server.answer(SEND, {});
+    await recordVitals(server, 'routine&complaint=Vomiting blood');
+    await press(/Clinical History/);
+    type('Staff observations / Nurse triage notes', 'Pale');
+    await act(async () => router.push('/care-connect'));
+    await act(async () => router.dismissTo('/(tabs)'));
+    await act(async () => router.push('/walkin/con-9?name=Tobi&complaint=Vomiting blood'));
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests(HISTORY)).toEqual([]);
+    expect(server.requests(SEND)[0]?.body).toEqual({ staffObservations: 'Pale' });
   });
 
   it("keeps the nurse's marks over the server's, and tells of a history that didn't arrive", async () => {

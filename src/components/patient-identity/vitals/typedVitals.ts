@@ -20,6 +20,10 @@ const read = (text = '') => readNumber(text, { comma: 'decimal' });
 /** Nothing for a blank, or for what is no number. */
 export const typedVital = (text: string | undefined): number | undefined => valueOf(read(text));
 
+/** As it was typed, unless it can't be a blood pressure. */
+export const typedPressure = (text = ''): string | undefined =>
+  isPressureText(text) && /\d/.test(text) ? text.trim() : undefined;
+
 export const typedVitalLevel = (key: string, text = ''): VitalLevel => vitalLevel(key, typedVital(text) ?? text);
 
 /** Names the first field that doesn't hold what it should. */

@@ -1,0 +1,43 @@
+/** Whoever is marked an emergency doesn't wait for an interview, nor for a weight. */
+import { EMPTY_HX, HX_DOMAINS, type HxDomain, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { getErrorCode } from '@/core/api/errors';
+
+export const isHistoryRefused = (failure: unknown): boolean => getErrorCode(failure) === 'HX_INTAKE_INCOMPLETE';
+
+const ANSWERS: Record<HxDomain, (keyof NurseHxValues)[]> = {
+  allergies: ['hxAllergies'],
+  medications: ['hxMedications'],
+  pastMedical: ['hxPmh'],
+  pastSurgical: ['hxPsh'],
+  familyHistory: ['hxFamilyHistory'],
+  socialHistory: ['hxSocialHistory'],
+  reviewOfSystems: ['hxAssociatedSymptoms'],
+  redFlagsScreened: ['hxRedFlags', 'hxRedFlagsNegative'],
+  anythingElseForDoctor: ['hxAnythingElse', 'hxNothingElseConfirmed'],
+};
+
+/** A history that is complete as it is: what nobody has asked is named as missing. */
+export const emergencyHx = (values: NurseHxValues): NurseHxValues => ({
+  ...values,
+  // What the form begins with, nobody has said of them.
+  hxSeverity: values.hxSeverity === EMPTY_HX.hxSeverity ? 'severe' : values.hxSeverity,
+  hxMissingDomains: HX_DOMAINS.filter(
+    (domain) => values.hxMissingDomains.includes(domain) || !ANSWERS[domain].some((name) => isGiven(values[name])),
+  ),
+});
+
+const isGiven = (answer: unknown) => (typeof answer === 'string' ? !!answer.trim() : answer === true);
+
+/**
+ * Sends beside what is still being saved: in a dead spot the doctor would hear of it half a minute later. A server that
+ * wants the history first is asked again once that is in.
+ */
+export async function sendBeside<Answer>(saving: Promise<unknown>, send: () => Promise<Answer>): Promise<Answer> {
+  try {
+    return await send();
+  } catch (failure) {
+    if (!isHistoryRefused(failure)) throw failure;
+    await saving;
+    return send();
+  }
+}
