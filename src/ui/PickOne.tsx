@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { useLoad } from '@/core/data/useLoad';
 
@@ -10,6 +10,7 @@ import { Notice } from './Notice';
 import { Row } from './Row';
 import { Stack } from './Stack';
 import { Text } from './Text';
+import { useRested } from './useRested';
 
 export interface PickOneProps<Hit extends { id: string }> {
   label: string;
@@ -31,24 +32,15 @@ export interface PickOneProps<Hit extends { id: string }> {
   fail?: string;
 }
 
-/** How long typing must rest before a search. */
-const REST_MS = 300;
-
 /** One record out of many, found by a search. Only hits for the text on show can be chosen. */
 export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
   const { label, placeholder, search, describe, chosen, onChoose, button, fail } = props;
   const { min = 2, max = 6 } = props;
   const [text, setText] = useState('');
-  const [asked, setAsked] = useState<string | null>(min ? null : '');
   const wanted = text.trim().length >= min ? text.trim() : null;
+  const [asked, setAsked] = useRested(wanted, min ? null : '', !button);
   const { data, error, loading, reload } = useLoad(asked, () => search(asked ?? ''), { on: 'open', fail });
   const isCurrent = wanted !== null && asked === wanted;
-
-  useEffect(() => {
-    if (button) return;
-    const timer = setTimeout(() => setAsked(wanted), REST_MS);
-    return () => clearTimeout(timer);
-  }, [wanted, button]);
 
   const retype = (typed: string) => {
     setText(typed);

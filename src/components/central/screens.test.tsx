@@ -157,6 +157,16 @@ test('a cancellation that got no answer and went through cannot be sent again', 
   expect(screen.queryByText('Cancel consultation')).toBeNull();
 });
 
+test('a visit that a doctor has begun meanwhile is not cancelled as unattended', async () => {
+  const server = await openScreen('/admin/attention', { as: 'admin' });
+  await tap(/Blessing Akpan/);
+  type('Reason (required)', 'No doctor came');
+  server.answer('GET /admin-ops/consultations/attention', new Envelope({ data: [] }));
+  await tap('Cancel consultation');
+  expect(said()).toBe('This consultation needs no attention any more. Nothing was sent.');
+  expect(bodiesOf(server, 'POST /admin-ops/consultations/:id/cancel')).toEqual([]);
+});
+
 test('a super admin is suspended with a code, and a temporary password ends with its sheet', async () => {
   const server = new StandIn();
   server.answer('POST /admin/users/:id/reset-password', { temporaryPassword: 'Secret-1' });
@@ -275,6 +285,11 @@ describe('support', () => {
       { content: 'Your rider is near', syncWhatsApp: true, syncEmail: false },
     ]);
     await screen.findByText('Your rider is near');
+
+    server.answer('GET /support/tickets/ticket-1', new Refusal(503, 'Down'));
+    type(REPLY, 'He is at the gate');
+    await tap('Send Reply');
+    await screen.findByText('He is at the gate');
 
     type(REPLY, 'He has called');
     const letGo = server.hold('POST /support/tickets/:id/messages');

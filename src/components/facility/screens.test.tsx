@@ -196,10 +196,13 @@ describe('the console', () => {
     await tap('Save Care Station Settings');
     await flip('Nurse Assisted Intake');
     await tap('Save Care Station Settings');
-    expect(bodiesOf(server, 'PUT /admin/facilities/fac-2/care-station-config')).toMatchObject([
-      { assistedIntakeEnabled: false, enabledRoles: [] },
+    const saved = bodiesOf(server, 'PUT /admin/facilities/fac-2/care-station-config');
+    expect(saved).toMatchObject([
+      { assistedIntakeEnabled: false, enabledRoles: [], kioskExitPin: '4821' },
       { assistedIntakeEnabled: true, enabledRoles: ['nurse'] },
     ]);
+    // By then it may have been changed elsewhere.
+    expect(saved[1]).not.toHaveProperty('kioskExitPin');
   });
 
   test('a support mode outlives a slow reading from before it was chosen', async () => {
@@ -463,6 +466,10 @@ test('a doctor moves an appointment only to a day that there is, and books a rev
   type('New date (YYYY-MM-DD)', '2027-02-31');
   await tap('Confirm reschedule');
   expect(said()).toBe('Enter a date as YYYY-MM-DD');
+  await pass(3);
+  type('New date (YYYY-MM-DD)', '2025-02-28');
+  await tap('Confirm reschedule');
+  expect(said()).toMatch(/^That day is over/);
   type('New date (YYYY-MM-DD)', '2027-02-28');
   type('New time (HH:MM)', '9:30');
   await tap('Confirm reschedule');

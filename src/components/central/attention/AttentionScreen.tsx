@@ -1,5 +1,5 @@
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { useLoad } from '@/core/data/useLoad';
+import { usePoll } from '@/core/data/usePoll';
 import { currency } from '@/core/rules/money';
 import { dots, titleCase } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
@@ -15,7 +15,7 @@ import { loadAttention } from './attention';
 import { InterventionSheet } from './InterventionSheet';
 
 export function AttentionScreen() {
-  const flagged = useLoad('attention', loadAttention, { fail: 'Could not load consultations' });
+  const flagged = usePoll(loadAttention, { interval: 30_000 });
   const { row: consult, open, close } = useOpenRow(flagged.data);
   const select = (id: string) => {
     haptic.select();
@@ -32,6 +32,7 @@ export function AttentionScreen() {
         state={{
           of: flagged,
           skeletons: 5,
+          fail: 'Could not load consultations',
           empty: {
             emoji: '✅',
             title: 'Nothing needs attention',

@@ -14,15 +14,21 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { stepOn } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 
-import type { AttentionConsult } from './attention';
+import { type AttentionConsult, loadAttention } from './attention';
 
 interface InterventionSheetProps {
   consult: AttentionConsult;
   refresh: () => unknown;
   onClose: () => void;
 }
+
+const standingOf = (consult?: AttentionConsult) => ({
+  by: [consult?.status, consult?.paymentStatus, consult?.doctorName],
+  fault: !consult && 'This consultation needs no attention any more. Nothing was sent.',
+});
 
 /** Cancels or refunds a consultation, for a reason that stays on record. */
 export function InterventionSheet({ consult, refresh, onClose }: InterventionSheetProps) {
@@ -33,6 +39,10 @@ export function InterventionSheet({ consult, refresh, onClose }: InterventionShe
   const isLocked = busy();
 
   const words = {
+    // A doctor may have begun the visit since the list was read.
+    step: stepOn<AttentionConsult | undefined>(consult, standingOf, async () =>
+      (await loadAttention()).find((flagged) => flagged.id === id),
+    ),
     about: patientName,
     check: () => !reason.trim() && 'A reason is required',
     fail: 'Action failed',

@@ -14,7 +14,7 @@ import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 const BROADCAST_AUDIENCES = [
   { value: 'all', label: 'Everyone' },
@@ -26,23 +26,22 @@ const BROADCAST_AUDIENCES = [
   { value: 'delivery_agent', label: 'Riders' },
 ];
 
+const BLANK = { title: '', body: '', targetRole: 'all' };
+
 /** An announcement to every active user of one audience. */
 export function BroadcastScreen() {
-  const { fields, bind, bindChoice, reset } = useFields({ title: '', body: '', targetRole: 'all' });
+  const { fields, bind, bindChoice, send: sendDraft } = useDraftFields('broadcast', BLANK);
   const [isReviewing, setReviewing] = useState(false);
   const { run, busy } = useAction();
   const message = { title: fields.title.trim(), body: fields.body.trim(), targetRole: fields.targetRole };
   const audience = BROADCAST_AUDIENCES.find(({ value }) => value === message.targetRole);
 
   const send = () =>
-    run('send', () => adminToolsApi.broadcast(message), {
+    run('send', () => sendDraft(() => adminToolsApi.broadcast(message)), {
       ok: (answer) => `Broadcast sent to ${figureOf(fieldsOf(answer).recipientCount) ?? 0} users`,
       fail: 'Could not send broadcast',
       buzz: 'success',
-      then: () => {
-        reset();
-        setReviewing(false);
-      },
+      then: () => setReviewing(false),
     });
 
   return (

@@ -1,4 +1,5 @@
 import { followUpAdminApi } from '@/core/api/endpoints/followUps';
+import { readDay, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { CardHead } from '@/ui/CardHead';
@@ -20,16 +21,25 @@ interface SuggestionSheetProps {
 export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionSheetProps) {
   const { id, patientName, isReferral, reason, detail } = suggestion;
   const { fields, bind } = useFields({ date: '', specialty: suggestion.specialty, toFacilityId: '' });
-  const { date, specialty, toFacilityId } = fields;
+  const { specialty, toFacilityId } = fields;
+  const date = readDay(fields.date);
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
 
-  const decides = (label: string, ok: string, send: () => Promise<unknown>) => ({
+  const decides = (label: string, ok: string, send: () => Promise<unknown>, check?: () => string | false) => ({
     label,
     loading: busy(label),
     disabled: busy(),
     onPress: () =>
-      run(label, send, { about: patientName, ok, fail: 'Action failed', buzz: 'success', then: onClose, refresh }),
+      run(label, send, {
+        check,
+        about: patientName,
+        ok,
+        fail: 'Action failed',
+        buzz: 'success',
+        then: onClose,
+        refresh,
+      }),
   });
 
   return (
@@ -44,8 +54,11 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
         <Section title="Book appointment">
           <Input label="Date (optional, e.g. 2026-08-01)" autoCapitalize="none" {...bind('date')} />
           <Button
-            {...decides('Confirm & book', 'Appointment booked', () =>
-              followUpAdminApi.confirmBook(id, compact({ date })),
+            {...decides(
+              'Confirm & book',
+              'Appointment booked',
+              () => followUpAdminApi.confirmBook(id, compact({ date: valueOf(date) })),
+              () => date === UNREADABLE && 'Enter the date as YYYY-MM-DD, such as 2026-08-01.',
             )}
           />
         </Section>

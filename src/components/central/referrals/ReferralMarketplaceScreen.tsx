@@ -30,7 +30,7 @@ const FILTERS = choicesOf(['pending', 'accepted', 'completed', 'all']);
 const passes = (referral: Referral, filter: string) =>
   filter === 'pending' ? awaitsReceiver(referral) : filter === 'all' || referral.status === filter;
 
-const NONE_INBOUND = {
+const NONE_FOUND = {
   emoji: '🏥',
   title: 'No referrals found',
   description: 'No referrals match the selected filter.',
@@ -85,12 +85,17 @@ function Marketplace({ facilityId }: { facilityId: string }) {
     haptic.select();
     setReferring(true);
   };
+  const show = (incoming: boolean) => {
+    setIncoming(incoming);
+    // Who has sent one wants to know what has become of it, whatever that is.
+    setFilter(incoming ? 'pending' : 'all');
+  };
   const switchView = () => {
     haptic.select();
-    setIncoming(!isIncoming);
+    show(!isIncoming);
   };
   const showSent = () => {
-    setIncoming(false);
+    show(false);
     void Promise.all([sent.refresh(), refresh()]);
   };
 
@@ -128,7 +133,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
           of: shown,
           skeletons: 3,
           fail: 'Failed to load referrals',
-          empty: isIncoming ? NONE_INBOUND : NONE_SENT,
+          empty: isIncoming || sent.data?.length ? NONE_FOUND : NONE_SENT,
         }}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (

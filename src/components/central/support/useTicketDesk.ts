@@ -47,8 +47,14 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   const refresh = () => void Promise.all([detail.refresh(), refreshQueue()]);
   const replies = detail.data?.messages.map(({ content }) => content);
   const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(replies, text));
+  /** What was sent is on show at once: the ticket may not be readable just now. */
+  const deliver = async (content: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
+    await supportApi.replyToTicket(id, content, sync);
+    const sent = { heading: 'You · just now', content, isRequesters: false };
+    detail.update((held) => held && { ...held, messages: [...held.messages, sent] });
+  };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
-    run(`reply ${id}`, () => sendDraft(() => supportApi.replyToTicket(id, draft.trim(), sync)), {
+    run(`reply ${id}`, () => sendDraft(() => deliver(draft.trim(), sync)), {
       ...told,
       ok: 'Reply delivered and synced.',
       refresh: () => Promise.all([detail.refresh(), refreshQueue()]),

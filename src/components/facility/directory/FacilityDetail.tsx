@@ -133,6 +133,7 @@ function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLa
       ) : (
         <CreditPolicyCard
           facilityId={id}
+          name={facility.name}
           stored={credit}
           onSaved={(saved) => keep({ credit: saved })}
           refresh={read.refresh}

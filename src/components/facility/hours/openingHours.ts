@@ -99,7 +99,8 @@ export function nextPeriod(periods: WorkingPeriod[]): WorkingPeriod {
 /** A press doesn't always take the focus from a field: what is still being typed counts too. */
 const settled = ({ start, end }: WorkingPeriod) => ({
   start: normalizeHHMM(start) ?? start,
-  end: normalizeHHMM(end) ?? end,
+  // Who closes at midnight closes at the day's end.
+  end: (normalizeHHMM(end) ?? end).replace('00:00', '24:00'),
 });
 
 export function hoursFault({ is24x7, weekly }: OpeningHours): string | undefined {

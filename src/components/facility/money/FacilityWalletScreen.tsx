@@ -40,7 +40,7 @@ function Wallet({ facilityId, caps, choice, frame }: MoneyProps) {
   return (
     <Screen scroll {...frame}>
       <ChosenFacilityBanner choice={choice} />
-      <RecordState of={read} skeletons={3} whenStale="nothing">
+      <RecordState of={read} skeletons={3}>
         {({ wallet, activity, failed }) => (
           <Columns>
             <Column>

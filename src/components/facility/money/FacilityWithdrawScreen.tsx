@@ -47,7 +47,7 @@ function Payouts({ facilityId, caps, choice, frame }: MoneyProps) {
   return (
     <Screen scroll {...frame}>
       <ChosenFacilityBanner choice={choice} />
-      <RecordState of={{ ...read, accessError: read.data ? null : read.accessError }} skeletons={2} whenStale="nothing">
+      <RecordState of={{ ...read, accessError: read.data ? null : read.accessError }} skeletons={2}>
         {({ wallet, accounts = [], history, minimum, failed }) => (
           <Columns>
             <Column>

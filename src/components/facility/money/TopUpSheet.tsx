@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { facilityWalletApi } from '@/core/api/endpoints/facilityWallet';
 import { fieldsOf } from '@/core/base/readers';
 import { wordOf } from '@/core/rules/answers';
@@ -38,23 +40,28 @@ interface TopUpSheetProps {
 export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheetProps) {
   const { fields, bind, reset } = useFields({ preset: '25000', custom: '' });
   const { run, busy } = useAction();
-  const isLocked = busy();
+  // The payment goes on at the provider's page, which may stay open in another tab.
+  const [isAtProvider, setAtProvider] = useState(false);
   const typed = readNaira(fields.custom || fields.preset);
   const amount = valueOf(typed) ?? 0;
 
   const pay = () =>
-    run('pay', () => topUp(facilityId, amount, onClose), {
-      check: () =>
-        typed === UNREADABLE
-          ? NOT_WHOLE_NAIRA
-          : (amount < LEAST || amount > MOST) && `Enter an amount between ${naira(LEAST)} and ${naira(MOST)}`,
-      ok: (outcome) => outcome,
-      fail: NOT_STARTED,
-      then: (outcome) => outcome && refresh(),
-    });
+    run(
+      'pay',
+      () => topUp(facilityId, amount, () => (setAtProvider(true), onClose())).finally(() => setAtProvider(false)),
+      {
+        check: () =>
+          typed === UNREADABLE
+            ? NOT_WHOLE_NAIRA
+            : (amount < LEAST || amount > MOST) && `Enter an amount between ${naira(LEAST)} and ${naira(MOST)}`,
+        ok: (outcome) => outcome,
+        fail: NOT_STARTED,
+        then: (outcome) => outcome && refresh(),
+      },
+    );
 
   return (
-    <Sheet visible={visible} title="Fund facility wallet" locked={isLocked} onClose={onClose}>
+    <Sheet visible={visible} title="Fund facility wallet" locked={busy() && !isAtProvider} onClose={onClose}>
       <Stack>
         <Text muted>Keep a float so add-on invoices settle automatically instead of falling into dunning.</Text>
         <Choices

@@ -74,10 +74,7 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
       ok: 'Withdrawal requested — it goes to an approver next',
       ...mayBeRecorded('the payout history', 'Could not request the withdrawal'),
       buzz: 'success',
-      then: () => {
-        reset({ payInto: saved?.id ?? '' });
-        typedAmount.set('');
-      },
+      then: () => reset({ payInto: saved?.id ?? '' }),
       refresh,
     });
   const choose = (id: string) => {
@@ -87,7 +84,7 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
 
   return (
     <Card gap="md">
-      <Input label="Amount (₦)" keyboardType="number-pad" {...typedAmount.bind} />
+      <Input label="Amount (₦)" keyboardType="number-pad" editable={!busy()} {...typedAmount.bind} />
       {!accounts.length && <Text variant="label">Pay into</Text>}
       {accountsError ? (
         <Notice

@@ -30,7 +30,12 @@ export function RescheduleSheet({ appointment: { id, patientName, startAt }, ref
   };
   const submit = () =>
     run('move', send, {
-      check: () => (day ? timeFault(fields.time) : NOT_A_DATE),
+      check: () =>
+        !day
+          ? NOT_A_DATE
+          : day < localDateKey()
+            ? 'That day is over. Choose today or a later one.'
+            : timeFault(fields.time),
       ok: 'Appointment rescheduled',
       fail: 'Could not reschedule',
       about: patientName,

@@ -116,6 +116,8 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
     });
     // A read from before the save would put the former settings back.
     config.update((now) => ({ ...now, ...settings }));
+    // Saved again with the next switch, it would undo a change made elsewhere.
+    setPin((typed) => (typed === pin ? '' : typed));
   };
   const store = () => run('save', send, { ...words, then: clear, refresh: config.refresh });
 

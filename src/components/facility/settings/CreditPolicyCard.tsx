@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { useFinanceFacility } from '@/components/shell/facility-choice/useFinanceFacility';
 import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
 import { DEFAULT_PAY_LATER_FEE_LABEL, DEFAULT_UPFRONT_DISCOUNT_LABEL } from '@/core/rules/pricing/payLater';
@@ -33,12 +34,13 @@ const RELEASE_MODES = [
 
 interface CreditPolicyCardProps {
   facilityId: string;
+  name?: string;
   stored: CreditSettings;
   onSaved: (credit: CreditSettings) => void;
   refresh: () => unknown;
 }
 
-export function CreditPolicyCard({ facilityId, stored, onSaved, refresh }: CreditPolicyCardProps) {
+export function CreditPolicyCard({ facilityId, name, stored, onSaved, refresh }: CreditPolicyCardProps) {
   const { edits, change, clear } = useEdits<CreditSettings>();
   const draft = { ...stored, ...edits };
   const { shown: switches, isSaving, save } = useInstantSetting(stored);
@@ -63,17 +65,18 @@ export function CreditPolicyCard({ facilityId, stored, onSaved, refresh }: Credi
     });
   };
 
+  /** This site's, whichever one money was last looked at. */
+  const openCreditBook = () => {
+    useFinanceFacility.getState().choose({ facilityId, name });
+    router.push('/facility/credit-book');
+  };
   return (
     <Card gap="md">
       <CardHead
         title="📒 Credit & Pay-Later Policy"
         caption="Allow deferred billing / pay-later at point of service and track outstanding balances in the facility Credit Book."
       />
-      <SmallButtons
-        buttons={[
-          { label: 'Open Credit Book →', variant: 'outline', onPress: () => router.push('/facility/credit-book') },
-        ]}
-      />
+      <SmallButtons buttons={[{ label: 'Open Credit Book →', variant: 'outline', onPress: openCreditBook }]} />
       <SwitchRow
         title="Enable Facility Credit"
         note="Master gate for credit & deferred balances"

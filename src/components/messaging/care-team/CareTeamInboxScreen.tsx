@@ -17,14 +17,14 @@ import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 
 import { useOnFocus } from '../useOnFocus';
-import { assigneeOf, badgeOf, type CareTeamThread, loadThreads } from './careTeamThread';
+import { assigneeOf, badgeOf, type CareTeamThread, loadThreads, withReply } from './careTeamThread';
 import { ConversationView } from './ConversationView';
 import { useAssignableStaff } from './useAssignableStaff';
 
 export function CareTeamInboxScreen() {
   const { online } = useNetworkState();
   const inbox = usePoll(loadThreads, { interval: POLL_INTERVALS.notifications, focused: true });
-  const { data: threads = [], refresh } = inbox;
+  const { data: threads = [], refresh, update } = inbox;
   const staff = useAssignableStaff();
   const [opened, open] = useState<CareTeamThread>();
   useOnFocus(refresh, opened?.id);
@@ -41,6 +41,7 @@ export function CareTeamInboxScreen() {
           readAt={inbox.stale ? inbox.updatedAt : null}
           staff={staff}
           onChanged={refresh}
+          onReplied={(text) => update((held) => held.map((one) => (one.id === opened.id ? withReply(one, text) : one)))}
           onBack={() => open(undefined)}
         />
       </Subject>

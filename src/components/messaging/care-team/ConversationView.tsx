@@ -31,11 +31,13 @@ interface ConversationViewProps {
   readAt: number | null;
   staff: AssignableStaff;
   onChanged: () => Promise<void>;
+  /** Shows a reply that was sent at once: the inbox may not be readable just now. */
+  onReplied: (text: string) => void;
   onBack: () => void;
 }
 
 /** One patient's thread, in place of the inbox. */
-export function ConversationView({ thread, readAt, staff, onChanged, onBack }: ConversationViewProps) {
+export function ConversationView({ thread, readAt, staff, onChanged, onReplied, onBack }: ConversationViewProps) {
   const { id, patientName, subject, status, assignedToName } = thread;
   const role = useAuthStore(({ user }) => user?.role);
   const { online } = useNetworkState();
@@ -96,7 +98,10 @@ export function ConversationView({ thread, readAt, staff, onChanged, onBack }: C
             verb="Reply"
             disabled={!online}
             subject={`care team ${id}`}
-            onSend={(text) => staffCareTeamApi.reply(id, text)}
+            onSend={async (text) => {
+              await staffCareTeamApi.reply(id, text);
+              onReplied(text);
+            }}
             fail="Could not send reply"
             buzz="success"
             refresh={onChanged}

@@ -54,6 +54,12 @@ export function readThread(row: Loose): CareTeamThread {
   };
 }
 
+/** With what has just been sent, until the inbox is read again. */
+export const withReply = (thread: CareTeamThread, text: string): CareTeamThread => {
+  const [id, createdAt] = [`${thread.id}-sent-${thread.replies.length}`, Date.now()];
+  return { ...thread, replies: [...thread.replies, { id, text, createdAt, isPatients: false, isRead: true }] };
+};
+
 /** `markedAt`: when this opening marked the thread read, which the list may not know yet. */
 export function timelineOf(thread: CareTeamThread, markedAt = 0, now?: number): ThreadMessage[] {
   const { patientName, first, replies, readAt } = thread;

@@ -6,12 +6,14 @@ import { useLoad } from '@/core/data/useLoad';
 import { firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
 import { toast } from '@/ui/toast';
+import { useRested } from '@/ui/useRested';
 
 import { matchesAsTyped, readDirectory } from './directory';
 
 /** Colleagues to write to, of one facility or of the whole care network. Nothing is read while nobody browses. */
 export function useDirectory(where: 'colleague' | 'care_network' | undefined, facilityId: string) {
   const [search, setSearch] = useState('');
+  const [asked] = useRested(search);
   const [role, setRole] = useState('');
   const [roles, setRoles] = useState<Choice<string>[]>();
 
@@ -19,13 +21,13 @@ export function useDirectory(where: 'colleague' | 'care_network' | undefined, fa
     const [staff, options] = await Promise.all([
       where === 'care_network'
         ? staffDirectoryApi.getCareNetwork({ role: role || undefined })
-        : staffDirectoryApi.getFacilityStaff(facilityId, { role: role || undefined, search: search || undefined }),
+        : staffDirectoryApi.getFacilityStaff(facilityId, { role: role || undefined, search: asked || undefined }),
       roles ? undefined : staffDirectoryApi.getRoles(),
     ]);
     if (Array.isArray(options)) setRoles(options.flatMap(readRoleOption));
     return readDirectory(staff);
   }
-  const key = where ? JSON.stringify([where, facilityId, role, search]) : null;
+  const key = where ? JSON.stringify([where, facilityId, role, asked]) : null;
   const { data, error, loading, isRevalidating } = useLoad(key, load, {
     on: 'open',
     keep: true,
