@@ -22,6 +22,7 @@ export interface BluetoothCentral {
   disconnect: (id: string) => Promise<void>;
   /** Gives what ends the listening. */
   subscribe: (id: string, to: Characteristic, onPacket: (bytes: number[]) => void) => Promise<() => void>;
+  write: (id: string, to: Characteristic, bytes: number[]) => Promise<void>;
 }
 
 /** The library's own default listens for half a second in five, and would miss most sensors in a short scan. */
@@ -92,4 +93,7 @@ export const bluetooth: BluetoothCentral = {
       .catch(failWith('Failed to read sensor data.', stop));
     return stop;
   },
+
+  write: async (id, { serviceUuid, characteristicUuid }, bytes) =>
+    (await load()).write(id, serviceUuid, characteristicUuid, bytes),
 };

@@ -8,6 +8,7 @@ export const bluetoothControls = controllable('bluetooth', {
   isPresent: false,
   nearby: [] as native.Advertisement[],
   connected: new Set<string>(),
+  written: [] as number[][],
   isHeard: () => listeners.size > 0,
   send: (id: string, bytes: number[]) => listeners.forEach((one) => one.id === id && one.onPacket(bytes)),
 });
@@ -25,4 +26,5 @@ export const bluetooth: typeof native.bluetooth = {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },
+  write: async (_, __, bytes) => void bluetoothControls.written.push(bytes),
 };
