@@ -41,7 +41,11 @@ export class BleSensorManager {
     return this.transport().startScan(onDevice, types);
   }
 
-  async captureReading({ id, sensorType, isSimulated }: BleSensorDevice): Promise<BleSensorReading> {
+  /** Of what was measured since then, in epoch milliseconds; from now on unless given. */
+  async captureReading(
+    { id, sensorType, isSimulated }: BleSensorDevice,
+    since = Date.now(),
+  ): Promise<BleSensorReading> {
     const transport = this.transport();
     // A sensor stays listed when the mode or the environment changes, and made-up values would pass for its own.
     if (isSimulated !== transport instanceof MockBleTransportAdapter) {
@@ -51,7 +55,7 @@ export class BleSensorManager {
     }
     await transport.connect(id);
     try {
-      return await transport.read(id, sensorType);
+      return await transport.read(id, sensorType, since);
     } finally {
       await transport.disconnect(id).catch(() => {});
     }

@@ -9,12 +9,16 @@ import {
   type BleSensorReading,
   type BleSensorType,
   type BleTransportAdapter,
+  type SensorKind,
 } from './sensors';
 
-/** A cuff takes about as long to measure. */
-const ANSWER_LIMIT_MS = 30_000;
+const CONNECTION_LIMIT_MS = 30_000;
+/** After that long nothing more is to come. */
+const QUIET_MS = 1_000;
 
 export const READ_FAILED = 'Failed to read sensor data.';
+const MEASURED_BEFORE =
+  'That was measured before you asked, perhaps on somebody else. Measure again, then read it. If this comes back, set the clock of the sensor.';
 
 /** Real sensors, through the device's radio. */
 export class NativeBleTransportAdapter implements BleTransportAdapter {
@@ -51,21 +55,48 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
     if (this.isAvailable()) await this.central.disconnect(deviceId).catch(() => {});
   }
 
-  /** A sensor of the health profiles answers no read: it sends its measurement to whoever has subscribed. */
-  async read(deviceId: string, sensorType: BleSensorType): Promise<BleSensorReading> {
+  /** A sensor of the health profiles answers no read: it sends its measurements to whoever has subscribed. */
+  async read(deviceId: string, sensorType: BleSensorType, since = Date.now()): Promise<BleSensorReading> {
     this.requireRadio();
     const timestamp = new Date().toISOString();
     const kind = SENSOR_KINDS[sensorType];
-    let listening: Promise<() => void> | undefined;
-    const firstPacket = new Promise<number[]>((deliver, fail) => {
-      listening = this.central.subscribe(deviceId, kind, deliver);
-      listening.catch(fail);
-    });
+    const packets = await this.hearOut(deviceId, kind);
+    if (!packets.length) throw new Error(READ_FAILED);
+    const packet = latestOf(packets, kind, since);
+    if (!packet) throw new Error(MEASURED_BEFORE);
+    return { sensorType, deviceId, timestamp, ...kind.measure(packet) };
+  }
+
+  /** All that it sends until it is quiet: many a sensor hands over what it has stored first, the oldest at the head. */
+  private async hearOut(deviceId: string, kind: SensorKind): Promise<number[][]> {
+    const packets: number[][] = [];
+    const stops: (() => void)[] = [];
+    const listen = async (characteristicUuid: string, onPacket: (packet: number[]) => void) =>
+      stops.push(await this.central.subscribe(deviceId, { ...kind, characteristicUuid }, onPacket));
     try {
-      return { sensorType, deviceId, timestamp, ...kind.measure(await inTime(firstPacket)) };
+      await new Promise<void>((done, fail) => {
+        const limit = setTimeout(done, kind.limitMs);
+        let quiet: ReturnType<typeof setTimeout> | undefined;
+        stops.push(() => [limit, quiet].forEach(clearTimeout));
+        const hear = (packet: number[]) => {
+          packets.push(packet);
+          clearTimeout(quiet);
+          quiet = setTimeout(done, QUIET_MS);
+        };
+        const ask = async ({ characteristicUuid, lastRecord }: NonNullable<SensorKind['control']>) => {
+          await listen(characteristicUuid, () => {});
+          await this.central.write(deviceId, { ...kind, characteristicUuid }, lastRecord);
+        };
+        listen(kind.characteristicUuid, hear).then(
+          // One that has no such way sends by itself.
+          () => kind.control && ask(kind.control).catch(() => {}),
+          fail,
+        );
+      });
     } finally {
-      listening?.then((stop) => stop()).catch(() => {});
+      stops.forEach((stop) => stop());
     }
+    return packets;
   }
 
   private requireRadio(): void {
@@ -73,5 +104,13 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
   }
 }
 
+/** Sensors know no parts of a second. */
+const latestOf = (packets: number[][], { takenAt }: SensorKind, since: number) =>
+  packets
+    .map((packet) => ({ packet, at: takenAt(packet) }))
+    .filter(({ at = since }) => at > since - 1_000)
+    .sort((one, other) => (one.at ?? 0) - (other.at ?? 0))
+    .at(-1)?.packet;
+
 const inTime = <Answer>(answer: Promise<Answer>): Promise<Answer> =>
-  within(ANSWER_LIMIT_MS, answer, () => new Error(READ_FAILED));
+  within(CONNECTION_LIMIT_MS, answer, () => new Error(READ_FAILED));

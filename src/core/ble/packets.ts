@@ -66,6 +66,23 @@ export function parseBleGlucosePacket(bytes: Packet) {
   return { glucoseMgDl, glucoseMmolL: tenths(glucoseMgDl / MG_DL_PER_MMOL_L) };
 }
 
+/** When it was measured, by the sensor's own clock, in epoch milliseconds. Nothing where it doesn't say. */
+export const timeOfPacket = {
+  bloodPressure: (bytes: Bytes) => (flagsOf(bytes)[1] ? timeAt(bytes, 7) : undefined),
+  pulseOximeter: (bytes: Bytes) => (flagsOf(bytes)[0] ? timeAt(bytes, 5) : undefined),
+  thermometer: (bytes: Bytes) => (flagsOf(bytes)[1] ? timeAt(bytes, 5) : undefined),
+  /** Its clock stays as it was; how far the person has put it forward or back stands behind it. */
+  glucose: (bytes: Bytes) => timeAt(bytes, 3, flagsOf(bytes)[0] ? wholeAt(bytes, 10, 2) : 0),
+};
+
+function timeAt(bytes: Bytes, offset: number, minutesOn = 0): number | undefined {
+  const year = wholeAt(bytes, offset, 2);
+  const [month = 0, day, hours, minutes = 0, seconds] = Array.from(bytes).slice(offset + 2, offset + TIME_STAMP);
+  // A sensor whose clock was never set says 0.
+  if (!year || !month || !day) return undefined;
+  return new Date(year, month - 1, day, hours, minutes + ((minutesOn << 16) >> 16), seconds).getTime();
+}
+
 /** The first byte's bits, the lowest first. */
 const flagsOf = (bytes: Bytes) => Array.from({ length: 8 }, (_, bit) => (((bytes[0] ?? 0) >> bit) & 1) === 1);
 

@@ -5,6 +5,7 @@ import {
   parseBleGlucosePacket,
   parseBlePulseOximeterPacket,
   parseBleThermometerPacket,
+  timeOfPacket,
 } from './packets';
 
 export const BLE_SENSOR_TYPES = ['bp_cuff', 'pulse_oximeter', 'ir_thermometer', 'glucose_meter'] as const;
@@ -41,16 +42,22 @@ export interface BleTransportAdapter {
   startScan(onDevice: (device: BleSensorDevice) => void, types?: readonly BleSensorType[]): Promise<() => void>;
   connect(deviceId: string): Promise<void>;
   disconnect(deviceId: string): Promise<void>;
-  read(deviceId: string, sensorType: BleSensorType): Promise<BleSensorReading>;
+  /** `since`: what was measured before, in epoch milliseconds, is somebody else's. */
+  read(deviceId: string, sensorType: BleSensorType, since?: number): Promise<BleSensorReading>;
 }
 
-interface SensorKind {
+export interface SensorKind {
   caption: string;
   /** What such a device has in its name. */
   keywords: RegExp;
   serviceUuid: string;
   characteristicUuid: string;
   measure: (packet: Bytes) => BleMeasurement;
+  takenAt: (packet: Bytes) => number | undefined;
+  /** How long it may take until it has sent its measurement. */
+  limitMs: number;
+  /** Where it is asked for what it has stored, and how: without that it sends nothing. */
+  control?: { characteristicUuid: string; lastRecord: number[] };
 }
 
 const { bloodPressure, pulseOximeter, thermometer, glucose } = BLE_GATT_PROFILES;
@@ -61,6 +68,9 @@ export const SENSOR_KINDS: Record<BleSensorType, SensorKind> = {
     keywords: /bp|cuff|pressure/i,
     serviceUuid: bloodPressure.serviceUuid,
     characteristicUuid: bloodPressure.measurementCharUuid,
+    takenAt: timeOfPacket.bloodPressure,
+    // The cuff has to be inflated first.
+    limitMs: 120_000,
     measure(packet) {
       const sent = parseBleBloodPressurePacket(packet);
       if (!sent) return {};
@@ -73,6 +83,8 @@ export const SENSOR_KINDS: Record<BleSensorType, SensorKind> = {
     keywords: /pulse|oxi|spo2/i,
     serviceUuid: pulseOximeter.serviceUuid,
     characteristicUuid: pulseOximeter.spotCheckCharUuid,
+    takenAt: timeOfPacket.pulseOximeter,
+    limitMs: 30_000,
     measure(packet) {
       const sent = parseBlePulseOximeterPacket(packet);
       if (!sent) return {};
@@ -85,6 +97,8 @@ export const SENSOR_KINDS: Record<BleSensorType, SensorKind> = {
     keywords: /temp|thermo/i,
     serviceUuid: thermometer.serviceUuid,
     characteristicUuid: thermometer.measurementCharUuid,
+    takenAt: timeOfPacket.thermometer,
+    limitMs: 30_000,
     measure(packet) {
       const sent = parseBleThermometerPacket(packet);
       return sent ? { temp: { celsius: sent.temperatureCelsius, fahrenheit: sent.temperatureFahrenheit } } : {};
@@ -95,6 +109,9 @@ export const SENSOR_KINDS: Record<BleSensorType, SensorKind> = {
     keywords: /gluco|blood sugar/i,
     serviceUuid: glucose.serviceUuid,
     characteristicUuid: glucose.measurementCharUuid,
+    takenAt: timeOfPacket.glucose,
+    limitMs: 30_000,
+    control: { characteristicUuid: glucose.racpCharUuid, lastRecord: [0x01, 0x06] },
     measure(packet) {
       const sent = parseBleGlucosePacket(packet);
       return sent ? { glucose: { mgDl: sent.glucoseMgDl, mmolL: sent.glucoseMmolL } } : {};

@@ -44,8 +44,9 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
     void search.run('scan', () => scanAWhile(list), { fail: 'Failed to start BLE scan.', say: toast.info });
   };
 
+  const [asked] = useState(() => new Map<string, number>());
   const fillFrom = async (device: BleSensorDevice) => {
-    const vitals = await captureVitals(device);
+    const vitals = await captureVitals(device, asked);
     onVitalsCaptured(vitals);
     return Boolean(vitals.bleToken);
   };
