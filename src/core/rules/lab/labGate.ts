@@ -40,6 +40,18 @@ export function evaluateLabGate1Clearance(order?: LabGateOrder | null): LabGateC
   return order ? (RULES.find(([holds]) => holds(order))?.[1] ?? PAID) : LOCKED;
 }
 
+/** Whether the laboratory's own desk is to be paid: a redraw, or a supervisor who let it pass, has settled no bill. */
+export const isBilledHere = (order: LabGateOrder): boolean =>
+  !evaluateLabGate1Clearance({ ...order, ...LET_PASS, status: null }).cleared;
+
+const LET_PASS = {
+  redrawRequired: null,
+  redrawGate1Inherited: null,
+  gate1Cleared: null,
+  paymentCleared: null,
+  statOverride: null,
+};
+
 const cleared = (reason: LabGateClearance['reason'], how?: string): LabGateClearance => ({
   cleared: true,
   reason,

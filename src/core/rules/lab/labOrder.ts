@@ -1,6 +1,6 @@
 import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
 
-import { evaluateLabGate1Clearance, type LabGateClearance } from './labGate';
+import { evaluateLabGate1Clearance, isBilledHere, type LabGateClearance } from './labGate';
 import { isSafeExternalHttpUrl } from '../links';
 import { round2 } from '../numbers';
 import { formatPrinterlessTubeCode, resolveLabContainerSuffix } from './specimens';
@@ -33,6 +33,8 @@ export interface LabOrder {
   total: number;
   balanceDue?: number;
   gate: LabGateClearance;
+  /** The specimen may be drawn, and the bill is still to be paid at this laboratory's desk. */
+  isOwed: boolean;
   clientAccountId?: string;
   sharedBillUrl?: string;
   creditReportReleaseMode?: string;
@@ -43,6 +45,7 @@ export interface LabOrder {
   pendingRedrawCode: string;
   checkPair?: string;
   externalStickerCode?: string;
+  /** The tube in hand: a redraw takes the place of the first. */
   specimenKey: string;
   rejection?: string;
   resultId?: string;
@@ -80,6 +83,7 @@ export function readLabOrder(answer: unknown): LabOrder {
     total: round2(present(order.totalCost, order.totalPrice)),
     balanceDue: balanceDue === undefined ? undefined : round2(balanceDue),
     gate: evaluateLabGate1Clearance(order),
+    isOwed: round2(balanceDue) > 0 && isBilledHere(order),
     clientAccountId: firstStr(order.clientAccountId),
     sharedBillUrl: isSafeExternalHttpUrl(order.sharedBillUrl) ? text(order.sharedBillUrl) : undefined,
     creditReportReleaseMode: text(order.creditReportReleaseMode),
@@ -89,7 +93,7 @@ export function readLabOrder(answer: unknown): LabOrder {
     pendingRedrawCode: formatPrinterlessTubeCode(firstStr(order.pendingRedrawCode)),
     checkPair: firstStr(order.checkPair),
     externalStickerCode: firstStr(order.externalStickerCode),
-    specimenKey: text(fieldsOf(listOf(order.specimens)[0]).specimenKey) ?? 'primary',
+    specimenKey: latestSpecimenOf(order),
     rejection: rejectionOf(order),
     resultId: firstStr(order.resultId),
     isQcApproved: Boolean(order.qcApprovedAt),
@@ -110,6 +114,12 @@ const nameOf = (item: unknown, ...fields: string[]) =>
 
 const namesOf = (items: unknown[], ...fields: string[]) =>
   items.flatMap((item) => nameOf(item, ...fields) ?? []).join(', ');
+
+function latestSpecimenOf({ specimens }: Loose): string {
+  const keys = listOf(specimens).flatMap((specimen) => text(fieldsOf(specimen).specimenKey) ?? []);
+  const redraws = keys.filter((key) => key.startsWith('redraw'));
+  return redraws.sort().at(-1) ?? keys[0] ?? 'primary';
+}
 
 function rejectionOf(order: Loose): string | undefined {
   const code = text(order.rejectionReasonCode);
@@ -136,4 +146,4 @@ export const isReleased = statusIn('validated', 'released', 'completed');
 export const isReadyForHandout = (order: LabOrder) => isReleased(order) && !order.isHandedOut;
 export const isUnpaid = ({ gate }: LabOrder) => !gate.cleared;
 /** Nobody is asked to pay for what was cancelled. */
-export const isPayable = (order: LabOrder) => isUnpaid(order) && order.status !== 'cancelled';
+export const isPayable = (order: LabOrder) => (isUnpaid(order) || order.isOwed) && order.status !== 'cancelled';

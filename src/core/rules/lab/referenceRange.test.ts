@@ -13,6 +13,12 @@ test.each([
   // Whose range it is, nobody knows here.
   [14, 'Hb 13-17 g/dL (M), 12-15 g/dL (F)', false],
   [14, '13-17 (M) 12-15 (F)', false],
+  [14, '13-17(M),12-15(F)', false],
+  [14, '13-17 male', false],
+  // Hundreds of thousands, and no less.
+  [45_000, '>150,000', false],
+  [45_000, '> 150 000/uL', false],
+  [160, '150-400 10^9/L', true],
 ])('a result of %j in the range %j: %s', (value, range, isWithin) =>
   expect(isWithinRange(value, range)).toBe(isWithin),
 );

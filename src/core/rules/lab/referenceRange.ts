@@ -1,8 +1,13 @@
 import { readNumber, valueOf } from '../typed';
 
-/** "3.5 - 5.1 mmol/L", "< 200 mg/dL" or "≥60": one range and nothing else but a unit. */
-const SPAN = /^(\d+(?:\.\d+)?)\s*(?:-|–|to)\s*(\d+(?:\.\d+)?)(?:\s+\S+|[^\d\s.]\S*)?$/i;
-const LIMIT = /^([<>≤≥]=?)\s*(\d+(?:\.\d+)?)(?:\s+\S+|[^\d\s.]\S*)?$/;
+/**
+ * "3.5 - 5.1 mmol/L", "< 200 mg/dL" or "≥60": one range and nothing else but a unit. A comma may part thousands or a second
+ * range, and "(M)" says that there is another one for women.
+ */
+const NUMBER = '(\\d+(?:\\.\\d+)?)';
+const UNIT = '(?:\\s*(?!(?:fe)?male|[mf]\\b)(?:10(?!\\d)|[^\\d\\s.,;(])[^\\s,;(]*)?';
+const SPAN = new RegExp(`^${NUMBER}\\s*(?:-|–|to)\\s*${NUMBER}${UNIT}$`, 'i');
+const LIMIT = new RegExp(`^([<>≤≥]=?)\\s*${NUMBER}${UNIT}$`, 'i');
 
 /** Whether a result lies in the range that the laboratory states beside it. One that can't be read says nothing. */
 export function isWithinRange(result: string | number, range = ''): boolean {

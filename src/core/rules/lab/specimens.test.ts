@@ -40,6 +40,7 @@ test('a specimen collected offline waits with all that the server and the screen
     endpoint: '/laboratories/orders/o%2F1/specimens',
     prefix: 'lab_specimen',
     label: 'Specimen X7-42 (Ada)',
+    clash: expect.stringMatching(/^Specimen X7-42 \(Ada\): /),
     payload: {
       specimenKey: 'redraw_1',
       offlineLeasedCode: 'x7-42',

@@ -50,12 +50,14 @@ export function buildOfflineSpecimenQueueAction(orderId: Id, specimen: OfflineSp
   const { handwrittenCode, patientName, checkPair, expectedVersion, ...sent } = specimen;
   const specimenKey = specimen.specimenKey?.trim().toLowerCase() || 'primary';
   const tubeCode = formatPrinterlessTubeCode(specimen.offlineLeasedCode || handwrittenCode);
+  const label = `Specimen ${tubeCode || 'collection'}${patientName ? ` (${patientName})` : ''}`;
   return {
     type: 'lab_specimen_collect',
     method: 'POST',
     endpoint: path`/laboratories/orders/${orderId}/specimens`,
     prefix: 'lab_specimen',
-    label: `Specimen ${tubeCode || 'collection'}${patientName ? ` (${patientName})` : ''}`,
+    label,
+    clash: `${label}: the server has another one for this order. Look at the order before you use or discard the tube.`,
     payload: { ...filled({ ...sent, specimenKey }), expectedVersion },
     meta: filled({
       orderId,
