@@ -15,11 +15,13 @@ import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { OrderSummary } from '../orders/OrderSummary';
+import { stepForGate } from '../orders/stepForMatch';
 import { useLabRole } from '../orders/useLabRole';
 import type { LabStep, OpenStep } from '../orders/useLabSheets';
 import { TubePanel } from '../specimens/TubePanel';
@@ -29,13 +31,17 @@ interface ConsoleCardProps {
   order: LabOrder;
   /** How many critical values are still to be read back. */
   due: number;
+  /** The tube that was labelled here, and waits for a signal. */
+  waitingTube?: string;
   isBusy: boolean;
   onOpen: OpenStep;
   onTake: (step: OneTapStep, order: LabOrder) => void;
 }
 
-export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardProps) {
-  const { isBench, isDeskOrAdmin } = useLabRole();
+export function ConsoleCard({ order, due, waitingTube, isBusy, onOpen, onTake }: ConsoleCardProps) {
+  const role = useLabRole();
+  const { isBench, isDeskOrAdmin } = role;
+  const gateStep = stepForGate(order, role);
   const isStaff = isBench || isDeskOrAdmin;
   const opens = (step: LabStep, label: string, variant: ButtonVariant) => ({
     label,
@@ -52,7 +58,7 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
 
   const bench = [
     isReceivable(order) && takes('receive', 'Receive', 'primary'),
-    isCollectable(order) && opens('specimen', isRedraw(order) ? 'Redraw (-R1)' : 'Sample Collected', 'outline'),
+    isCollectable(order) && opens('specimen', drawLabel(order, waitingTube, 'Sample Collected'), 'outline'),
     isOnBench(order) && opens('results', 'Upload Results', 'secondary'),
     isOnBench(order) && opens('rejection', 'Reject Sample', 'danger'),
     isQcReviewable(order) && opens('qc', 'QC Review', 'secondary'),
@@ -68,12 +74,8 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
   return (
     <Card gap="sm">
       <OrderSummary order={order} lead={titleCase(order.priority)} />
-      <LabGate1Badge
-        order={order}
-        onPressLocked={
-          isStaff && isPayable(order) ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined
-        }
-      />
+      <LabGate1Badge order={order} onPressLocked={gateStep && (() => onOpen(gateStep, order))} />
+      <WaitingTube code={waitingTube} />
       <Specimen order={order} />
       {!!order.rejection && (
         <Text variant="label" tone="danger">
@@ -90,6 +92,15 @@ export function ConsoleCard({ order, due, isBusy, onOpen, onTake }: ConsoleCardP
       />
     </Card>
   );
+}
+
+/** Nobody on this device is asked to draw a patient again whose tube is there already. */
+export const WaitingTube = ({ code }: { code?: string }) =>
+  !!code && <Notice tone="warning" text={`Tube ${code} has been drawn`} note="It waits on this device for a signal." />;
+
+export function drawLabel(order: LabOrder, waitingTube: string | undefined, first: string): string {
+  if (waitingTube) return 'Draw Again';
+  return isRedraw(order) ? 'Redraw (-R1)' : first;
 }
 
 /** One that was closed without being logged stays in sight. */

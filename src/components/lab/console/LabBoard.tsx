@@ -5,7 +5,15 @@ import { isFacilityContextRequired } from '@/components/shell/facility-choice/fa
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useLabOrders } from '@/core/data/useLabOrders';
-import { isAwaitingValidation, isIncoming, isProcessed, isUnpaid, type LabOrder } from '@/core/rules/lab/labOrder';
+import {
+  isAwaitingValidation,
+  isIncoming,
+  isProcessed,
+  isUnpaid,
+  type LabOrder,
+  patientNameOf,
+} from '@/core/rules/lab/labOrder';
+import { titleCase } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Notice } from '@/ui/Notice';
 import { PairedList } from '@/ui/PairedList';
@@ -13,6 +21,7 @@ import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
+import { toast } from '@/ui/toast';
 
 import { consoleStepForMatch } from '../orders/stepForMatch';
 import { useLabRole } from '../orders/useLabRole';
@@ -45,7 +54,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const { isBench, isFrontDesk, isDeskOrAdmin, isAdmin } = role;
   const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue, eager: true });
   const { data: orders, refresh } = poll;
-  const { open, openClaim, collections, sheets, dueOf } = useLabSheets(labId, poll);
+  const { open, openClaim, collections, sheets, dueOf, waitingTubeOf } = useLabSheets(labId, poll);
   const { take, busy } = useOneTapSteps(labId, poll);
   const analyzer = useAnalyzerDesk(isBench ? labId : null, refresh);
   const seedCatalog = useSeedCatalog(labId);
@@ -65,6 +74,8 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const openMatch = (order: LabOrder) => {
     const step = consoleStepForMatch(order, role);
     if (step) open(step, order);
+    else if (isBench || isFrontDesk)
+      toast.info(`${patientNameOf(order)}: no step is due here. ${titleCase(order.status)}.`);
   };
 
   const header = (
@@ -130,7 +141,14 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
         data={(tab === 'incoming' ? openOrders : processed) ?? []}
         state={{ of: poll, empty: EMPTY[tab] }}
         renderItem={({ item }) => (
-          <ConsoleCard order={item} due={dueOf(item)} isBusy={busy(item.id)} onOpen={open} onTake={take} />
+          <ConsoleCard
+            order={item}
+            due={dueOf(item)}
+            waitingTube={waitingTubeOf(item)}
+            isBusy={busy(item.id)}
+            onOpen={open}
+            onTake={take}
+          />
         )}
       />
       {sheets}

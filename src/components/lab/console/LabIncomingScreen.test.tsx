@@ -400,6 +400,43 @@ test('a tube that is looked up leads to its next step; an unknown code leaves no
   expect(screen.queryByText(/^2-Factor Match/)).toBeNull();
 });
 
+test.each([
+  ['qc_pending', 'Review the submitted results before approving for validation.'],
+  ['validated', 'Print Release & Result Handout'],
+  ['cancelled', 'Sani Abdullahi: no step is due here. Cancelled.'],
+])('a tube of an order that is %s leads to no second drawing', async (status, shown) => {
+  await openConsole('lab_technician', 'lab-3', { status, resultId: 'res-1' });
+  type('Quick Tube / Code Lookup', '003-SA');
+  await press('Lookup');
+  await press('Open Order');
+  await screen.findByText(shown);
+});
+
+test('the second half of a bill is a payment of its own, though the list could not be read in between', async () => {
+  const { server, order, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
+  for (const balance of [3750, 0]) {
+    await press('Collect Payment');
+    type('Amount Collected (₦)', '3750');
+    await press('Issue Receipt & Clear Gate #1');
+    await pass(12);
+    expect(order.balanceDueNgn).toBe(balance);
+  }
+  expect(sent(PAYMENTS)).toHaveLength(2);
+});
+
+test('a bill that a colleague has paid a part of puts no old deposit, and no rest of it, on credit', async () => {
+  const { order, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  await press('Collect Payment');
+  await press('Credit');
+  type('Upfront Deposit Collected Now (₦, optional / 0)', '2000');
+  order.balanceDueNgn = 5000;
+  await pass(20);
+  await press('Approve Retail Credit & Clear Gate #1');
+  await screen.findAllByText('This has changed meanwhile: look at it, then enter the amount anew.');
+  expect(sent(PAYMENTS)).toEqual([]);
+});
+
 test('a match that stays on show is not paid for twice', async () => {
   const { sent } = await openConsole('laboratory-receptionist', 'lab-1', { handwrittenCode: '001-SO-E' });
   type('Quick Tube / Code Lookup', '001-SO');

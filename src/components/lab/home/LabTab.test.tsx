@@ -3,6 +3,7 @@ import { act, screen } from '@testing-library/react-native';
 import { netStatus } from '@/core/api/netStatus';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { imagePicker } from '@/platform/imagePicker';
+import { secureStorage } from '@/platform/secureStorage';
 
 import { Refusal } from '../../../../dev/server/api';
 import { addLabOrder, labOrderOf, labOrders } from '../../../../dev/server/records/labOrders';
@@ -15,7 +16,10 @@ import * as consoleCard from '../console/ConsoleCard';
 const markTube = async () => touch(screen.getByRole('checkbox', { name: /^Confirm code written/ }));
 const stored = () => Array.from({ length: localStorage.length }, (_, at) => localStorage.key(at));
 
-afterEach(() => jest.restoreAllMocks());
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await secureStorage.remove('quenmara.labelledTubes.fac-5');
+});
 
 test('offline each tube gets a leased code of its own, and an unpaid one needs the PIN', async () => {
   jest
@@ -65,7 +69,7 @@ test('offline each tube gets a leased code of its own, and an unpaid one needs t
   expect(stored().filter((key) => key?.includes('.photo.'))).toEqual([]);
 });
 
-test('a leased code that is on a tube is not offered for the next patient, though the payment gate refused', async () => {
+test('a leased code that is on a tube stays with its patient, though the payment gate refused and the sheet was left', async () => {
   const server = await openApp('/', { as: 'lab_technician' });
   await press('Lease 50 Codes');
   await screen.findByText(/50 codes \(X1\)/);
@@ -81,6 +85,16 @@ test('a leased code that is on a tube is not offered for the next patient, thoug
   await press('Redraw (-R1)');
   await screen.findByRole('button', { name: /^Offline Lease \(X1-/ });
   expect(screen.queryByRole('button', { name: `Offline Lease (${next})` })).toBeNull();
+  await tapOneOf('Close', -1);
+
+  await press('Gate #1 Locked — Collect Receipt or STAT PIN');
+  await screen.findByRole('button', { name: `Offline Lease (${next})` });
+  type('Supervisor PIN (4-8 digits)', '2468');
+  type('Clinical Override Reason', 'Bleeding');
+  await press('Queue Offline Collection');
+  // Nobody is asked to draw them again.
+  await screen.findByText(`Tube ${next} has been drawn`);
+  await screen.findByRole('button', { name: 'Draw Again' });
 });
 
 test('tab, console and badge read the orders once between them, and a long list draws only its top and what changes', async () => {

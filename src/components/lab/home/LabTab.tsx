@@ -2,14 +2,7 @@ import { router } from 'expo-router';
 
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { useLabOrders } from '@/core/data/useLabOrders';
-import {
-  isAwaitingValidation,
-  isCollectable,
-  isPayable,
-  isRedraw,
-  isReleased,
-  type LabOrder,
-} from '@/core/rules/lab/labOrder';
+import { isAwaitingValidation, isCollectable, isPayable, isReleased, type LabOrder } from '@/core/rules/lab/labOrder';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { ButtonVariant } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -22,10 +15,10 @@ import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 import { useIsWide } from '@/ui/useCentred';
 
-import { readBackOffer } from '../console/ConsoleCard';
+import { drawLabel, readBackOffer, WaitingTube } from '../console/ConsoleCard';
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { OrderSummary } from '../orders/OrderSummary';
-import { tabStepForMatch } from '../orders/stepForMatch';
+import { stepForGate, tabStepForMatch } from '../orders/stepForMatch';
 import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets, type LabStep, type OpenStep } from '../orders/useLabSheets';
 import { useSeedCatalog } from '../orders/useSeedCatalog';
@@ -43,7 +36,7 @@ export function LabTab() {
   const role = useLabRole();
   const { isAdmin, isFrontDesk, isBench, isDeskOrAdmin } = role;
   const poll = useLabOrders(labId, { interval: 30_000, eager: true });
-  const { open, openClaim, collections, sheets, dueOf } = useLabSheets(labId, poll);
+  const { open, openClaim, collections, sheets, dueOf, waitingTubeOf } = useLabSheets(labId, poll);
   const seedCatalog = useSeedCatalog(labId);
   const orders = poll.data ?? [];
   const limit = useIsWide() ? 12 : 10;
@@ -111,32 +104,40 @@ export function LabTab() {
         keyExtractor={({ id }) => id}
         data={shortList(orders, role, limit, dueOf)}
         state={{ of: poll, empty: EMPTY, idle: !labId && EMPTY }}
-        renderItem={({ item }) => <HomeCard order={item} due={dueOf(item)} onOpen={open} />}
+        renderItem={({ item }) => (
+          <HomeCard order={item} due={dueOf(item)} waitingTube={waitingTubeOf(item)} onOpen={open} />
+        )}
       />
       {sheets}
     </>
   );
 }
 
-function HomeCard({ order, due, onOpen }: { order: LabOrder; due: number; onOpen: OpenStep }) {
-  const { isBench, isDeskOrAdmin } = useLabRole();
+interface HomeCardProps {
+  order: LabOrder;
+  due: number;
+  waitingTube?: string;
+  onOpen: OpenStep;
+}
+
+function HomeCard({ order, due, waitingTube, onOpen }: HomeCardProps) {
+  const role = useLabRole();
+  const { isBench, isDeskOrAdmin } = role;
+  const gateStep = stepForGate(order, role);
   const opens = (step: LabStep, label: string, variant: ButtonVariant) => ({
     label,
     variant,
     onPress: () => onOpen(step, order),
   });
   const handout = order.isHandedOut ? 'Reprint / Handout' : 'Print & Handout';
-  const draw = isRedraw(order) ? 'Redraw (-R1)' : 'Collect Sample';
   return (
     <Card gap="sm">
       <PressScale to={0.99} onPress={openBoard}>
         <OrderSummary order={order} lead={order.orderNumber} />
       </PressScale>
+      <WaitingTube code={waitingTube} />
       <Row wrap>
-        <LabGate1Badge
-          order={order}
-          onPressLocked={isPayable(order) ? () => onOpen(isDeskOrAdmin ? 'payment' : 'specimen', order) : undefined}
-        />
+        <LabGate1Badge order={order} onPressLocked={gateStep && (() => onOpen(gateStep, order))} />
         {!!order.tubeCode && <TubeChip code={order.tubeCode} />}
       </Row>
       <SmallButtons
@@ -144,7 +145,9 @@ function HomeCard({ order, due, onOpen }: { order: LabOrder; due: number; onOpen
         buttons={[
           isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
           isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
-          isBench && isCollectable(order) && opens('specimen', draw, 'outline'),
+          isBench &&
+            isCollectable(order) &&
+            opens('specimen', drawLabel(order, waitingTube, 'Collect Sample'), 'outline'),
           isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
           isBench && (due > 0 || !!order.resultId) && opens(...readBackOffer(due)),
         ]}

@@ -1,9 +1,9 @@
-/** The step that a tube leads to once it has been looked up. */
 import {
   isAwaitingValidation,
   isCollectable,
   isOnBench,
   isPayable,
+  isQcReviewable,
   isReleased,
   type LabOrder,
 } from '@/core/rules/lab/labOrder';
@@ -11,19 +11,24 @@ import {
 import type { LabRole } from './useLabRole';
 import type { LabStep } from './useLabSheets';
 
-/** The tab takes only the common steps, and leaves the others to the console. */
+/** The step that a tube leads to once it has been looked up. The tab leaves all but the common ones to the console. */
 export function tabStepForMatch(order: LabOrder, { isFrontDesk }: LabRole): LabStep | undefined {
   if (isFrontDesk) return isPayable(order) ? 'payment' : isReleased(order) ? 'handout' : undefined;
   return isAwaitingValidation(order) ? 'release' : isCollectable(order) ? 'specimen' : undefined;
 }
 
-export function consoleStepForMatch(
-  order: LabOrder,
-  { isFrontDesk, isBench, isDeskOrAdmin }: LabRole,
-): LabStep | undefined {
+export function consoleStepForMatch(order: LabOrder, { isFrontDesk, isBench }: LabRole): LabStep | undefined {
   if (isFrontDesk && isPayable(order)) return 'payment';
-  if (isBench && isOnBench(order)) return 'results';
-  if (isBench && isAwaitingValidation(order)) return 'release';
-  if (isDeskOrAdmin && isReleased(order)) return 'handout';
-  return isBench ? 'specimen' : undefined;
+  if (isReleased(order)) return isFrontDesk || isBench ? 'handout' : undefined;
+  if (!isBench) return undefined;
+  if (isOnBench(order)) return 'results';
+  if (isAwaitingValidation(order)) return 'release';
+  if (isQcReviewable(order)) return 'qc';
+  return isCollectable(order) ? 'specimen' : undefined;
+}
+
+/** Where an unpaid order gets past its gate: at the desk, or at the bench under a supervisor's PIN. */
+export function stepForGate(order: LabOrder, { isDeskOrAdmin, isBench }: LabRole): LabStep | undefined {
+  if (isDeskOrAdmin) return isPayable(order) ? 'payment' : undefined;
+  return isBench && isCollectable(order) ? 'specimen' : undefined;
 }

@@ -15,6 +15,7 @@ import { useDueReadBacks } from '../results/useDueReadBacks';
 import { LabRejectSampleSheet } from '../specimens/LabRejectSampleSheet';
 import { LabSpecimenCollectSheet } from '../specimens/LabSpecimenCollectSheet';
 import { toDraw } from '../specimens/toDraw';
+import { useLabelledTubes } from '../specimens/useLabelledTubes';
 import { useTill } from '../specimens/useQuickReceipt';
 import { LabTransferPinSheet } from './LabTransferPinSheet';
 
@@ -35,6 +36,7 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   const [isClaiming, setClaiming] = useState(false);
   const [collections, setCollections] = useState(0);
   const till = useTill();
+  const tubes = useLabelledTubes(labId);
   const due = useDueReadBacks(labId);
 
   const sheetOf = ({ step, order: former }: Opened) => {
@@ -58,6 +60,7 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
             {...sheet}
             order={toDraw(former, order)}
             till={till}
+            tubes={tubes}
             onPaid={refresh}
             onCollected={onCollected}
           />
@@ -96,5 +99,5 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   );
   /** How many critical values of an order are still to be read back. */
   const dueOf = (order: LabOrder) => due.of(order).length;
-  return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf };
+  return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf, waitingTubeOf: tubes.waitingFor };
 }

@@ -22,12 +22,11 @@ export function useOrderNotes<Note>(kind: string, labId: string) {
     void inTurn(async () => takeUp(await readNotes(place)));
   }, [place]);
 
-  /** Undefined removes the order's note. */
-  const change = (orderId: string, to: (now?: Note) => Note | undefined) => {
-    const changed = (all: Notes<Note>) => ({ ...all, [orderId]: to(all[orderId]) });
-    setNotes(changed);
+  /** A note that is undefined is none. */
+  const change = (to: (all: Notes<Note>) => Notes<Note>) => {
+    setNotes(to);
     // The device may hold more than has been read of it so far.
-    void inTurn(async () => notesIn(place).set(changed(await readNotes(place))));
+    void inTurn(async () => notesIn(place).set(to(await readNotes(place))));
   };
   return [notes, change] as const;
 }

@@ -23,11 +23,11 @@ export function useDueReadBacks(labId: string) {
     resultIdOf: ({ id, resultId }: LabOrder) => due[id]?.resultId ?? resultId,
     /** An order's latest results take the place of what was submitted for it before. */
     set: ({ id }: LabOrder, values: CriticalValue[], resultId?: string) =>
-      change(id, () => (values.length ? { resultId, values } : undefined)),
+      change((all) => ({ ...all, [id]: values.length ? { resultId, values } : undefined })),
     drop: ({ id }: LabOrder, logged: CriticalValue) =>
-      change(id, (now) => {
-        const values = now?.values.filter((one) => !isSame(one, logged)) ?? [];
-        return values.length ? { ...now, values } : undefined;
+      change((all) => {
+        const values = all[id]?.values.filter((one) => !isSame(one, logged)) ?? [];
+        return { ...all, [id]: values.length ? { ...all[id], values } : undefined };
       }),
   };
 }

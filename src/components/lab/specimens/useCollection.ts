@@ -12,12 +12,14 @@ import { useFields } from '@/ui/useFields';
 
 import { balanceOf } from '../front-desk/settlement';
 import { allocateTubeCode, queueCollection, takeLeasedCode, type Allocation } from './collection';
+import type { LabelledTubes } from './useLabelledTubes';
 import { useQuickReceipt, type Till } from './useQuickReceipt';
 
 export interface CollectionProps {
   order: LabOrder;
   labId: string;
   till: Till;
+  tubes: LabelledTubes;
   /** After a receipt: hands the sheet the order as it then stands. */
   onPaid: () => Promise<void>;
   onCollected: () => Promise<void>;
@@ -28,7 +30,7 @@ const GATE_LOCKED = 'Gate #1 Locked: collect front-desk receipt or enter STAT Su
 const CODE_TAKEN = 'That leased code is no longer free. Cross it out, and write the code now shown on the tube.';
 
 /** One tube's way from the form to its code: the server's, or offline the next one that is leased to this device. */
-export function useCollection({ order, labId, till, onPaid, onCollected, onClose }: CollectionProps) {
+export function useCollection({ order, labId, till, tubes, onPaid, onCollected, onClose }: CollectionProps) {
   const { online } = useNetworkState();
   const action = useAction({ exclusive: true });
   const { run, busy } = action;
@@ -39,14 +41,16 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
     reason: '',
     photo: '',
   });
-  const [isOffline, setOffline] = useState(!online);
+  // On a tube by now: it stays with this order, whatever becomes of the form.
+  const written = tubes.leftFor(order);
+  const [isOffline, setOffline] = useState(!online || !!written);
   const [allocation, setAllocation] = useState<Allocation>();
   // For which balance: once that has changed, the order itself tells.
   const [refusedFor, setRefusedFor] = useState<number>();
   // The code that the person has confirmed: the tick for one says nothing of another.
-  const [marked, setMarked] = useState<string>();
+  const [marked, setMarked] = useState(written && formatPrinterlessTubeCode(written));
   const lease = useLoad(labId, () => labOfflineLeaseStorage.peekNextLeasedCode(labId), { on: 'open' });
-  const leasedCode = lease.data ?? '';
+  const leasedCode = written ?? lease.data ?? '';
   const taking = useRef<Promise<boolean>>(undefined);
   const receipt = useQuickReceipt({
     labId,
@@ -76,10 +80,11 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
       refresh: onCollected,
     });
 
-  /** As soon as it is on a tube, whatever becomes of the form: the next patient's must not get it too. */
+  /** As soon as it is on a tube: the next patient's must not get it too. */
   const take = async () => {
+    if (written) return;
     taking.current = taking.current ?? takeLeasedCode(labId, leasedCode);
-    if (await taking.current) return;
+    if (await taking.current) return tubes.set(order, leasedCode, false);
     taking.current = undefined;
     setMarked(undefined);
     await lease.reload();
@@ -93,7 +98,8 @@ export function useCollection({ order, labId, till, onPaid, onCollected, onClose
   };
   const sendOffline = async () => {
     await take();
-    return queueCollection(labId, order, form.fields, leasedCode);
+    await queueCollection(labId, order, form.fields, leasedCode);
+    tubes.set(order, leasedCode, true);
   };
   const queue = () =>
     run('collection', sendOffline, {
