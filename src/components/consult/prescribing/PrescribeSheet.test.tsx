@@ -103,6 +103,28 @@ test('a tap beside the sheet loses nothing of what was written, and a sent presc
   expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('');
 });
 
+test('what is proposed joins what was written, once, and a drug that came since takes the over-the-counter mark off', async () => {
+  const host = { ...owner(), consultationId: 'con-3' };
+  const proposed = [
+    'Paracetamol 1g tds for 3 days',
+    'Lisinopril 5mg od for 30 days',
+    'Tramadol 50mg bd for 3 days',
+  ].map((line) => parseInterventionToMedication(line));
+  const server = await showSheet(<PrescribeSheet {...host} />);
+  type('Drug name', 'Lisinopril');
+  type('Quantity', '28');
+  await redraw(<PrescribeSheet {...host} initialMedications={proposed.slice(0, 2)} />);
+  await tap(/Standard Review/, 'switch');
+  await redraw(<PrescribeSheet {...host} initialMedications={proposed} />);
+  await tap('Send prescription');
+  expect(bodiesOf(server, PRESCRIBE)).toMatchObject([
+    {
+      medications: [{ name: 'Lisinopril', quantity: 28 }, { name: 'Paracetamol' }, { name: 'Tramadol' }],
+      isOtc: false,
+    },
+  ]);
+});
+
 test('neither a review is skipped nor a refill endless for one of several drafts', async () => {
   const drafts = ['Ibuprofen 400mg when required', 'Paracetamol 1g tds'].map((line) =>
     parseInterventionToMedication(line),

@@ -11,12 +11,10 @@ import { Layers } from '@/ui/Layers';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 
 import type { OrderRow } from '../orders/orders';
 import { FeePreview } from './FeePreview';
 import type { MedicationDraft } from './medicationDraft';
-import { blankRow, type MedicationRow, rowOfDraft } from './medicationRow';
 import { MedicationRows } from './MedicationRows';
 import { type PartnerRoutingOption, usePartners } from './partners';
 import { useTerms } from './platformFee';
@@ -28,9 +26,10 @@ import {
   type RefillType,
   useSending,
 } from './prescription';
-import { type Destination, FIRST_ROUTING, resolveRouting, type Routing, settled } from './routing';
+import { type Destination, resolveRouting, settled } from './routing';
 import { RoutingSection } from './RoutingSection';
 import { Toggle } from './Toggle';
+import { BLANK, isTakenUp, useWritten, withDrafts, withRows, type Written } from './written';
 
 interface PrescribeSheetProps {
   visible: boolean;
@@ -54,32 +53,15 @@ export function PrescribeSheet(props: PrescribeSheetProps) {
   return visible && <Prescription key={`${consultationId}::${patientId}`} {...props} options={options} />;
 }
 
-interface Written {
-  /** The drafts that it began with, if any. */
-  drafts: string;
-  rows: MedicationRow[];
-  instructions: string;
-  policy: RefillPolicy;
-  routing: Routing;
-}
-
-const BLANK: Written = {
-  drafts: '',
-  rows: [blankRow()],
-  instructions: '',
-  policy: { type: 'one_time', count: '1' },
-  routing: FIRST_ROUTING,
-};
-
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
   const { onClose, consultationId, onPrescribed, refresh, initialInstructions = '', onClearDraft, options } = props;
   const drafts = props.initialMedications ?? [];
-  const [kept, keep] = useDraft(`prescription ${consultationId}`, BLANK);
+  const [kept, keep] = useWritten(consultationId);
   const [begun, begin] = useState(kept);
-  // New drafts begin another prescription; drafts that are taken away leave it as it is.
-  const offered = JSON.stringify([drafts, initialInstructions]);
-  if (drafts.length && offered !== begun.drafts) begin(writtenFrom(drafts, initialInstructions, offered));
-  const latest = (now: Written) => (now.drafts === begun.drafts ? now : begun);
+  // Drafts that are taken away leave it as it is.
+  const latest = (now: Written) => (now.drafts.length < begun.drafts.length ? begun : now);
+  const offered = drafts.filter((draft) => !isTakenUp(begun, draft));
+  if (offered.length) begin(withDrafts(latest(kept), offered, initialInstructions));
   const written = latest(kept);
   const { rows, instructions, policy } = written;
   const change = (changed: Partial<Written>) => keep((now) => ({ ...latest(now), ...changed }));
@@ -127,7 +109,7 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
         )}
         <MedicationRows
           rows={rows}
-          edit={(edited) => keep((now) => ({ ...latest(now), rows: edited(latest(now).rows) }))}
+          edit={(edited) => keep((now) => withRows(latest(now), edited(latest(now).rows)))}
           full
         />
         <Input
@@ -147,13 +129,6 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
       </Layers>
     </Sheet>
   );
-}
-
-/** The policy holds for every line, so endless refills are proposed only if each of them is taken as needed. */
-function writtenFrom(drafts: MedicationDraft[], instructions: string, offered: string): Written {
-  const [type = 'one_time', ...others] = new Set(drafts.map(({ refillType = 'one_time' }) => refillType));
-  const policy: RefillPolicy = { type: others.length ? 'one_time' : type, count: drafts[0]?.refillsAllowed ?? '1' };
-  return { ...BLANK, drafts: offered, rows: drafts.map(rowOfDraft), instructions, policy };
 }
 
 function whereTo({ isStraightToPatient }: Destination, answer: unknown): string {
