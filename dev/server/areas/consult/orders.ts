@@ -49,11 +49,10 @@ export const orderHandlers: Area = {
     return {};
   },
 
-  'POST /consultations/:id/acknowledge-result': ({ body }, world) =>
-    Object.assign(imagingResultOf(world, String(body.resultId)), {
-      acknowledgedAt: now(),
-      providerComment: text(body.note),
-    }),
+  'POST /consultations/:id/acknowledge-result': ({ body }, world) => {
+    const result = imagingResultOf(world, String(body.resultId));
+    return Object.assign(result, { acknowledgedAt: now(), providerComment: text(body.note, result.providerComment) });
+  },
 
   'POST /consultations/:id/complete': ({ param, body }, world) => {
     const visit = visitOf(world, param('id'));

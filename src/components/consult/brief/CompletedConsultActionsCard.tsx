@@ -10,7 +10,7 @@ import type { Workspace } from '../workspace/useWorkspace';
 
 /** How the consultation ended, and the little that can still be done to it. */
 export function CompletedConsultActionsCard({ workspace }: { workspace: Workspace }) {
-  const { consult, clinician, orders, sheets, proceedToNextCase } = workspace;
+  const { consult, clinician, ownOrders, sheets, proceedToNextCase } = workspace;
   const duration = consultDuration(consult.startedAt, consult.endedAt);
   const lines = [
     '🔒 Clinical chat channel with this patient is now closed.',
@@ -34,9 +34,9 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
       {clinician.canOrder && (
         <Button label="💊 Add Late Prescription" variant="outline" onPress={() => sheets.open('latePrescribe')} />
       )}
-      {orders.rx.length > 0 && (
+      {ownOrders.rx.length > 0 && (
         <Card>
-          <Text variant="label">{latePrescriptions(orders.rx)}</Text>
+          <Text variant="label">{latePrescriptions(ownOrders.rx)}</Text>
         </Card>
       )}
     </Stack>

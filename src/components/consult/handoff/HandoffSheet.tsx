@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
+import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -18,6 +19,7 @@ import { type Partners, takesDirect, usePartners } from '../prescribing/partners
 import {
   completeConsultation,
   COMPLETION_FAILED,
+  type FinalWords,
   FOLLOW_UP_TIMEFRAMES,
   type HandoffChoices,
   type PharmacyChoice,
@@ -40,6 +42,12 @@ interface HandoffSheetProps {
   hasLabOrders?: boolean;
   defaultDiagnosis?: string;
   defaultNote?: string;
+  /** Those two over the record as it is by then; else they go as they stand. */
+  finalWords?: () => Promise<FinalWords>;
+  /** There is a prescription, but not yet where it was sent: that is left alone. */
+  isRoutingUnknown?: boolean;
+  /** Beside the texts that go along: what a colleague has changed under them. */
+  news?: string[];
   /** Those of the consultation's prescription. */
   defaultRoutingChannel?: string;
   defaultPharmacyId?: string;
@@ -62,6 +70,7 @@ type Part = keyof HandoffChoices;
 
 function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const { onClose, consultationId, hasPrescription, hasLabOrders = false, partners, onCompleted } = props;
+  const { isRoutingUnknown = false, news = [] } = props;
   const staged = props.stagedRadiologyOrder;
   // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
   const [switched, setSwitched] = useState<Partial<Record<Part, boolean>>>({});
@@ -73,7 +82,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const { run, busy } = useAction();
   const isLocked = busy();
 
-  const on = { pharmacy: hasPrescription, lab: hasLabOrders, radiology: !!staged, ...switched };
+  const on = { pharmacy: hasPrescription && !isRoutingUnknown, lab: hasLabOrders, radiology: !!staged, ...switched };
   // A null is a choice taken back, and stands.
   const channel = routed.channel === undefined ? props.defaultRoutingChannel : routed.channel;
   const usualPharmacy = props.defaultPharmacyId || preferredFor(channel, partners);
@@ -92,7 +101,8 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
 
   const complete = () => {
     const words = { diagnosis: props.defaultDiagnosis, note: props.defaultNote };
-    void run('complete', () => completeConsultation(consultationId, words, choices), {
+    const send = async () => completeConsultation(consultationId, (await props.finalWords?.()) ?? words, choices);
+    void run('complete', send, {
       check: () => handoffFault(choices, hasLabOrders),
       ok: 'Consultation completed',
       fail: COMPLETION_FAILED,
@@ -105,13 +115,18 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
     <Sheet visible onClose={onClose} title="Complete consultation" locked={isLocked}>
       <Stack>
         <Caption text="Hand this patient off in one step. Routing honours the patient's saved pharmacy/lab — otherwise they choose." />
+        {news.map((text) => (
+          <Notice key={text} tone="warning" text={text} />
+        ))}
         <Option
           icon="℞"
           title="Send to pharmacy"
           note={
-            hasPrescription
-              ? 'Route this prescription to a pharmacy'
-              : 'No prescription yet — create one in Orders first'
+            isRoutingUnknown
+              ? 'The prescription stays where it was sent: its route is not loaded'
+              : hasPrescription
+                ? 'Route this prescription to a pharmacy'
+                : 'No prescription yet — create one in Orders first'
           }
           {...option('pharmacy')}
         >

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { STAND_INS } from '@/core/rules/clinical/diagnosis';
+import { inWords } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -13,9 +14,10 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 
-import { completeConsultation, COMPLETION_FAILED, USUAL_TIMEFRAME } from './handoff';
+import { unsaved } from '../workspace/draft';
+import { completeConsultation, COMPLETION_FAILED, type FinalWords, USUAL_TIMEFRAME } from './handoff';
 import { handoffLines, type HandoffResult } from './handoffResult';
-import { type Checklist, saveWritten, type StepProps, type WrapUpProps } from './wrapUp';
+import { type Checklist, saveWritten, type StepProps, wordsOf, type WrapUpProps } from './wrapUp';
 import { DiagnosisStep, FollowUpStep, OrdersStep, SoapStep } from './WrapUpSteps';
 
 /** Four optional steps before a visit ends, in any order. What was ticked lasts as long as the consultation is open. */
@@ -34,9 +36,7 @@ function KeptChecklist(props: WrapUpProps) {
 }
 
 function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
-  const [answer, setAnswer] = useState<HandoffResult>();
-  // Without the answer, the record tells that the visit is over.
-  const result = answer ?? (visit.consultation?.isDone ? {} : undefined);
+  const [result, setResult] = useState<HandoffResult>();
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
   const step: StepProps = { visit, checklist, tick, isLocked: busy('complete') };
@@ -44,16 +44,20 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
   const saveDraft = () => void run('save', () => saveWritten(visit), { then: () => visit.onClose() });
 
   const complete = async () => {
-    if (visit.onSettleImaging) return visit.onSettleImaging();
-    // A save that fails stops nothing: the completion carries both texts itself.
-    const isStillHere = await run('complete', () => saveWritten(visit, STAND_INS.wrappedUp));
-    if (!isStillHere) return;
-    await run('complete', () => completeVisit(visit, checklist), {
+    const settle = visit.onSettlePrescription ?? visit.onSettleImaging;
+    if (settle) return settle();
+    const send = async () => {
+      const words = (await visit.finalWords?.()) ?? wordsOf(visit);
+      // A save that fails stops nothing: the completion carries both texts itself.
+      await saveWritten(visit, STAND_INS.wrappedUp, words);
+      return completeVisit(visit, checklist, words);
+    };
+    await run('complete', send, {
       ok: 'Consultation completed',
       fail: COMPLETION_FAILED,
       refresh: visit.refresh,
       then: (done) => {
-        setAnswer(done);
+        setResult(done);
         visit.onCompleted(done);
       },
     });
@@ -69,8 +73,13 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
         <Progress {...step} />
         {result ? (
           <WrappedUp result={result} visit={visit} />
+        ) : visit.consultation?.isDone ? (
+          <OverMeanwhile visit={visit} />
         ) : (
           <>
+            {visit.news?.map((text) => (
+              <Notice key={text} tone="warning" text={text} />
+            ))}
             <DiagnosisStep {...step} />
             <SoapStep {...step} />
             <OrdersStep {...step} />
@@ -103,13 +112,15 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
 }
 
 /** Hands off only what already exists, and the follow-up. */
-function completeVisit(visit: WrapUpProps, { icdCode, hasFollowUp, timeframe, purpose }: Checklist) {
+function completeVisit(visit: WrapUpProps, checklist: Checklist, { diagnosis = '', note }: FinalWords) {
+  const { icdCode, hasFollowUp, timeframe, purpose } = checklist;
   const code = icdCode.trim() && `(${icdCode.trim()})`;
   return completeConsultation(
     visit.consultationId,
-    { diagnosis: `${visit.diagnosis.trim()} ${code}`, note: visit.clinicalNote },
+    { diagnosis: `${diagnosis.trim()} ${code}`, note },
     {
-      pharmacy: visit.hasPrescription && { channel: visit.defaultRoutingChannel, pharmacyId: visit.defaultPharmacyId },
+      pharmacy: visit.hasPrescription &&
+        !visit.isRoutingUnknown && { channel: visit.defaultRoutingChannel, pharmacyId: visit.defaultPharmacyId },
       lab: visit.hasLabOrders && { testNames: [] },
       followUp: hasFollowUp && { timeframe, reason: purpose },
     },
@@ -138,20 +149,44 @@ function Progress({ visit, checklist: { isSoapConfirmed, hasFollowUp, timeframe 
 
 function WrappedUp({ result, visit }: { result: HandoffResult; visit: WrapUpProps }) {
   const lines = handoffLines(result);
-  const proceed = () => {
-    visit.onClose();
-    visit.onProceedNextCase();
-  };
   return (
     <Card tone="success" tinted elevation="none" gap="sm">
       <Text strong tone="success" role="alert">
         ✅ Visit Wrapped Up & Completed
       </Text>
       <Bullets lines={lines.length ? lines : ['Encounter closed and clinical summary saved.']} variant="caption" />
-      <Row equal={200} top="sm">
-        <Button label="🩺 Proceed to Next Case →" size="sm" onPress={proceed} />
-        <Button label="Stay" variant="outline" size="sm" onPress={visit.onClose} />
-      </Row>
+      <WaysOn visit={visit} />
     </Card>
+  );
+}
+
+/** It was ended by a colleague, or by a completion that got no answer: only the record can tell how. */
+function OverMeanwhile({ visit }: { visit: WrapUpProps }) {
+  const { status = 'completed', diagnosis = '', note = '' } = visit.consultation ?? {};
+  const lost = [unsaved(visit.diagnosis, diagnosis), unsaved(visit.clinicalNote, note)].filter(Boolean);
+  return (
+    <Card tone={lost.length ? 'warning' : 'neutral'} tinted elevation="none" gap="sm">
+      <Text strong role="alert">{`This visit is ${inWords(status)}.`}</Text>
+      {lost.length > 0 && (
+        <>
+          <Caption text="Not saved, and kept for an addendum:" />
+          <Bullets lines={lost} variant="caption" />
+        </>
+      )}
+      <WaysOn visit={visit} />
+    </Card>
+  );
+}
+
+function WaysOn({ visit }: { visit: WrapUpProps }) {
+  const proceed = () => {
+    visit.onClose();
+    visit.onProceedNextCase();
+  };
+  return (
+    <Row equal={200} top="sm">
+      <Button label="🩺 Proceed to Next Case →" size="sm" onPress={proceed} />
+      <Button label="Stay" variant="outline" size="sm" onPress={visit.onClose} />
+    </Row>
   );
 }

@@ -70,9 +70,15 @@ export function referralPart({ specialty, reason, facilityId, urgency }: Referra
 
 export const COMPLETION_FAILED = 'Could not complete consultation';
 
+/** With which the visit ends. */
+export interface FinalWords {
+  diagnosis?: string;
+  note?: string;
+}
+
 export async function completeConsultation(
   consultationId: string,
-  words: { diagnosis?: string; note?: string },
+  words: FinalWords,
   choices: HandoffChoices,
 ): Promise<HandoffResult> {
   const request = { ...compact(words), handoff: buildHandoff(choices) };

@@ -1,3 +1,4 @@
+import type { FinalWords } from './handoff';
 import type { HandoffResult } from './handoffResult';
 
 /** What the workspace lends the wrap-up: its texts are edited in place. */
@@ -5,7 +6,7 @@ export interface WrapUpProps {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
-  consultation?: { diagnosis?: string; isDone?: boolean } | null;
+  consultation?: { diagnosis?: string; note?: string; status?: string; isDone?: boolean } | null;
   patientName: string;
   canDx: boolean;
   canRx: boolean;
@@ -26,6 +27,14 @@ export interface WrapUpProps {
   hasLabOrders: boolean;
   /** Given while an order for another centre waits for the full handoff. */
   onSettleImaging?: () => void;
+  /** Given while a prescription is written or proposed, and not sent. */
+  onSettlePrescription?: () => void;
+  /** The two texts over the record as it is by then; else they go as they stand. */
+  finalWords?: () => Promise<FinalWords>;
+  /** There is a prescription, but not yet where it was sent: that is left alone. */
+  isRoutingUnknown?: boolean;
+  /** What a colleague has changed under the two texts. */
+  news?: string[];
   defaultRoutingChannel?: string;
   defaultPharmacyId?: string;
   onOpenPrescribe: () => void;
@@ -57,9 +66,11 @@ export interface StepProps {
 }
 
 /** Saves diagnosis and note, where there is something to save and the right to. False when that failed. */
-export async function saveWritten(visit: WrapUpProps, unnamed?: string): Promise<boolean> {
-  const diagnosis = visit.diagnosis.trim();
-  const note = visit.clinicalNote.trim();
+export async function saveWritten(visit: WrapUpProps, unnamed?: string, words = wordsOf(visit)): Promise<boolean> {
+  const diagnosis = words.diagnosis?.trim();
+  const note = words.note?.trim();
   if (!visit.canDx || !(diagnosis || note)) return true;
   return (await visit.onSaveDiagnosis(diagnosis || unnamed, note || undefined).catch(() => false)) !== false;
 }
+
+export const wordsOf = ({ diagnosis, clinicalNote }: WrapUpProps): FinalWords => ({ diagnosis, note: clinicalNote });

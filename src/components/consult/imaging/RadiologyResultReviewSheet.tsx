@@ -16,7 +16,7 @@ import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { CriticalityBadge } from './CriticalityBadge';
 import { ImageStrip } from './ImageStrip';
@@ -43,13 +43,13 @@ export function RadiologyResultReviewSheet({ result, ...sheet }: ReviewSheetProp
 
 function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
   const { onClose, consultationId, result, isDone = false, onAcknowledged, refresh } = props;
-  const [typed, setTyped] = useDraft<string | undefined>(`report ${result.id}`, undefined);
-  const note = typed ?? result.providerComment ?? '';
+  const { changed, bind, reset } = useRecordFields({ note: result.providerComment ?? '' }, `report ${result.id}`);
   const [needsPrescription, setNeedsPrescription] = useState(false);
   const { run, busy } = useAction();
 
   const handleAcknowledge = async () => {
-    const written = note.trim() || undefined;
+    // Only what was typed here: else a colleague's interpretation would be replaced.
+    const written = changed.note?.trim() || undefined;
     const send = async () => {
       await consultationsApi.acknowledgeResult(consultationId, {
         resultId: result.id,
@@ -57,7 +57,7 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
         note: written,
         latePrescribe: (isDone && needsPrescription) || undefined,
       });
-      setTyped(undefined);
+      reset();
       onAcknowledged?.(result.id, written);
     };
     const isAcknowledged = await run('acknowledge', send, {
@@ -93,8 +93,7 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
         placeholder="Document clinical correlation and patient follow-up plan..."
         multiline
         editable={!busy()}
-        value={note}
-        onChangeText={setTyped}
+        {...bind('note')}
       />
       {isDone && (
         <SwitchRow

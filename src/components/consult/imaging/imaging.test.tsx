@@ -70,9 +70,8 @@ test('in a consultation a report is acknowledged with one press, and goes with t
   const server = await openScreen('/consult/con-6?tab=orders', { as: 'doctor' });
   await tap('Quick Acknowledge');
   expect(bodiesOf(server, 'POST /consultations/con-6/acknowledge-result')).toEqual([
-    { resultId: 'rad-result-5', resultType: 'radiology', note: 'Reviewed radiology findings' },
+    { resultId: 'rad-result-5', resultType: 'radiology' },
   ]);
-  await screen.findByText('Provider note: Reviewed radiology findings');
   expect(screen.queryByText('Quick Acknowledge')).toBeNull();
 
   await tap(/Brief/, 'tab');

@@ -8,11 +8,13 @@ import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
 import { RadiologyLinkChips } from '../imaging/RadiologyLinkChips';
 import type { Workspace } from '../workspace/useWorkspace';
+import { changedUnder } from '../workspace/draft';
 import { Unsaved } from './Unsaved';
 
 export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
   const { consult, clinician, draft, advice, radiologyResults, canWrite, sheets, writes, isSaving } = workspace;
   const diagnosis = useStore(draft, (now) => now.diagnosis);
+  const news = useStore(draft, (now) => changedUnder(now, 'diagnosis'));
   const inference = useStore(draft, (now) => now.inference);
   const linked = useStore(draft, (now) => now.linkedResultIds);
 
@@ -38,6 +40,7 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
         placeholder="Enter your working diagnosis…"
         multiline
         editable={canWrite}
+        warning={consult.isLocked ? undefined : news}
         value={consult.isLocked ? consult.diagnosis : diagnosis}
         onChangeText={setDiagnosis}
       />

@@ -78,7 +78,7 @@ interface NoteCardProps {
   working: ReturnType<typeof useWorkingNote>;
 }
 
-function NoteCard({ note, working: { edit, save, busy } }: NoteCardProps) {
+function NoteCard({ note, working: { edit, save, busy, news } }: NoteCardProps) {
   const isSaving = busy('save') || busy('finalize');
   return (
     <Card gap="md">
@@ -99,6 +99,7 @@ function NoteCard({ note, working: { edit, save, busy } }: NoteCardProps) {
             // What is being signed must be what is on show.
             editable={!busy('finalize')}
             inputStyle={{ minHeight: 220 }}
+            warning={news}
             value={note.content}
             onChangeText={edit}
           />

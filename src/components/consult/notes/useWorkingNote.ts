@@ -7,7 +7,7 @@ import { fieldsOf, isRecord } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
-import { below, type Draft } from '../workspace/draft';
+import { below, changedUnder, type Draft } from '../workspace/draft';
 
 type NoteKind = 'soap' | 'discharge';
 
@@ -36,6 +36,7 @@ export interface NoteSource {
  */
 export function useWorkingNote({ consultationId: id, isCompleted, storedNote, draft, onPersistDraft }: NoteSource) {
   const chartText = useStore(draft, ({ note }) => (isCompleted ? storedNote : note));
+  const news = useStore(draft, (now) => changedUnder(now, 'note'));
   const [isBegun, setBegun] = useState(false);
   const [generated, setGenerated] = useState<Pick<WorkingNote, 'noteId' | 'kind'>>();
   const [signed, setSigned] = useState<WorkingNote>();
@@ -96,7 +97,7 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
     });
   }
 
-  return { signed, note, begin: () => setBegun(true), edit, generate, save, busy };
+  return { signed, note, news, begin: () => setBegun(true), edit, generate, save, busy };
 }
 
 async function generateNote(id: string, kind: NoteKind) {

@@ -65,14 +65,14 @@ const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string)
 
 export const namesOf = ({ items }: OrderRow): string => items.map(({ name }) => name).join(', ');
 
+/** Those that were ordered at this visit. The patient's record lists others too, some of which name no consultation. */
+export const orderedAt = (rows: OrderRow[], id: string, sent: OrderRow[], knownIds: unknown[] = []): OrderRow[] =>
+  rows.filter(
+    (row) => row.consultationId === id || (row.id && knownIds.includes(row.id)) || sent.some((one) => isSame(row, one)),
+  );
+
 /** The prescription whose pharmacy the handoff proposes: the one that was just sent, whatever the record still says. */
-export const primaryPrescription = (
-  rx: OrderRow[],
-  id: string,
-  { prescriptionId }: ConsultationRecord,
-  sent?: OrderRow,
-) =>
-  rx.find((row) => sent && isSame(row, sent)) ??
-  rx.find((row) => prescriptionId && row.id === prescriptionId) ??
-  rx.find((row) => row.consultationId === id) ??
-  rx[0];
+export const primaryPrescription = (own: OrderRow[], { prescriptionId }: ConsultationRecord, sent?: OrderRow) =>
+  own.find((row) => sent && isSame(row, sent)) ??
+  own.find((row) => prescriptionId && row.id === prescriptionId) ??
+  own[0];

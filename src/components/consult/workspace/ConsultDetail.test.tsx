@@ -150,7 +150,7 @@ test('what is recorded, ordered or acknowledged in a sheet shows in the workspac
   await press(/^Quick Acknowledge/);
   await pass(0.1);
   expect(bodiesOf(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
-    { resultId: expect.any(String), resultType: 'radiology', note: 'Reviewed radiology findings' },
+    { resultId: expect.any(String), resultType: 'radiology' },
   ]);
   expect(screen.queryByRole('button', { name: /^Quick Acknowledge/ })).toBeNull();
 });
@@ -158,7 +158,9 @@ test('what is recorded, ordered or acknowledged in a sheet shows in the workspac
 test('a sheet whose write has arrived closes while the lists are still being read', async () => {
   const server = await open('con-6');
   await press('Record Hx');
-  hold(server, 'GET /consultations/:id/patient-summary');
+  // Only the read before it is answered.
+  let reads = 0;
+  server.answer('GET /consultations/:id/patient-summary', () => (reads++ ? new Promise(() => {}) : {}));
   await press('Save Structured History');
   await pass(1);
   screen.getByText('Structured patient history saved');

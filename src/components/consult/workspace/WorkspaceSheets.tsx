@@ -14,6 +14,10 @@ import { AddendumModal } from '../notes/AddendumModal';
 import { primaryPrescription } from '../orders/orders';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
+import { StagedPrescriptionSheet } from '../prescribing/StagedPrescriptionSheet';
+import { namedRows } from '../prescribing/prescription';
+import { BLANK, isTakenUp, useWritten } from '../prescribing/written';
+import { changedUnder, type Draft } from './draft';
 import type { Workspace } from './useWorkspace';
 
 /** Every sheet that opens from the workspace. */
@@ -82,8 +86,21 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function ImagingSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, name, brief, summary, draft, sheets, changeSummary, reloadConsultOrders } = workspace;
+  const {
+    id,
+    consult,
+    clinician,
+    name,
+    brief,
+    summary,
+    draft,
+    sheets,
+    changeSummary,
+    reloadConsultOrders,
+    radiologyResults,
+  } = workspace;
   const staged = useStore(draft, ({ imaging }) => imaging);
+  const { report } = sheets.staged;
   const order = sheets.bind('radiologyOrder');
   const history = sheets.bind('doctorHx');
   const settling = sheets.bind('stagedImaging');
@@ -93,7 +110,8 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
       <ConsultRadiologyModals
         showRadOrder={order.visible}
         onCloseRadOrder={order.onClose}
-        selectedRadResult={sheets.staged.report}
+        // As it is by now: a colleague may have interpreted it since.
+        selectedRadResult={radiologyResults.find(({ id }) => id === report?.id) ?? report}
         onCloseRadResult={() => sheets.stage({ report: undefined })}
         showDoctorHx={history.visible}
         onCloseDoctorHx={history.onClose}
@@ -145,8 +163,8 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function CompletionSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, orders, sentPrescription, draft, sheets, writes, loadConsult } = workspace;
-  const { rx, labs } = orders;
+  const { id, consult, clinician, ownOrders, sentPrescription, draft, sheets, writes, loadConsult } = workspace;
+  const { rx, labs } = ownOrders;
   const handoff = sheets.bind('handoff');
   const wrapUp = sheets.bind('wrapUp');
   // Closed, they don't follow the typing.
@@ -154,6 +172,12 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
   const diagnosis = useStore(draft, (now) => (isOpen ? now.diagnosis : ''));
   const note = useStore(draft, (now) => (isOpen ? now.note : ''));
   const imaging = useStore(draft, (now) => now.imaging);
+  const diagnosisNews = useStore(draft, (now) => changedUnder(now, 'diagnosis'));
+  const noteNews = useStore(draft, (now) => changedUnder(now, 'note'));
+  const news = [diagnosisNews && `Diagnosis. ${diagnosisNews}`, noteNews && `Clinical note. ${noteNews}`];
+  const unsent = useUnsentPrescription(id, draft);
+  const settling = sheets.bind('stagedPrescription');
+  const isHandoffWaiting = unsent.names.length > 0 && clinician.canOrder && handoff.visible && !consult.isDone;
 
   function onHandoffCompleted(result: HandoffResult) {
     // Both texts went along, so the record holds them, in its own words.
@@ -161,13 +185,16 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
     sheets.stage({ handoff: result });
     sheets.close('handoff');
   }
-  const prescription = primaryPrescription(rx, id, consult, sentPrescription);
+  const prescription = primaryPrescription(rx, consult, sentPrescription);
   const visit = {
     consultationId: id,
     hasPrescription: rx.length > 0 || !!consult.prescriptionId,
     hasLabOrders: labs.length > 0 || consult.hasLabOrders,
     defaultRoutingChannel: prescription?.routingChannel,
     defaultPharmacyId: prescription?.pharmacyId,
+    isRoutingUnknown: !prescription && !!consult.prescriptionId,
+    finalWords: writes.finalWords,
+    news: news.flatMap((text) => text || []),
     onCompleted: onHandoffCompleted,
     refresh: loadConsult,
   };
@@ -176,7 +203,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
       <HandoffSheet
         {...handoff}
         {...visit}
-        visible={handoff.visible && !consult.isDone && !imaging?.mayBeSent}
+        visible={handoff.visible && !consult.isDone && !imaging?.mayBeSent && !isHandoffWaiting}
         patientId={consult.patientId}
         defaultDiagnosis={diagnosis}
         defaultNote={note}
@@ -202,6 +229,9 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
         poctCount={workspace.pocTests.length}
         radCount={workspace.radiologyOrders.length}
         onSettleImaging={imaging && (() => sheets.open('stagedImaging'))}
+        onSettlePrescription={
+          clinician.canOrder && unsent.names.length ? () => sheets.open('stagedPrescription') : undefined
+        }
         onOpenPrescribe={() => sheets.open('prescribe')}
         onOpenLabOrder={() => sheets.open('labOrder')}
         onOpenPoctOrder={workspace.orderRapidTests}
@@ -209,6 +239,38 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
         onOpenFullHandoff={() => sheets.open('handoff')}
         onProceedNextCase={workspace.proceedToNextCase}
       />
+      <StagedPrescriptionSheet
+        visible={settling.visible || isHandoffWaiting}
+        names={unsent.names}
+        onClose={() => {
+          settling.onClose();
+          if (isHandoffWaiting) handoff.onClose();
+        }}
+        onOpen={() => {
+          settling.onClose();
+          handoff.onClose();
+          wrapUp.onClose();
+          sheets.open('prescribe');
+        }}
+        onDrop={() => {
+          unsent.drop();
+          settling.onClose();
+        }}
+      />
     </>
   );
+}
+
+/** What was proposed or written for this visit, and not sent. */
+function useUnsentPrescription(id: string, draft: Draft) {
+  const proposed = useStore(draft, ({ medications }) => medications) ?? [];
+  const [written, write] = useWritten(id);
+  const names = [...proposed.filter((one) => !isTakenUp(written, one)), ...namedRows(written.rows)];
+  return {
+    names: [...new Set(names.map(({ name }) => name.trim()))],
+    drop: () => {
+      write(BLANK);
+      draft.setState({ medications: undefined });
+    },
+  };
 }

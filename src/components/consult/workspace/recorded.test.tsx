@@ -115,7 +115,7 @@ test('a note that is refused, since a colleague has ended the visit meanwhile, w
   Object.assign(visitOf(server.world, 'con-6'), { status: 'completed', notes: 'Seen by Dr Eze.' });
   await press('Save draft');
   await pass(0.5);
-  expect(said()).toBe('This consultation is closed');
+  expect(said()).toBe('This visit is completed by now. Nothing was sent.');
   screen.getByText('✓ This consultation is completed.');
   await press('Put into an addendum');
   expect(valueOf('Enter addendum note…')).toBe('Feet examined.');

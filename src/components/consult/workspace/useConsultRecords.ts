@@ -4,13 +4,13 @@ import { extractBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { POLL_INTERVALS } from '@/core/api/settings';
-import { isRecord, type Loose } from '@/core/base/readers';
+import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { keptFor } from '@/ui/useKept';
 import { useFront } from '@/ui/useFront';
 
 import { Differential } from '../copilot/Differential';
-import { loadOrders, type OrderRow, type Orders, withSent } from '../orders/orders';
+import { loadOrders, orderedAt, type OrderRow, type Orders, withSent } from '../orders/orders';
 import { type ConsultationRecord, readConsultation, started } from './consultation';
 import { createDraft, withRecord } from './draft';
 import { type PatientSummary, readPatientSummary } from './patientSummary';
@@ -82,6 +82,7 @@ export function useConsultRecords(id: string, clinicianId: string) {
     return () => clearInterval(timer);
   }, [isRunning, differential]);
 
+  const listed = withSent(orders.data, sent);
   return {
     consult,
     error: record.loading ? null : record.error,
@@ -93,7 +94,12 @@ export function useConsultRecords(id: string, clinicianId: string) {
     reloadBrief: brief.reload,
     summary,
     changeSummary,
-    orders: withSent(orders.data, sent),
+    orders: listed,
+    /** Without those of the patient's record that belong elsewhere. */
+    ownOrders: {
+      rx: orderedAt(listed.rx, id, sent.rx, [consult?.prescriptionId]),
+      labs: orderedAt(listed.labs, id, sent.labs, listOf(consult?.raw.labOrderIds)),
+    },
     areOrdersAwaited: orders.loading,
     /** The lists may be incomplete. */
     haveOrdersFailed: !!orders.error || (!!orders.data && !orders.data.summary),

@@ -14,7 +14,8 @@ type SheetName =
   | 'handoff'
   | 'wrapUp'
   | 'addendum'
-  | 'stagedImaging';
+  | 'stagedImaging'
+  | 'stagedPrescription';
 
 /** What one sheet leaves for another, or for the workspace. */
 interface Staged {

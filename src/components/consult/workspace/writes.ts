@@ -2,6 +2,7 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { diagnosisOf, STAND_INS } from '@/core/rules/clinical/diagnosis';
+import { inWords } from '@/core/rules/words';
 import { callForHelp } from '@/ui/callForHelp';
 import { toast } from '@/ui/toast';
 import type { useAction } from '@/ui/useAction';
@@ -9,14 +10,15 @@ import type { useAction } from '@/ui/useAction';
 import type { ManagementPlan } from '../copilot/ddx';
 import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/managementPlan';
 import { withAcknowledged } from '../imaging/radiologyResult';
-import { parseInterventionToMedication } from '../prescribing/medicationDraft';
-import { below } from './draft';
+import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
+import { readConsultation } from './consultation';
+import { below, overRecord, withRecord, type Written } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
 interface WriteContext extends Pick<
   ConsultRecords,
-  'draft' | 'differential' | 'changeSummary' | 'loadConsult' | 'reloadConsultOrders'
+  'draft' | 'differential' | 'change' | 'changeSummary' | 'loadConsult' | 'reloadConsultOrders'
 > {
   id: string;
   isLocked: boolean;
@@ -29,7 +31,23 @@ interface WriteContext extends Pick<
 /** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
 export function consultWrites(context: WriteContext) {
   const { id, isLocked, canOrder, draft, differential, sheets, run, busy } = context;
-  const { changeSummary, loadConsult, reloadConsultOrders } = context;
+  const { change, changeSummary, loadConsult, reloadConsultOrders } = context;
+
+  /** These words, over the record as it is now: a colleague may have written there. */
+  async function overLatest(words: Written) {
+    const before = draft.getState();
+    const record = await latestRecord(id);
+    draft.setState((typed) => withRecord(typed, record));
+    change(() => record);
+    if (record.isDone) throw new Error(`This visit is ${inWords(record.status)} by now. Nothing was sent.`);
+    return { ...overRecord(before, words, record), record };
+  }
+
+  /** The two texts with which the visit ends. */
+  async function finalWords(): Promise<Written> {
+    const { diagnosis, note } = await overLatest(draft.getState());
+    return { diagnosis, note };
+  }
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
   async function saveDiagnosis(diagnosisGiven?: string, noteGiven?: string, say = toast.error): Promise<boolean> {
@@ -42,19 +60,22 @@ export function consultWrites(context: WriteContext) {
     const note = (noteGiven ?? before.note).trim();
     let isStored = false;
     const send = async () => {
+      const { record, ...latest } = await overLatest({ diagnosis: diagnosisOf(diagnosis), note });
+      const notes = latest.note === record.note ? undefined : latest.note;
       await consultationsApi.setDiagnosis(id, {
-        diagnosis: diagnosis || STAND_INS.pending,
-        notes: note || undefined,
+        diagnosis: latest.diagnosis || diagnosis || STAND_INS.pending,
+        notes,
         clinicalInference: before.inference.trim() || undefined,
         radiologyResultIds: before.linkedResultIds.length ? before.linkedResultIds : undefined,
       });
       isStored = true;
-      const named = diagnosisOf(diagnosis);
+      change(({ raw }) => readConsultation({ ...raw, ...latest, notes: latest.note }));
       draft.setState((now) => ({
         // A field that was typed in meanwhile keeps what was typed.
-        diagnosis: named && now.diagnosis === before.diagnosis ? named : now.diagnosis,
-        note: note && now.note === before.note ? note : now.note,
-        stored: { diagnosis: named || now.stored.diagnosis, note: note || now.stored.note },
+        diagnosis: now.diagnosis === before.diagnosis ? latest.diagnosis : now.diagnosis,
+        note: now.note === before.note ? latest.note : now.note,
+        seen: latest,
+        news: { diagnosis: '', note: '' },
       }));
     };
     await run('diagnosis', send, {
@@ -106,11 +127,12 @@ export function consultWrites(context: WriteContext) {
   function acceptManagementPlan(plan: ManagementPlan): void {
     const { planText, meds } = buildManagementPlanDraft(plan);
     const accept = async () => {
+      await overLatest(draft.getState());
       const typed = draft.getState().note;
       const head = typed.trim() ? '--- AI MANAGEMENT PLAN ---' : 'PLAN';
       const note = typed.includes(planText) ? typed : below(typed, `${head}\n${planText}`);
       compose(note, plan.forDiagnosis);
-      draft.setState({ medications: meds });
+      propose(meds);
       try {
         await consultationsApi.acceptDraft(id, buildAcceptDraftPayload(plan, meds, planText, note));
         draft.setState(({ stored }) => ({ stored: { ...stored, note: note.trim() } }));
@@ -128,8 +150,14 @@ export function consultWrites(context: WriteContext) {
     });
   }
 
+  /** A visit takes one prescription: what was proposed before is part of it. */
+  const propose = (added: MedicationDraft[]) =>
+    draft.setState(({ medications = [] }) => ({
+      medications: [...medications, ...added.filter(({ line }) => !medications.some((one) => one.line === line))],
+    }));
+
   function openPrescribeWithIntervention(line = ''): void {
-    draft.setState({ medications: line.trim() ? [parseInterventionToMedication(line.trim())] : undefined });
+    if (line.trim()) propose([parseInterventionToMedication(line.trim())]);
     sheets.open('prescribe');
   }
 
@@ -147,10 +175,10 @@ export function consultWrites(context: WriteContext) {
   }
 
   function onQuickAcknowledgeRad(resultId: string): Promise<boolean> {
-    const note = draft.getState().note.trim() || 'Reviewed radiology findings';
+    // Without a note: one that nobody wrote for this report would replace a colleague's interpretation.
     const acknowledge = async () => {
-      await consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology', note });
-      changeSummary((summary) => withAcknowledged(summary, resultId, note));
+      await consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology' });
+      changeSummary((summary) => withAcknowledged(summary, resultId));
     };
     return run(`report ${resultId}`, acknowledge, {
       ok: 'Radiology report acknowledged',
@@ -191,6 +219,7 @@ export function consultWrites(context: WriteContext) {
   }
 
   return {
+    finalWords,
     saveDiagnosis,
     persistNote,
     handleAppendToNote,
@@ -202,4 +231,13 @@ export function consultWrites(context: WriteContext) {
     onEscalate,
     toggleTranscription,
   };
+}
+
+async function latestRecord(id: string) {
+  try {
+    return readConsultation(await consultationsApi.get(id));
+  } catch (failure) {
+    if (!isAmbiguousApiFailure(failure)) throw failure;
+    throw new Error('No answer came, and nothing was sent. Try again.', { cause: failure });
+  }
 }

@@ -1,0 +1,96 @@
+import { screen } from '@testing-library/react-native';
+
+import { addPrescription } from '../../../../dev/server/records/prescriptions';
+import { changeVisit, visitOf } from '../../../../dev/server/records/visits';
+import { minutesAgo } from '../../../../dev/server/records/when';
+import { StandIn } from '../../../../dev/server/standIn';
+import { pass, press, type, valueOf } from '../../../../dev/test/app';
+import { openConsultation } from '../../../../dev/test/consultation';
+import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
+
+const SAVE = 'PATCH /consultations/:id/diagnosis';
+const COMPLETE = 'POST /consultations/:id/complete';
+
+/** Somebody else writes at the same visit, and nothing on the doctor's screen has told it yet. */
+const meanwhile = (server: StandIn, change: object, id = 'con-6') => changeVisit(visitOf(server.world, id), change);
+
+test("a saved note leaves a colleague's diagnosis alone, and what is typed over news is sent only once that was seen", async () => {
+  const server = await openConsultation('con-6');
+  meanwhile(server, { diagnosis: 'Severe malaria' });
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  await press('Save draft');
+  await pass(0.5);
+  expect(valueOf('Diagnosis')).toBe('Severe malaria');
+
+  meanwhile(server, { notes: 'Feet examined. Hb 7: transfuse' });
+  type('Clinical note', 'Feet examined. No ulcer.');
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  expect(said()).toMatch(/A colleague has changed the clinical note to .*Hb 7: transfuse/);
+  screen.getByText(/^Clinical note\. Changed meanwhile: .*Hb 7/);
+  await press(/^Complete & /);
+  expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: 'Severe malaria', notes: 'Feet examined.' }]);
+  expect(bodiesOf(server, COMPLETE)).toMatchObject([{ diagnosis: 'Severe malaria', note: 'Feet examined. No ulcer.' }]);
+});
+
+test('a visit that a colleague has cancelled is not told as wrapped up, and keeps what was not saved', async () => {
+  const server = await openConsultation('con-6');
+  await press(/Visit Wrap-Up/);
+  type('Clinical / SOAP Note', 'Feet examined.');
+  meanwhile(server, { status: 'cancelled' });
+  await press(/Complete Visit/);
+  await pass(1);
+  expect(screen.queryByText(/Wrapped Up & Completed/)).toBeNull();
+  screen.getByText('This visit is cancelled.');
+  screen.getByText('• Feet examined.');
+  expect(server.requests(COMPLETE)).toHaveLength(0);
+});
+
+test('a prescription whose route is not loaded yet stays where it was sent', async () => {
+  const server = new StandIn();
+  meanwhile(server, { prescriptionId: 'rx-9' });
+  server.hold('GET /consultations/:id/patient-summary');
+  await openConsultation('con-6', { server });
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await pass(1);
+  expect(bodiesOf(server, COMPLETE)).toMatchObject([{ handoff: { endOnly: true } }]);
+});
+
+test("somebody else's prescription is neither routed again nor called this visit's", async () => {
+  const server = new StandIn();
+  const { doctorId } = visitOf(server.world, 'con-6');
+  meanwhile(server, { doctorId, status: 'in_progress', startedAt: minutesAgo(5) }, 'con-2');
+  addPrescription(server.world, { patientId: 'pat-2', medications: [{ name: 'Coartem' }] });
+  await openConsultation('con-2', { server });
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await pass(1);
+  expect(bodiesOf(server, COMPLETE)).toMatchObject([{ handoff: { endOnly: true } }]);
+  expect(screen.queryByText(/Late prescription added/)).toBeNull();
+});
+
+test('an accepted plan whose prescription was not sent is asked about before the visit ends', async () => {
+  const server = await openConsultation('con-6');
+  await press('✨ Accept Plan & Pre-fill Rx');
+  await pass(0.5);
+  await press('Close');
+  await press('Complete consultation');
+  await screen.findByText(/Metformin.*: not prescribed yet/);
+  expect(screen.queryByRole('button', { name: /^Complete & / })).toBeNull();
+  await press('Drop prescription');
+  await press(/^Complete & /);
+  expect(server.requests(COMPLETE)).toHaveLength(1);
+});
+
+test("a report is acknowledged without a note that would replace a colleague's interpretation", async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  await press('Review Images & Acknowledge');
+  await press('Acknowledge Radiology Result');
+  await pass(1);
+  expect(bodiesOf(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
+    { resultId: expect.any(String), resultType: 'radiology' },
+  ]);
+});
