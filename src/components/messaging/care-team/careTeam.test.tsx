@@ -19,12 +19,11 @@ test("a doctor's reply answers the thread; one that failed stays, but not for th
   await screen.findByText('Take half a tablet.');
   screen.getByText('Responded');
 
-  const mend = server.lose('GET /staff/care-team/messages');
+  const answerReads = server.hold('GET /staff/care-team/messages');
   type(FIELD, 'Drink more water.');
   await press('Reply');
   await screen.findByText('Drink more water.');
-  mend();
-  await pass(11);
+  await act(async () => answerReads());
 
   server.answer('POST /staff/care-team/messages/:id/reply', new Refusal(500, 'Try later'));
   type(FIELD, 'And come in on Monday.');
