@@ -5,6 +5,7 @@ import { useDebtor } from '@/components/shared/credit/useDebtor';
 import type { DispenseBody } from '@/core/api/endpoints/pharmacy';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { useKept } from '@/ui/useKept';
 
 export type Settlement = ReturnType<typeof useSettlement>;
 
@@ -13,7 +14,7 @@ export function useSettlement(rx: Prescription, facilityId: string) {
   const policy = useCreditPolicy(facilityId);
   const debtor = useDebtor(policy, { name: rx.patientName, phone: rx.patientPhone });
   const [chosen, setMode] = useState<'cash' | CreditMethod>('cash');
-  const [depositText, setDepositText] = useState('');
+  const [depositText, setDepositText] = useKept(`deposit ${rx.id}`, '');
   const mode = offers(policy, chosen) ? chosen : 'cash';
   const isDeferred = mode !== 'cash';
   const deposit = readAmount(depositText);
@@ -25,6 +26,7 @@ export function useSettlement(rx: Prescription, facilityId: string) {
     : deposit === UNREADABLE && 'Upfront deposit must be 0 or a positive amount in ₦';
   const reset = () => {
     setMode('cash');
+    setDepositText('');
     debtor.setWaived(false);
   };
   return {

@@ -56,7 +56,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
   const desk = useDesk(rx.id, reads);
   const siteId = view === 'site' ? facilityId : '';
   const partners = usePartnerPharmacies();
-  const selection = useSelection(rx.medications);
+  const selection = useSelection(rx.id, rx.medications);
   const { lines, change } = selection;
   const settlement = useSettlement(rx, siteId);
   const dispensing = useDispensing(rx, isGone, desk, () => {

@@ -66,6 +66,26 @@ test('a site confirms prices and stock, and marks the medicines ready', async ()
   expect(prescriptionOf(server.world, 'rx-2').workflowStatus).toBe('ready_for_pickup');
 });
 
+test('what was handed over is not priced again, and keeps its place among the prices', async () => {
+  const server = new StandIn();
+  const given = { dispensedQty: 30, remainingQty: 0 };
+  Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, given);
+  await openScreen('/prescription/rx-1', { as: 'pharmacist', server });
+  await press(/Confirm Store Prices/);
+  await screen.findByText('Handed over already: not charged again.');
+  type('Unit price (₦)', '50');
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText(/Patient checkout unlocked/);
+  expect(bodiesOf(server, 'POST /prescriptions/:id/line-item-pricing')).toMatchObject([
+    {
+      items: [
+        { unitPrice: 0, inStock: false },
+        { unitPrice: 50, inStock: true },
+      ],
+    },
+  ]);
+});
+
 test('a full dispense on credit needs a debtor, opens an account and lowers the stock', async () => {
   const server = await open('rx-1');
   await press('Credit');
@@ -429,6 +449,19 @@ test('the prescriber revises the course, and with it the quantity, then cancels'
   await press('Cancel Rx');
   await press('Confirm Cancel');
   await screen.findByText('✓ This prescription is cancelled.');
+});
+
+test('a revised course is not counted by words that did not come to its quantity', async () => {
+  const server = new StandIn();
+  // Two tablets of 500 mg each time.
+  const course = { dosage: '1 g', frequency: 'three times daily', duration: '5 days', quantity: 30 };
+  Object.assign(prescriptionOf(server.world, 'rx-5').medications[0] ?? {}, course);
+  await openScreen('/prescription/rx-5', { as: 'doctor', server });
+  await press('Modify');
+  type('Frequency', 'TDS');
+  await press('Save Changes');
+  await screen.findByText('Enter how much Tramadol 50 mg is to be dispensed');
+  expect(valueOf('Quantity to dispense')).toBe('');
 });
 
 test('a revised course of an inhaler is not counted by its doses', async () => {

@@ -13,6 +13,9 @@ import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { useDraft } from '@/ui/useDraft';
+
+import { openLinesOf } from '../dispensing/standing';
 
 interface PrescriberProps {
   prescription: Prescription;
@@ -52,14 +55,18 @@ export function PrescriberOffers({ prescription: rx, reload }: PrescriberProps) 
 }
 
 function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { onClose: () => void }) {
-  // Only what was typed: it stands over the record as it is now.
-  const [typed, setTyped] = useState<Record<string, Typed>>({});
+  // Only what was typed: it stands over the record as it is now, and is for no other course.
+  const [typed, setTyped, sendTyped] = useDraft<Record<string, Typed>>(
+    `revision ${rx.id} ${openLinesOf(rx.medications)}`,
+    NOTHING_TYPED,
+  );
   const lines = rx.medications.map((line, place) => revised(line, `${place} ${line.name}`, typed));
   const uncounted = lines.find(({ isChanged, quantity }) => isChanged && !countOf(quantity));
   return (
     <FormSheet
       visible
       onClose={onClose}
+      draft={`revision ${rx.id}`}
       title="Modify Prescription"
       intro="Edit medication details below. Changes apply to the pending prescription."
       above={lines.map(({ key, name, isChanged, ...line }) => {
@@ -96,7 +103,7 @@ function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { 
           ...{ name, dosage, frequency, duration },
           ...(isChanged && { quantity: countOf(quantity) }),
         }));
-        return pharmacyApi.modifyPrescription(rx.id, { medications, instructions });
+        return sendTyped(() => pharmacyApi.modifyPrescription(rx.id, { medications, instructions }));
       }}
       ok={rx.workflowStatus ? 'Revised and resubmitted for pharmacist review' : 'Prescription modified'}
       fail="Could not modify prescription"
@@ -107,14 +114,21 @@ function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { 
 
 type Typed = Partial<Record<'dosage' | 'frequency' | 'duration' | 'quantity', string>>;
 
-/** A line with what was typed over it. Another course comes to another quantity, or to none that can be worked out. */
+const NOTHING_TYPED = {};
+
+/**
+ * A line with what was typed over it. How much another course comes to is proposed only where the words are known to count
+ * what is dispensed: "1 g" may be two tablets.
+ */
 function revised(line: PrescriptionLine, key: string, typed: Record<string, Typed>) {
   const { name, dosage = '', frequency = '', duration = '' } = line;
   const regimen = { dosage, frequency, duration, ...typed[key] };
   const isChanged = regimen.dosage !== dosage || regimen.frequency !== frequency || regimen.duration !== duration;
-  const counted =
+  const isCounted =
     !isSoldWhole(`${line.remarks} ${name}`) &&
-    calculateMedicationQuantity(regimen.frequency, regimen.duration, regimen.dosage);
+    regimen.dosage === dosage &&
+    calculateMedicationQuantity(frequency, duration, dosage) === line.prescribedQty;
+  const counted = isCounted && calculateMedicationQuantity(regimen.frequency, regimen.duration, dosage);
   return { key, name, isChanged, ...regimen, quantity: regimen.quantity ?? String(counted || '') };
 }
 

@@ -4,6 +4,7 @@ import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { readAmount, valueOf } from '@/core/rules/typed';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
@@ -27,13 +28,19 @@ interface LinePriceDraft {
 
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
 export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSheetProps) {
-  const { edits, edit } = useLineEdits<Partial<LinePriceDraft>>(rx.medications);
+  const { edits, edit, startOver } = useLineEdits<Partial<LinePriceDraft>>(
+    rx.medications,
+    // A colleague's prices since are to stand there.
+    `prices ${rx.id} ${JSON.stringify(rx.confirmedPrices)}`,
+  );
   const drafts = draftsOf(lines, rx.confirmedPrices).map((draft, place) => ({ ...draft, ...edits[place] }));
+  const isGiven = (place: number) => lines[place]?.original === 0;
+  // The server matches them by their order: what the patient has, and has paid for, keeps its place and costs nothing.
   const items = drafts.map(({ name, unitPriceNgn, inStock }, place) => ({
     medicationName: name,
-    unitPrice: valueOf(readAmount(unitPriceNgn)) ?? 0,
+    unitPrice: isGiven(place) ? 0 : (valueOf(readAmount(unitPriceNgn)) ?? 0),
     quantity: Math.max(1, lines[place]?.qty ?? 1),
-    inStock,
+    inStock: inStock && !isGiven(place),
   }));
   return (
     <FormSheet
@@ -41,32 +48,42 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
       onClose={onClose}
       title="Confirm Stock & Shelf Price"
       intro="Enter current unit shelf prices (₦) so the patient sees an exact total with 7.5% VAT + platform charge before paying."
-      above={drafts.map(({ name, unitPriceNgn, inStock }, place) => (
-        <Card key={place} gap="xs" elevation="none" tone={inStock ? undefined : 'danger'}>
-          <SwitchRow
-            title={name}
-            note={inStock ? 'In stock' : 'Out of stock'}
-            isOn={inStock}
-            onChange={(isOn) => edit(place, { inStock: isOn })}
-          />
-          {inStock && (
-            <Input
-              label="Unit price (₦)"
-              placeholder="e.g. 1200"
-              keyboardType="numeric"
-              value={unitPriceNgn}
-              onChangeText={(typed) => edit(place, { unitPriceNgn: typed })}
+      above={drafts.map(({ name, unitPriceNgn, inStock }, place) =>
+        isGiven(place) ? (
+          <Card key={place} title={name} elevation="none">
+            <Caption text="Handed over already: not charged again." />
+          </Card>
+        ) : (
+          <Card key={place} gap="xs" elevation="none" tone={inStock ? undefined : 'danger'}>
+            <SwitchRow
+              title={name}
+              note={inStock ? 'In stock' : 'Out of stock'}
+              isOn={inStock}
+              onChange={(isOn) => edit(place, { inStock: isOn })}
             />
-          )}
-        </Card>
-      ))}
+            {inStock && (
+              <Input
+                label="Unit price (₦)"
+                placeholder="e.g. 1200"
+                keyboardType="numeric"
+                value={unitPriceNgn}
+                onChangeText={(typed) => edit(place, { unitPriceNgn: typed })}
+              />
+            )}
+          </Card>
+        ),
+      )}
       fields={[]}
       submit="Save & Unlock Patient Payment"
       check={() =>
         items.some(({ inStock, unitPrice }) => inStock && !unitPrice) &&
         'Enter a positive unit price (₦) for every in-stock item'
       }
-      send={() => rxChannelingApi.confirmLineItemPricing(rx.id, items)}
+      send={async () => {
+        const answer = await rxChannelingApi.confirmLineItemPricing(rx.id, items);
+        startOver();
+        return answer;
+      }}
       ok={newsOf}
       fail="Could not confirm prices"
       refresh={reload}
