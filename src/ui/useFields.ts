@@ -16,7 +16,7 @@ export function useFields<Name extends string>(initial: Record<Name, string> | (
 
 /** The same for what is there again when the person comes back to its subject, as with `useDraft`. */
 export function useDraftFields<Name extends string>(
-  subject: string,
+  subject: string | undefined,
   blank: Record<Name, string>,
   seen?: Seen<Record<Name, string>>,
 ) {
