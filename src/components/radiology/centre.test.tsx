@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import * as links from '@/platform/links';
 
 import { Refusal } from '../../../dev/server/api';
-import { imagingResultOf, studies } from '../../../dev/server/records/imagingOrders';
+import { imagingOrders, imagingResultOf, studies } from '../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, tap } from '../../../dev/test/sheet';
@@ -86,6 +86,24 @@ test('an order that is created late opens over nothing else, and its form is not
   await waitFor(() => expect(address()).toBe('/imaging/img-7'));
 });
 
+test('an order without an answer is the same one, however late it is sent again', async () => {
+  const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  const mend = server.lose('POST /radiology/fac-6/orders');
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await press(/^CT Brain/);
+  await press('Create Radiology Order');
+  await screen.findByText(/No answer came/);
+  await act(async () => router.back());
+  await pass(600);
+  mend();
+  await act(async () => router.push('/imaging/new-order'));
+  await screen.findByText('An order for Ada Obi was begun here');
+  await press('Create Radiology Order');
+  await waitFor(() => expect(address()).toBe('/imaging/img-7'));
+  expect(imagingOrders(server.world)).toHaveLength(7);
+});
+
 test('the ledger tells what has accrued from what stands on paid orders', async () => {
   const server = new StandIn();
   const line = (paymentStatus: string, commissionAmountNgn: unknown) => ({ paymentStatus, commissionAmountNgn });
@@ -147,7 +165,7 @@ test('a radiologist whose colleague was first is told so, and keeps her correcti
   imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
   await pass(21);
   await press('Sign Off & Release Report');
-  await screen.findByText('This report has been signed off already');
+  await screen.findByText(/^This report has been signed off already/);
   expect(valueOf('Findings *')).toBe('Small left pneumothorax');
 });
 

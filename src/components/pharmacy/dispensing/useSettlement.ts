@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { type CreditMethod, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
 import type { DispenseBody } from '@/core/api/endpoints/pharmacy';
@@ -12,8 +10,8 @@ export type Settlement = ReturnType<typeof useSettlement>;
 /** How the patient pays for a full dispense: now, or later through the credit book. */
 export function useSettlement(rx: Prescription, facilityId: string) {
   const policy = useCreditPolicy(facilityId);
-  const debtor = useDebtor(policy, { name: rx.patientName, phone: rx.patientPhone });
-  const [chosen, setMode] = useState<'cash' | CreditMethod>('cash');
+  const debtor = useDebtor(policy, { name: rx.patientName, phone: rx.patientPhone }, `dispense ${rx.id}`);
+  const [chosen, setMode] = useKept<'cash' | CreditMethod>(`settlement ${rx.id}`, 'cash');
   const [depositText, setDepositText] = useKept(`deposit ${rx.id}`, '');
   const mode = offers(policy, chosen) ? chosen : 'cash';
   const isDeferred = mode !== 'cash';

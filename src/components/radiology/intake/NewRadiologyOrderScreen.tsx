@@ -16,18 +16,22 @@ import { Choices, SeveralChoices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { goBackOr } from '@/ui/goBackOr';
 import { Input } from '@/ui/Input';
+import { Notice } from '@/ui/Notice';
 import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
+import { useKept } from '@/ui/useKept';
 
 import { useStudies } from '../catalog/useStudies';
 import { orderHref } from '../order/radiologyOrder';
 import { BLANK_SWITCHES, BLANK_TEXTS, newOrderOf, unreadableIn } from './newOrder';
 
 const PRIORITIES = inCapitals(['routine', 'urgent', 'stat']);
+const NO_STUDIES: string[] = [];
+const BLANK = JSON.stringify([BLANK_TEXTS, BLANK_SWITCHES, NO_STUDIES]);
 const CUSTOM_MODALITIES = MODALITIES.slice(0, 4);
 
 /** An order for somebody who comes to the centre's desk without one. */
@@ -35,10 +39,17 @@ export function NewRadiologyOrderScreen() {
   const facilityId = useFacilityId();
   const catalogue = useStudies(facilityId);
   const studies = (catalogue.data ?? []).filter(({ id }) => id);
-  const { fields, bind, bindChoice } = useFields(BLANK_TEXTS);
-  const [switches, setSwitches] = useState(BLANK_SWITCHES);
-  const [studyIds, setStudyIds] = useState<string[]>([]);
+  const { fields, bind, bindChoice, reset, send } = useDraftFields('new scan order', BLANK_TEXTS);
+  const [switches, setSwitches] = useKept('new scan order checks', BLANK_SWITCHES);
+  const [studyIds, setStudyIds] = useKept('new scan order studies', NO_STUDIES);
+  const [isBegun, setBegun] = useState(() => JSON.stringify([fields, switches, studyIds]) !== BLANK);
   const { run, busy } = useAction();
+  const startOver = () => {
+    reset();
+    setSwitches(BLANK_SWITCHES);
+    setStudyIds(NO_STUDIES);
+    setBegun(false);
+  };
 
   const toggle = (name: keyof typeof switches) => ({
     isOn: switches[name],
@@ -48,7 +59,12 @@ export function NewRadiologyOrderScreen() {
   const create = () => {
     const chosen = studies.filter(({ id }) => studyIds.includes(id));
     const order = newOrderOf(fields, switches, chosen);
-    void run('create', () => radiologyStaffApi.createOrder(facilityId, order), {
+    const sendOrder = async () => {
+      const answer = await send(() => radiologyStaffApi.createOrder(facilityId, order));
+      startOver();
+      return answer;
+    };
+    void run('create', sendOrder, {
       check: () =>
         (!facilityId && 'Facility context required') ||
         (!order.patientName && 'Patient name is required') ||
@@ -72,6 +88,14 @@ export function NewRadiologyOrderScreen() {
       headerLeft={<BackNav />}
       headerRight={<HeaderActions />}
     >
+      {isBegun && (
+        <Notice
+          tone="warning"
+          text={`An order for ${fields.patientName.trim() || 'a patient'} was begun here`}
+          note="Nothing says so far that it has been created."
+          button={{ label: 'Start another order', disabled: busy(), onPress: startOver }}
+        />
+      )}
       <Columns>
         <Column>
           <Card title="Patient & Urgency" gap="md">

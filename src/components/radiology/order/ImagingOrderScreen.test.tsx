@@ -7,6 +7,7 @@ import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
 
+const PAY = 'PATCH /radiology/orders/img-1/pay';
 const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
 
 test.each([
@@ -50,7 +51,7 @@ test('a payment is never guessed; one on credit names its debtor, and one in cas
   await press('Credit');
   await press('Approve Credit / Pay-Later');
   await screen.findByText('• CREDIT — ₦0 (deferred ₦10,500)');
-  expect(bodiesOf(server, 'PATCH /radiology/orders/img-1/pay')).toEqual([
+  expect(bodiesOf(server, PAY)).toEqual([
     { amountPaid: 1500, paymentMethod: 'cash' },
     {
       amountPaid: 0,
@@ -63,7 +64,7 @@ test('a payment is never guessed; one on credit names its debtor, and one in cas
 
 test('a payment that arrived without an answer shows, and its amount is gone; until then it keeps its key', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
-  const mend = server.lose('PATCH /radiology/orders/img-1/pay');
+  const mend = server.lose(PAY);
   const letGo = server.hold('GET /radiology/orders/img-1');
   await press('Record Payment / Pay-Later');
   type('Amount received (total ₦12,000)', '5000');
@@ -74,13 +75,45 @@ test('a payment that arrived without an answer shows, and its amount is gone; un
   await act(async () => (mend(), letGo()));
   await screen.findByText('Paid ₦5,000 · Balance due ₦7,000');
   expect(valueOf('Amount received (total ₦12,000)')).toBe('');
-  const keys = server.requests('PATCH /radiology/orders/img-1/pay').map(({ headers }) => headers['idempotency-key']);
+  const keys = server.requests(PAY).map(({ headers }) => headers['idempotency-key']);
   expect(keys).toEqual([keys[0], keys[0]]);
+});
+
+test('a credit approval whose answer was lost makes no second debt', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  const mend = server.lose(PAY);
+  await press('Record Payment / Pay-Later');
+  await press('Credit');
+  type('Upfront deposit (₦, 0 allowed) (total ₦12,000)', '5000');
+  await press('Approve Credit / Pay-Later');
+  await screen.findByText('Paid ₦5,000 · Balance due ₦7,000');
+  mend();
+  await press('Approve Credit / Pay-Later');
+  await act(async () => router.back());
+  await act(async () => router.push('/imaging/img-1'));
+  await press('Record Payment / Pay-Later');
+  await press('Approve Credit / Pay-Later');
+  await pass(1);
+  expect(server.requests(PAY)).toHaveLength(1);
+});
+
+test('what was signed off while a sheet was open is neither preliminary again nor examined again', async () => {
+  const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
+  await press('Save preliminary report');
+  await screen.findByDisplayValue(/^Enlarged/);
+  type('Findings', 'Larger effusions');
+  imagingOrderOf(server.world, 'img-4').reportStatus = 'final';
+  await tapOneOf('Save preliminary report', -1);
+  await screen.findByText('The report has been signed off meanwhile. Nothing was sent.');
+  await press('1. Check-In');
+  await pass(1);
+  expect(server.requests('POST /radiology/orders/:id/results')).toEqual([]);
+  expect(server.requests('POST /radiology/orders/:id/check-in')).toEqual([]);
 });
 
 test('a payment that is still on its way is not taken again by whoever comes back to the order', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
-  const letGo = server.hold('PATCH /radiology/orders/img-1/pay');
+  const letGo = server.hold(PAY);
   await press('Record Payment / Pay-Later');
   type('Amount received (total ₦12,000)', '5000');
   await press('Record payment');
@@ -116,6 +149,9 @@ test('a scan is booked for the time that the desk reads on its own clock', async
   type('Scheduled Date & Time (ISO)', '2099-11-26 25:30');
   await press('Confirm Schedule');
   await screen.findByText(/^Enter scheduled date/);
+  type('Scheduled Date & Time (ISO)', '2020-11-26 10:30');
+  await press('Confirm Schedule');
+  await screen.findByText(/^That day is over/);
   type('Scheduled Date & Time (ISO)', '2099-11-26 10:30');
   await press('Confirm Schedule');
   await screen.findByText(/^Scan at .*10:30/);
@@ -254,6 +290,16 @@ test('a certificate is verified without credentials, and goes with an amendment'
   await press('Submit Report Amendment');
   await screen.findByText('AMENDED');
   expect(screen.queryByText(/QR Token|Authentic/)).toBeNull();
+});
+
+test('a certificate ends with the text that it certifies, whoever has amended that', async () => {
+  const server = await openScreen('/imaging/img-5', { as: 'rad_admin' });
+  await press(/QR Verified PDF/);
+  await screen.findByRole('button', { name: 'Share PDF' });
+  Object.assign(imagingResultOf(server.world, 'rad-result-5'), { impression: 'Malignant', reportStatus: 'amended' });
+  await press('Share PDF');
+  await screen.findByText(/^This has changed meanwhile/);
+  expect(screen.queryByRole('button', { name: 'Share PDF' })).toBeNull();
 });
 
 test("nothing typed for one order stands over another's", async () => {

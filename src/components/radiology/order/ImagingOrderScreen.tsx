@@ -1,5 +1,4 @@
-import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { isRecord, text } from '@/core/base/readers';
+import { text } from '@/core/base/readers';
 import type { LiveResult } from '@/core/data/useReading';
 import { usePoll } from '@/core/data/usePoll';
 import { naira } from '@/core/rules/money';
@@ -25,9 +24,10 @@ import { PreliminaryReportSheet } from '../reports/PreliminaryReportSheet';
 import { ReportCard } from '../reports/ReportCard';
 import { useReport } from '../reports/useReport';
 import { PipelineCard } from './PipelineCard';
-import { isOpen, readRadiologyOrder, type RadiologyOrder } from './radiologyOrder';
+import { isOpen, type RadiologyOrder } from './radiologyOrder';
 import { SafetyCard } from './SafetyCard';
 import { StatusActions } from './StatusActions';
+import { loadOrder } from './steps';
 import { useOrderDesk } from './useOrderDesk';
 import { useRadiologyRights } from './useRadiologyRights';
 
@@ -53,12 +53,6 @@ export function ImagingOrderScreen() {
       </RecordState>
     </Screen>
   );
-}
-
-async function loadOrder(orderId: string): Promise<RadiologyOrder> {
-  const answer = orderId && (await radiologyStaffApi.order(orderId));
-  if (!isRecord(answer)) throw new Error('Order not found');
-  return { ...readRadiologyOrder(answer), id: orderId };
 }
 
 function Order({ order, poll }: { order: RadiologyOrder; poll: LiveResult<RadiologyOrder> }) {

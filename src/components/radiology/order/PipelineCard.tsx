@@ -7,9 +7,11 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SmallButtons } from '@/ui/SmallButtons';
+import type { Step } from '@/ui/step';
 
 import type { Report } from '../reports/useReport';
 import { ScheduleSheet } from './ScheduleSheet';
+import { examStep } from './steps';
 import type { OrderDesk } from './useOrderDesk';
 
 /** The way through the examination room. Which stage may follow which is for the server to say. */
@@ -25,9 +27,9 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
       fail: 'PACS MWL push unavailable — you can still report manually',
     });
   };
-  const stage = (label: string, ok: string, send: () => Promise<unknown>) => ({
+  const stage = (label: string, ok: string, send: () => Promise<unknown>, step?: Step) => ({
     label,
-    onPress: () => write('step', send, { ok }),
+    onPress: () => write('step', send, { ok, step }),
   });
   const imageCount = report.images.length || undefined;
   const complete = async () => {
@@ -53,9 +55,12 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
         buttons={[
           { label: 'Push MWL', variant: 'secondary', onPress: push },
           { label: 'Schedule', onPress: () => desk.open('schedule') },
-          stage('1. Check-In', 'Patient checked in', () => radiologyStaffApi.checkIn(id)),
-          stage('2. Procedure Done', 'Procedure completed', () =>
-            radiologyStaffApi.procedureComplete(id, { imageCount }),
+          stage('1. Check-In', 'Patient checked in', () => radiologyStaffApi.checkIn(id), examStep(order)),
+          stage(
+            '2. Procedure Done',
+            'Procedure completed',
+            () => radiologyStaffApi.procedureComplete(id, { imageCount }),
+            examStep(order),
           ),
           stage('3. Report Complete', 'Report stage marked complete', complete),
           stage('4. Forward Results', 'Results forwarded to clinician & patient', () =>

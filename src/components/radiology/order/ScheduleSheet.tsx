@@ -1,22 +1,28 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { isCalendarDayPast, localDateKey } from '@/core/rules/days';
 import { readDateTime, valueOf, writeDateTime } from '@/core/rules/typed';
 import { Input } from '@/ui/Input';
 import { useRecordFields } from '@/ui/useRecordFields';
 
 import { OrderSheet } from './OrderSheet';
+import { examStep } from './steps';
 import type { OrderDesk } from './useOrderDesk';
 
 export function ScheduleSheet({ desk }: { desk: OrderDesk }) {
   const { id, scheduledAt } = desk.order;
-  const { fields, bind, reset } = useRecordFields({
-    at: scheduledAt ? writeDateTime(new Date(scheduledAt)) : '',
-    notes: '',
-  });
+  const { fields, bind, reset } = useRecordFields(
+    { at: scheduledAt ? writeDateTime(new Date(scheduledAt)) : '', notes: '' },
+    `imaging appointment ${id}`,
+  );
   // The field holds the device's own time, the server is told the zone.
-  const at = valueOf(readDateTime(fields.at))?.toISOString() ?? '';
+  const date = valueOf(readDateTime(fields.at));
+  const at = date?.toISOString() ?? '';
   const schedule = () =>
     desk.write('schedule', () => radiologyStaffApi.schedule(id, at, fields.notes.trim() || undefined), {
-      check: () => !at && 'Enter scheduled date & time (ISO or YYYY-MM-DD HH:mm)',
+      check: () =>
+        (!at && 'Enter scheduled date & time (ISO or YYYY-MM-DD HH:mm)') ||
+        (isCalendarDayPast(localDateKey(date)) && 'That day is over. Enter when the patient is to come.'),
+      step: examStep(desk.order),
       ok: 'Appointment scheduled — patient notified',
       fail: 'Could not schedule exam',
       then: () => {

@@ -56,6 +56,7 @@ export function readRadiologyOrder(answer: unknown) {
 }
 
 export const isOpen = statusIn('pending', 'scheduled', 'in_progress');
+export const isReleased = (reportStatus = ''): boolean => ['final', 'amended'].includes(reportStatus);
 export const isSettled = (paymentStatus = '') => ['paid', 'completed'].includes(paymentStatus);
 export const orderHref = (orderId: string) => `/imaging/${encodeURIComponent(orderId)}` as const;
 

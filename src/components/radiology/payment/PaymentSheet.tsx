@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, offers, policyNote, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
@@ -13,6 +11,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
 import { useAmount } from '@/ui/useAmount';
+import { useKept } from '@/ui/useKept';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
@@ -37,19 +36,17 @@ const DEBTOR_WORDS = {
   dueHint: '2026-12-01',
 };
 
-/** Each opening starts with cash and no amount; whoever would owe the balance stays. */
+/** What is typed and chosen stays until it was sent: paid in another way, it would be another payment. */
 export function usePaymentForm({ order, centerId, open }: OrderDesk) {
   const policy = useCreditPolicy(centerId);
-  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
-  const [method, setMethod] = useState('cash');
+  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
+  const [method, setMethod] = useKept(`payment method ${order.id}`, 'cash');
   const amount = useAmount(`payment ${order.id}`, [order.amountPaid, order.payments]);
-  const openAnew = () => {
+  const startOver = () => {
     setMethod('cash');
-    amount.set('');
     debtor.setWaived(false);
-    open('payment');
   };
-  return { policy, debtor, method, setMethod, amount, open: openAnew };
+  return { policy, debtor, method, setMethod, amount, startOver, open: () => open('payment') };
 }
 
 export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
@@ -60,22 +57,21 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
   const typed = readAmount(amount.value);
   const amountPaid = valueOf(typed) ?? 0;
 
+  const send = async () => {
+    const body = { amountPaid, paymentMethod, ...(isCredit && debtor.terms) };
+    const answer = await amount.send(() => radiologyStaffApi.recordPayment(id, body));
+    payment.startOver();
+    return answer;
+  };
   const record = () =>
-    desk.write(
-      'payment',
-      () =>
-        amount.send(() =>
-          radiologyStaffApi.recordPayment(id, { amountPaid, paymentMethod, ...(isCredit && debtor.terms) }),
-        ),
-      {
-        check: () =>
-          isCredit
-            ? typed === UNREADABLE && 'Upfront deposit must be 0 or greater.'
-            : !amountPaid && 'Enter the amount received.',
-        ok: (answer) => `Payment recorded (${text(fieldsOf(answer).paymentStatus) ?? 'ok'})`,
-        then: desk.close,
-      },
-    );
+    desk.write('payment', send, {
+      check: () =>
+        isCredit
+          ? typed === UNREADABLE && 'Upfront deposit must be 0 or greater.'
+          : !amountPaid && 'Enter the amount received.',
+      ok: (answer) => `Payment recorded (${text(fieldsOf(answer).paymentStatus) ?? 'ok'})`,
+      then: desk.close,
+    });
 
   const total = totalCost === undefined ? '' : ` (total ${naira(totalCost)})`;
   return (

@@ -7,7 +7,7 @@ import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
 import { saysNothing, trimmed } from './reportTexts';
 import { UnreadText } from './UnreadText';
-import type { Report } from './useReport';
+import { releasedStep, type Report } from './useReport';
 
 const LABELS = {
   findings: 'Updated Findings',
@@ -34,6 +34,7 @@ export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
   };
   const amend = () =>
     desk.write('amend', send, {
+      step: releasedStep(desk.order.resultId, report.result),
       check: () => !addendumNote && saysNothing(body) && 'Enter an addendum note or updated findings',
       ok: 'Report amendment recorded',
       fail: 'Could not amend report',

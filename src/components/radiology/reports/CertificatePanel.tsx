@@ -13,16 +13,28 @@ import {
   type RadiologyQrVerification,
   type RadiologyReportCertificate,
 } from './certificate';
+import { releasedStep, type Report } from './useReport';
 
 /** What proves that a report is the centre's own. */
-export function CertificatePanel({ desk, certificate }: { desk: OrderDesk; certificate: RadiologyReportCertificate }) {
+const notShared = () => {
+  throw new Error('Could not share PDF');
+};
+
+interface CertificatePanelProps {
+  desk: OrderDesk;
+  report: Report;
+  certificate: RadiologyReportCertificate;
+}
+
+export function CertificatePanel({ desk, report, certificate }: CertificatePanelProps) {
   const { qrToken, verificationUrl: code = qrToken } = certificate;
   const [verdict, setVerdict] = useState<RadiologyQrVerification>();
   const sharing = useAction();
 
   const sharePdf = () =>
-    sharing.run('share', () => shareCertificate(desk.order.resultId, certificate), {
-      word: () => 'Could not share PDF',
+    sharing.run('share', () => shareCertificate(desk.order.resultId, certificate).catch(notShared), {
+      step: releasedStep(desk.order.resultId, report.result),
+      refresh: report.reload,
     });
   const check = (token: string) =>
     desk.write('certificate', () => verifyQr(token), {

@@ -3,9 +3,10 @@ import { finiteNumber } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
+import { draftStep } from '../order/steps';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
 import { saysNothing, trimmed } from './reportTexts';
@@ -27,8 +28,10 @@ const HINTS = {
 };
 const DOSE_UNITS = ['mSv', 'mGy', 'mGy*cm'].map((value) => ({ value, label: value }));
 
+const NO_DOSE = { dose: '', unit: 'mSv' };
+
 export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; report: Report }) {
-  const { fields, bind, bindChoice } = useFields({ dose: '', unit: 'mSv' });
+  const { fields, bind, bindChoice, reset } = useDraftFields(`imaging dose ${desk.order.id}`, NO_DOSE);
   const radiationDose = finiteNumber(fields.dose);
   const { editor, hold } = report;
   const body: RadiologyReport = {
@@ -39,9 +42,11 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
   const send = async () => {
     await radiologyStaffApi.submitResults(desk.order.id, body);
     report.markSaved(editor.fields);
+    reset();
   };
   const save = () =>
     desk.write('report', send, {
+      step: draftStep(desk.order),
       check: () =>
         (saysNothing(editor.fields) && 'Enter findings or an impression before submitting.') ||
         (radiationDose === null && !!fields.dose.trim() && 'The radiation dose must be a valid number'),

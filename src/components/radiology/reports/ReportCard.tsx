@@ -24,19 +24,21 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
   const may = useRadiologyRights();
   const { open, sheet } = desk;
   const { result, status } = report;
-  const [certificate, setCertificate] = useState<RadiologyReportCertificate>();
+  // A superseded report must not be passed on as verified.
+  const certified = JSON.stringify([status, result?.texts]);
+  const [issued, setIssued] = useState<{ of: string; certificate: RadiologyReportCertificate }>();
+  const certificate = issued?.of === certified ? issued.certificate : undefined;
   const isPreliminary = status === 'preliminary';
 
   const fetchCertificate = () =>
     desk.write('certificate', () => loadCertificate(desk.order.resultId), {
       ok: 'Verified QR PDF report ready',
       fail: 'Report must be finalized before PDF export',
-      then: setCertificate,
+      then: (certificate) => setIssued({ of: certified, certificate }),
       refresh: undefined,
     });
-  // A superseded report must not be passed on as verified.
   const onReissued = () => {
-    setCertificate(undefined);
+    setIssued(undefined);
     return Promise.all([report.reload(), desk.refresh()]);
   };
 
@@ -76,7 +78,9 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
           { label: '📄 QR Verified PDF', disabled: desk.busy('certificate'), onPress: fetchCertificate },
         ]}
       />
-      {certificate && <CertificatePanel key={certificate.qrToken} desk={desk} certificate={certificate} />}
+      {certificate && (
+        <CertificatePanel key={certificate.qrToken} desk={desk} report={report} certificate={certificate} />
+      )}
       <SignoffSheet desk={desk} report={report} onReissued={onReissued} />
       <AssignSheet desk={desk} />
       <CriticalAlertSheet desk={desk} />

@@ -1,14 +1,13 @@
-import { useState } from 'react';
-
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Input } from '@/ui/Input';
+import { useDraft } from '@/ui/useDraft';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
 import { saysNothing, trimmed } from './reportTexts';
 import { UnreadText } from './UnreadText';
-import type { Report } from './useReport';
+import { releaseStep, type Report } from './useReport';
 
 const LABELS = { findings: 'Findings', impression: 'Impression', recommendation: 'Recommendation' };
 
@@ -22,14 +21,16 @@ interface SignoffSheetProps {
 export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
   const { resultId } = desk.order;
   const { editor, hold } = report;
-  const [note, setNote] = useState('');
+  const [note, setNote] = useDraft(`imaging signature ${resultId}`, '');
   const body = { ...trimmed(editor.fields), signoffNote: note.trim() || undefined };
   const send = async () => {
     await radiologyStaffApi.finalize(resultId, body);
     report.markSaved(editor.fields);
+    setNote('');
   };
   const finalize = () =>
     desk.write('signoff', send, {
+      step: releaseStep(resultId, report.result),
       check: () => saysNothing(body) && 'Findings or impression are required before sign-off',
       ok: 'Report finalized and QR certificate issued',
       fail: 'Could not finalize report',

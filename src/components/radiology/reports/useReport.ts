@@ -7,8 +7,10 @@ import { isRecord, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import { firstStr } from '@/core/rules/words';
+import { stepOn } from '@/ui/step';
 import { useRecordFields } from '@/ui/useRecordFields';
 
+import { isReleased } from '../order/radiologyOrder';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { readReportTexts, type ReportTexts } from './reportTexts';
 
@@ -66,6 +68,28 @@ export function useReport({ order: { id, resultId, reportStatus }, sheet }: Orde
     isUnread: !!onOpening.error && !onOpening.loading,
   };
 }
+
+type Result = Awaited<ReturnType<typeof loadResult>>;
+
+/** A report is signed, amended and passed on as it is on show, and released once. */
+export const releaseStep = (resultId: string, result?: Result) =>
+  result &&
+  stepOn(
+    result,
+    ({ status, texts }) => ({
+      by: texts,
+      fault: isReleased(status) && 'This report has been signed off already. Nothing was sent.',
+    }),
+    () => loadResult(resultId),
+  );
+
+export const releasedStep = (resultId: string, result?: Result) =>
+  result &&
+  stepOn(
+    result,
+    ({ status, texts }) => ({ by: [status, texts] }),
+    () => loadResult(resultId),
+  );
 
 export async function loadResult(resultId: string) {
   const result = await radiologyStaffApi.result(resultId);

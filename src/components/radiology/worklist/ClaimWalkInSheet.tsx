@@ -22,7 +22,13 @@ export const ClaimWalkInSheet = ({ visible, onClaimed, onClose }: ClaimWalkInShe
     intro="Enter the patient's radiology order code (optional) and 6-digit Transfer PIN to claim the scan order into your center."
     fields={[
       { name: 'code', label: 'Order Code (optional)', placeholder: 'RAD-...', autoCapitalize: 'characters' },
-      { name: 'pin', label: 'Transfer PIN *', placeholder: '6-digit PIN', keyboardType: 'number-pad' },
+      {
+        name: 'pin',
+        label: 'Transfer PIN *',
+        placeholder: '6-digit PIN',
+        keyboardType: 'number-pad',
+        autoComplete: 'one-time-code',
+      },
     ]}
     check={({ pin }) => !pin.trim() && 'Enter the patient Transfer PIN'}
     send={({ code, pin }) =>
