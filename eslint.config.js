@@ -89,6 +89,11 @@ module.exports = [
               ],
               message: DEVICE,
             },
+            {
+              name: 'react-native',
+              importNames: ['Pressable', 'TouchableHighlight', 'TouchableOpacity', 'TouchableWithoutFeedback'],
+              message: 'What is pressed is a Pressable of src/ui, which takes a double tap for one press.',
+            },
             { name: '@react-navigation/native', message: 'Navigation hooks come from expo-router.' },
           ],
           patterns: [

@@ -7,6 +7,10 @@ import { StandIn } from '../dev/server/standIn';
 export const test = base.extend<{ server: StandIn }>({
   server: [
     async ({ context }, use) => {
+      // A journey presses faster than any finger: without a spot, its clicks aren't taken for double taps.
+      await context.addInitScript(() =>
+        addEventListener('click', (event) => Object.defineProperty(event, 'pageX', { value: 0 }), true),
+      );
       const server = new StandIn();
       await context.route('**/api/v1/**', async (route) => {
         const request = route.request();

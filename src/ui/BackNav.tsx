@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router';
-import { Pressable } from 'react-native';
 import { goBackOr } from './goBackOr';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import type { PressableProps } from './Pressable';
 import { PressScale } from './PressScale';
 import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
@@ -8,7 +9,7 @@ import { palette } from './tokens';
 export type ButtonVariant = 'primary' | 'secondary' | 'outline' | 'ghost' | 'danger' | 'dangerGhost';
 export type ButtonSize = 'sm' | 'md' | 'lg';
 
-export type ButtonProps = {
+export type ButtonProps = Pick<PressableProps, 'repeats'> & {
   label?: string;
   /** Shown when there is no label. */
   children?: ReactNode;
@@ -42,6 +43,7 @@ export function Button(props: ButtonProps) {
   return (
     <PressScale
       onPress={onPress}
+      repeats={props.repeats}
       disabled={inactive}
       aria-label={accessibilityLabel}
       accessibilityHint={label && !accessibilityLabel?.includes(label) ? label : undefined}

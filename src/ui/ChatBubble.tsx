@@ -1,5 +1,6 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { openLink } from '@/platform/links';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';
 

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Line, Polyline, Rect } from 'react-native-svg';
 import { isRecord, text } from '@/core/base/readers';
 import { openLink } from '@/platform/links';
 import { buildExternalMapsUrl, buildStaticMapUrl, type MapPoint, normalizeMapCoord } from './maps';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
 

@@ -9,7 +9,6 @@ import {
 } from 'react';
 import {
   Animated,
-  Pressable,
   type StyleProp,
   StyleSheet,
   TextInput,
@@ -22,6 +21,7 @@ import { motion } from '@/platform/motion';
 import { Faulty } from './firstError';
 import { fitLine } from './fitLine';
 import { useAnimatedValue } from './motion';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';
 

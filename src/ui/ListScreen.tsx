@@ -1,8 +1,8 @@
-import { type PropsWithChildren, type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
 import { FlatList, type LayoutChangeEvent, useWindowDimensions, View } from 'react-native';
 import { type ListStateOptions, listStateOf } from './ListState';
+import { Place } from './Place';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
-import { useMovedUp } from './useTouchable';
 
 type DrawRow<Item> = (row: { item: Item }) => ReactNode;
 
@@ -49,7 +49,7 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
         style={UNANCHORED}
         data={data}
         renderItem={({ item, index }) => (
-          <Place index={index} onLayout={(event) => measure(index, event)}>
+          <Place at={index} onLayout={(event) => measure(index, event)}>
             <Row item={item} draw={renderItem} />
           </Place>
         )}
@@ -75,16 +75,6 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
     </ScreenFrame>
   );
 }
-
-type PlaceProps = PropsWithChildren<{ index: number; onLayout: (event: LayoutChangeEvent) => void }>;
-
-/**
- * When a row leaves the list, the next one slides under the finger that may still be tapping: it takes no touch for a
- * moment, lest somebody else's referral is accepted.
- */
-const Place = ({ index, ...view }: PlaceProps) => (
-  <View {...view} pointerEvents={useMovedUp({ row: index }) ? 'none' : 'auto'} />
-);
 
 /** A browser that holds a row in place fights the list's own reckoning: after a turn of the device it would shake. */
 const UNANCHORED = { flex: 1, overflowAnchor: 'none' };

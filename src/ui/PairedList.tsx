@@ -4,6 +4,7 @@ import { ListScreen, type ListScreenProps } from './ListScreen';
 import { Row } from './Row';
 import { Stack } from './Stack';
 import { useIsWide } from './useCentred';
+import { useSeen } from './useSeen';
 
 type PairedListProps<Item> = Omit<ListScreenProps<Item>, 'itemHeight' | 'nearby' | 'page'> & {
   keyExtractor: (item: Item, index: number) => string;
@@ -14,6 +15,10 @@ type PairedListProps<Item> = Omit<ListScreenProps<Item>, 'itemHeight' | 'nearby'
 /** A `ListScreen` of cards: one in a line on a phone, two on a tablet. */
 export function PairedList<Item>({ spans = never, ...list }: PairedListProps<Item>) {
   const { data, keyExtractor, renderItem } = list;
+  // A card that moves into another line is mounted anew: only the list knows who stood in its place.
+  const names = data.map(keyExtractor);
+  const seen = useSeen(names.join(BREAK)).split(BREAK);
+  const isSeen = (place: number) => !seen[place] || seen[place] === names[place];
   // A turn from one column to two starts at the top: where the list had found its rows, there are now others.
   if (!useIsWide()) return <ListScreen {...list} page="single" />;
   return (
@@ -24,13 +29,13 @@ export function PairedList<Item>({ spans = never, ...list }: PairedListProps<Ite
       nearby={8}
       page="paired"
       keyExtractor={({ first, place }) => keyExtractor(first, place)}
-      renderItem={({ item: { first, second } }) =>
+      renderItem={({ item: { place, first, second } }) =>
         spans(first) ? (
           renderItem({ item: first })
         ) : (
           <Row gap="md" align="start">
-            <Half item={first} draw={renderItem} />
-            <Half item={second} draw={renderItem} />
+            <Half item={first} draw={renderItem} isSeen={isSeen(place)} />
+            <Half item={second} draw={renderItem} isSeen={isSeen(place + 1)} />
           </Row>
         )
       }
@@ -38,6 +43,7 @@ export function PairedList<Item>({ spans = never, ...list }: PairedListProps<Ite
   );
 }
 
+const BREAK = '\n';
 const never = () => false;
 
 function linesOf<Item>(items: readonly Item[], spans: (item: Item) => boolean) {
@@ -50,6 +56,14 @@ function linesOf<Item>(items: readonly Item[], spans: (item: Item) => boolean) {
   return lines;
 }
 
-function Half<Item>({ item, draw }: { item?: Item; draw: (row: { item: Item }) => ReactNode }) {
-  return <Stack grow>{item !== undefined && draw({ item })}</Stack>;
+interface HalfProps<Item> {
+  item?: Item;
+  draw: (row: { item: Item }) => ReactNode;
+  isSeen: boolean;
 }
+
+const Half = <Item,>({ item, draw, isSeen }: HalfProps<Item>) => (
+  <Stack grow pointerEvents={isSeen ? 'auto' : 'none'}>
+    {item !== undefined && draw({ item })}
+  </Stack>
+);

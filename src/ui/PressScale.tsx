@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Animated, type PressableProps, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { springTo, useAnimatedValue } from './motion';
+import { Pressable, type PressableProps } from './Pressable';
 
 export type PressScaleProps = Omit<PressableProps, 'children' | 'style' | 'onPressIn' | 'onPressOut'> & {
   children?: ReactNode;

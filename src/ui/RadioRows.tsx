@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { Choice } from './Choices';
 import { haptic } from './haptic';
+import { Pressable } from './Pressable';
 import { Stack } from './Stack';
 import { Text } from './Text';
 import { useTheme } from './theme';

@@ -4,7 +4,7 @@ import { ScrollView, View } from 'react-native';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 import type { Space } from './Stack';
 import { spacing } from './tokens';
-import { useHeldStill } from './useTouchable';
+import { useHeldStill } from './useHeldStill';
 
 export type ScreenProps = ScreenFrameProps & {
   children?: ReactNode;

@@ -1,5 +1,6 @@
-import { Pressable, type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';
 

@@ -1,4 +1,5 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';
 

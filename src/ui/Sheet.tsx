@@ -1,26 +1,19 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import {
-  Animated,
-  Modal,
-  PanResponder,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Animated, Modal, PanResponder, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useInView } from '@/core/data/useInView';
 import { motion } from '@/platform/motion';
 import { readFrom } from '@/platform/screenReader';
 import { KeyboardAvoider, useKeyboardVisible } from './keyboard';
 import { springTo, useAnimatedValue } from './motion';
+import { Pressable } from './Pressable';
 import { scrollerProps } from './Scroller';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { ModalToastHost } from './ToastProvider';
 import { useCentred } from './useCentred';
-import { useHeldStill, useTouchable } from './useTouchable';
+import { useHeldStill } from './useHeldStill';
+import { useSeen } from './useSeen';
 
 export type SheetProps = {
   /** Sheet and content exist only while it is true. */
@@ -66,7 +59,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
   const offset = useAnimatedValue(height);
   const dim = useAnimatedValue(0);
   const [leaving, setLeaving] = useState(false);
-  const isTouchable = useTouchable();
+  const isSeen = useSeen(true, false);
   const scroller = useRef<ScrollView>(null);
   useEffect(() => {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
@@ -114,7 +107,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
       onRequestClose={close}
       aria-label={title}
     >
-      <View style={styles.layer} pointerEvents={leaving || !isTouchable ? 'none' : 'auto'}>
+      <View style={styles.layer} pointerEvents={leaving || !isSeen ? 'none' : 'auto'}>
         {/* Before the scrim, so that the keyboard's focus starts in the panel. */}
         <KeyboardAvoider pointerEvents="box-none" style={[styles.area, { paddingTop: insets.top }]}>
           <Animated.View

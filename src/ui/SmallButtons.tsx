@@ -1,7 +1,7 @@
 import { Button, type ButtonProps } from './Button';
 import { Row } from './Row';
 import { Strip } from './Strip';
-import { useMovedUp } from './useTouchable';
+import { useSeen } from './useSeen';
 
 export type SmallButton = Pick<ButtonProps, 'onPress' | 'variant' | 'loading' | 'disabled' | 'accessibilityLabel'> & {
   label: string;
@@ -15,18 +15,19 @@ type SmallButtonsProps = Pick<ButtonProps, 'variant' | 'disabled'> & {
 };
 
 /**
- * What can be done with a card, in a row that wraps. Without a button it takes no room. When one goes, the next slides
- * under the finger: on a fast line the second half of a double tap would take that step, too.
+ * What can be done with a card, in a row that wraps. Without a button it takes no room. When one gives way to the
+ * next step, or slides into another's place, they take no touch for a moment: the finger was meant for the former.
  */
 export function SmallButtons({ buttons, oneLine, ...all }: SmallButtonsProps) {
   const offered = buttons.filter((button) => button !== false);
-  const isSliding = useMovedUp(Object.fromEntries(offered.map(({ label }, place) => [label, place])));
+  const labels = offered.map(({ label }) => label).join();
+  const isSeen = useSeen(labels) === labels;
   if (!offered.length) return null;
   const drawn = offered.map((button) => <Button key={button.label} {...all} {...button} size="sm" fullWidth={false} />);
   return oneLine ? (
     <Strip>{drawn}</Strip>
   ) : (
-    <Row wrap shrink pointerEvents={isSliding ? 'none' : 'auto'}>
+    <Row wrap shrink pointerEvents={isSeen ? 'auto' : 'none'}>
       {drawn}
     </Row>
   );

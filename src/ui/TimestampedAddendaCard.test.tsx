@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { ApiError } from '@/core/api/errors';
 
+import { touch } from '../../dev/test/touch';
 import { TimestampedAddendaCard } from './TimestampedAddendaCard';
 
 test('addenda stand oldest first, those without a time before all others', () => {
@@ -47,16 +48,15 @@ test('an addendum that could not be saved stays in the editor', async () => {
   const onSubmit = jest.fn().mockRejectedValueOnce(new Error('Record is closed')).mockResolvedValue(undefined);
   render(<TimestampedAddendaCard subject="record 2" onSubmit={onSubmit} placeholder="Addendum" />);
   fireEvent.press(screen.getByRole('button', { name: '+ Add Addendum' }));
-  const save = () => fireEvent.press(screen.getByRole('button', { name: 'Save Addendum' }));
+  const save = () => touch(screen.getByRole('button', { name: 'Save Addendum' }));
 
-  save();
+  await save();
   expect(onSubmit).not.toHaveBeenCalled();
   fireEvent.changeText(screen.getByLabelText('Addendum'), ' Wound dry \n');
-  save();
-  await waitFor(() => screen.getByRole('button', { name: 'Save Addendum', busy: false }));
+  await save();
   expect(screen.getByLabelText('Addendum').props.value).toBe(' Wound dry \n');
-  save();
-  await waitForElementToBeRemoved(() => screen.queryByLabelText('Addendum'));
+  await save();
+  expect(screen.queryByLabelText('Addendum')).toBeNull();
   expect(onSubmit).toHaveBeenLastCalledWith('Wound dry');
 });
 

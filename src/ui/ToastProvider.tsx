@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { type Theme, useTheme } from './theme';
 import { dismissToast, type ToastRecord, type ToastVariant, useToastState } from './toast';

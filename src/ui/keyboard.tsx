@@ -2,12 +2,12 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import {
   KeyboardAvoidingView,
   type KeyboardAvoidingViewProps,
-  Pressable,
   type StyleProp,
   View,
   type ViewStyle,
 } from 'react-native';
 import { dismissKeyboard, keyboardDismissMode, type KeyboardState, onKeyboardChange } from '@/platform/keyboard';
+import { Pressable } from './Pressable';
 
 /** For every scroll view that holds inputs: a tap on a button while the keyboard is up presses the button. */
 export const keyboardScrollProps = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode } as const;

@@ -3,6 +3,8 @@ import { useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api/client';
 import { Emitter } from '@/core/api/emitters';
 
+import { noteSent } from './presses';
+
 /** What is being sent, by its thing and name: known above every sheet, so that none gives a second go. */
 const presses = new Map<string, object>();
 const changes = new Emitter<[]>();
@@ -33,10 +35,12 @@ export function begin(thing: string, name: string): () => void {
   const press = {};
   const place = thing + BREAK + name;
   presses.set(place, press);
+  const answered = noteSent();
   changes.emit();
   return () => {
     if (presses.get(place) !== press) return;
     presses.delete(place);
+    answered();
     changes.emit();
   };
 }

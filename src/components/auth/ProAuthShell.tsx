@@ -1,12 +1,13 @@
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Caption } from '@/ui/Caption';
 import { Gradient } from '@/ui/Gradient';
 import { KeyboardAvoider, keyboardScrollProps } from '@/ui/keyboard';
+import { Pressable } from '@/ui/Pressable';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 import { useCentred } from '@/ui/useCentred';

@@ -8,6 +8,7 @@ import { Refusal } from '../../../dev/server/api';
 import { DELIVERY_CODE, deliveryOf } from '../../../dev/server/records/deliveries';
 import { openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { PHOTO } from '../../../dev/test/camera';
+import { touchAgain } from '../../../dev/test/touch';
 
 const HERE = { lat: 6.44, lng: 3.41 };
 const CODE = '5-digit delivery OTP *';
@@ -110,7 +111,7 @@ test("a double tap takes one step, also where the server's answer comes between 
   const server = await openScreen('/active', { as: 'delivery_agent' });
   await press('📦 Picked up');
   const [next] = await screen.findAllByRole('button', { name: '🛵 In transit' });
-  if (next) fireEvent.press(next);
+  if (next) await touchAgain(next);
   await pass(1);
   expect(server.requests('PATCH /deliveries/:id/status').map(({ body }) => body.status)).toEqual(['picked_up']);
   await press('🛵 In transit');

@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useInView } from '@/core/data/useInView';
 import { openSystemSettings } from '@/platform/systemSettings';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Pressable } from '@/ui/Pressable';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { palette, radii, spacing } from '@/ui/tokens';

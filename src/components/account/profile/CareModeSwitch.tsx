@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { type CareCapabilities, type CareMode, useCareMode } from '@/core/session/careMode';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Pressable } from '@/ui/Pressable';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';

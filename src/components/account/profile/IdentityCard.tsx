@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 
 import { accountApi } from '@/core/api/endpoints/account';
@@ -11,6 +11,7 @@ import { imagePicker } from '@/platform/imagePicker';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

@@ -1,6 +1,5 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable } from 'react-native';
 
 import { given } from '@/core/base/readers';
 import { OVERTAKEN } from '@/core/session/authStore';
@@ -10,6 +9,7 @@ import { Choices, SeveralChoices } from '@/ui/Choices';
 import { EmailInput } from '@/ui/EmailInput';
 import { showFirstError } from '@/ui/firstError';
 import { Input } from '@/ui/Input';
+import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';

@@ -1,7 +1,6 @@
-import { Pressable } from 'react-native';
-
 import { openWeb, webUrl } from '@/components/shell/navigation/openWeb';
 import { Card } from '@/ui/Card';
+import { Pressable } from '@/ui/Pressable';
 import { Text } from '@/ui/Text';
 
 import { deployment } from '../deployment';

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
@@ -8,6 +8,7 @@ import { Gradient } from '@/ui/Gradient';
 import { haptic } from '@/ui/haptic';
 import { Later } from '@/ui/Later';
 import { useEnter, useLoop } from '@/ui/motion';
+import { Pressable } from '@/ui/Pressable';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 import { useCentred } from '@/ui/useCentred';

@@ -1,9 +1,8 @@
-import { Pressable } from 'react-native';
-
 import { NurseHxFormBody, type HxRow } from '@/components/consult/history/NurseHxFormBody';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { Pressable } from '@/ui/Pressable';
 import { Text } from '@/ui/Text';
 
 import type { WalkInHistory } from './useWalkInHistory';

@@ -5,7 +5,6 @@ import { dots, labelOf } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { NextStep } from '@/ui/NextStep';
 import { Row } from '@/ui/Row';
 import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -62,9 +61,7 @@ export function TicketCard({ ticket, isBusy, onChange, onNote }: TicketCardProps
           )}
         />
       </Row>
-      <NextStep key={`${status} ${assignedTo}`}>
-        <SmallButtons buttons={buttons} disabled={isBusy} />
-      </NextStep>
+      <SmallButtons buttons={buttons} disabled={isBusy} />
     </Card>
   );
 }

@@ -9,7 +9,6 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
-import { NextStep } from '@/ui/NextStep';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
@@ -81,15 +80,13 @@ export function UserSheet({ account, onStatus, refresh, onClose }: UserSheetProp
           <StatusBadge label={titleCase(role || 'user')} tone="neutral" />
         </Row>
         <Text muted>{email}</Text>
-        <NextStep key={status}>
-          <Button
-            label={isSuspended ? 'Reactivate user' : 'Suspend user'}
-            variant={isSuspended ? 'primary' : 'danger'}
-            loading={busy('status')}
-            disabled={busy()}
-            onPress={() => changeStatus(isSuspended ? 'active' : 'suspended')}
-          />
-        </NextStep>
+        <Button
+          label={isSuspended ? 'Reactivate user' : 'Suspend user'}
+          variant={isSuspended ? 'primary' : 'danger'}
+          loading={busy('status')}
+          disabled={busy()}
+          onPress={() => changeStatus(isSuspended ? 'active' : 'suspended')}
+        />
         {code !== undefined && (
           <Input
             label="OTP code"

@@ -1,7 +1,6 @@
-import { Pressable } from 'react-native';
-
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Pressable } from '@/ui/Pressable';
 import { Text } from '@/ui/Text';
 
 interface ToggleProps {

@@ -6,7 +6,6 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Button } from '@/ui/Button';
 import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
 import { haptic } from '@/ui/haptic';
-import { NextStep } from '@/ui/NextStep';
 
 import { type Delivery, feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
@@ -58,13 +57,11 @@ export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOve
         addressText={delivery.address}
       />
       {next && (
-        <NextStep key={next.status}>
-          <Button
-            label={isMoving ? 'Updating...' : next.label}
-            disabled={isMoving}
-            onPress={() => onMove(delivery, next.status)}
-          />
-        </NextStep>
+        <Button
+          label={isMoving ? 'Updating...' : next.label}
+          disabled={isMoving}
+          onPress={() => onMove(delivery, next.status)}
+        />
       )}
       {status === 'in_transit' && <Button label="✅ Enter Patient OTP & Confirm" onPress={handOver} />}
     </DeliveryCard>

@@ -7,7 +7,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
-import { NextStep } from '@/ui/NextStep';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -96,14 +95,12 @@ function AssetSheet({ asset, onChanged, onClose }: AssetSheetProps) {
             <CardHead title={title} caption={caption}>
               {!!status && <StatusBadge {...badge} />}
             </CardHead>
-            <NextStep key={status}>
-              <SmallButtons
-                buttons={[
-                  status === 'open' && { label: 'Start', loading: busy(id), onPress: () => start(id) },
-                  status === 'in_progress' && { label: 'Complete', loading: busy(id), onPress: () => complete(id) },
-                ]}
-              />
-            </NextStep>
+            <SmallButtons
+              buttons={[
+                status === 'open' && { label: 'Start', loading: busy(id), onPress: () => start(id) },
+                status === 'in_progress' && { label: 'Complete', loading: busy(id), onPress: () => complete(id) },
+              ]}
+            />
           </Card>
         ))}
       </Stack>

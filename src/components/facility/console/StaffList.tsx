@@ -6,7 +6,6 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
-import { NextStep } from '@/ui/NextStep';
 import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -83,18 +82,16 @@ function SignOff({ isDesignated, isBusy, onToggle }: SignOffProps) {
       ) : (
         <Caption text="Doctor (non-reporting unless designated)" />
       )}
-      <NextStep key={label}>
-        <SmallButtons
-          buttons={[
-            !!onToggle && {
-              label: isBusy ? 'Saving…' : label,
-              variant: isDesignated ? 'outline' : 'secondary',
-              loading: isBusy,
-              onPress: onToggle,
-            },
-          ]}
-        />
-      </NextStep>
+      <SmallButtons
+        buttons={[
+          !!onToggle && {
+            label: isBusy ? 'Saving…' : label,
+            variant: isDesignated ? 'outline' : 'secondary',
+            loading: isBusy,
+            onPress: onToggle,
+          },
+        ]}
+      />
     </>
   );
 }

@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
-import { NextStep } from '@/ui/NextStep';
+import { Place } from '@/ui/Place';
 import { FailedPart, RefusalBanner } from '@/ui/readNotices';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -57,12 +57,12 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
       {data.map((call, place) => {
         const { id, patientName, status, line } = call;
         return (
-          <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
-            {place > 0 && <Divider />}
-            <CardHead title={patientName} caption={line}>
-              <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
-            </CardHead>
-            <NextStep key={status}>
+          <Place key={id || place} at={place}>
+            <Stack gap="sm" role="group" aria-label={patientName}>
+              {place > 0 && <Divider />}
+              <CardHead title={patientName} caption={line}>
+                <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
+              </CardHead>
               <SmallButtons
                 variant="outline"
                 disabled={!id}
@@ -82,8 +82,8 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
                   },
                 ]}
               />
-            </NextStep>
-          </Stack>
+            </Stack>
+          </Place>
         );
       })}
     </>

@@ -20,6 +20,7 @@ export const Stepper = ({ name, value, max, onChange, children }: StepperProps) 
       accessibilityLabel={`Less ${name}`}
       variant="outline"
       fullWidth={false}
+      repeats
       disabled={value <= 0}
       onPress={() => onChange(Math.max(0, value - 1))}
     />
@@ -29,6 +30,7 @@ export const Stepper = ({ name, value, max, onChange, children }: StepperProps) 
       accessibilityLabel={`More ${name}`}
       variant="outline"
       fullWidth={false}
+      repeats
       disabled={value >= max}
       onPress={() => onChange(Math.min(max, value + 1))}
     />

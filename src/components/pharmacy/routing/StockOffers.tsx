@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Button } from '@/ui/Button';
-import { NextStep } from '@/ui/NextStep';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 
@@ -74,9 +73,7 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
         </Row>
       )}
       {status === 'preparing' && (
-        <NextStep key={status}>
-          <Button label="Mark medication ready" loading={busy('ready')} disabled={busy()} onPress={markReady} />
-        </NextStep>
+        <Button label="Mark medication ready" loading={busy('ready')} disabled={busy()} onPress={markReady} />
       )}
       {status === 'stock_unavailable' && (
         <Notice

@@ -49,7 +49,13 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
         <Input label="Batch / Lot number" placeholder="Enter or select batch number" {...bind('batch')} />
         <Row equal={64}>
           {STEPS.map(([label, step]) => (
-            <Button key={label} label={label} variant="outline" onPress={() => typed.set(String(round2(by + step)))} />
+            <Button
+              key={label}
+              label={label}
+              variant="outline"
+              repeats
+              onPress={() => typed.set(String(round2(by + step)))}
+            />
           ))}
         </Row>
         {/* Of Android's keyboards for numbers, only this one has a minus. */}

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { markNotificationReadDurably } from '@/core/api/endpoints/notifications';
@@ -15,6 +15,7 @@ import { devicePush, type PushNotification } from '@/platform/push';
 import { Caption } from '@/ui/Caption';
 import { Disc } from '@/ui/Disc';
 import { haptic } from '@/ui/haptic';
+import { Pressable } from '@/ui/Pressable';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';

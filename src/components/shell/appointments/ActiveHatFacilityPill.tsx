@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { PractitionerRole } from '@/core/session/practitioner';
 import { Caption } from '@/ui/Caption';
 import { Dot } from '@/ui/Dot';
 import { haptic } from '@/ui/haptic';
+import { Pressable } from '@/ui/Pressable';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';

@@ -1,8 +1,9 @@
 import { type ErrorBoundaryProps, router } from 'expo-router';
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { crashReporter } from '@/platform/crashReporter';
+import { Pressable } from '@/ui/Pressable';
 
 /** Stands in for the whole app when drawing it fails, and so leans on nothing of it, not even the theme. */
 export function ErrorScreen({ error, retry }: Partial<ErrorBoundaryProps> & { error: unknown }) {

@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiClient } from '@/core/api/client';
 import { contractsApi } from '@/core/api/endpoints/contracts';
@@ -12,6 +12,7 @@ import { Card } from '@/ui/Card';
 import { Checkbox } from '@/ui/Checkbox';
 import { Divider } from '@/ui/Divider';
 import { Input } from '@/ui/Input';
+import { Pressable } from '@/ui/Pressable';
 import { scrollerProps } from '@/ui/Scroller';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { formatBadgeCount } from '@/core/data/urgentBadges';
 import { CountPill } from '@/ui/CountPill';
+import { Pressable } from '@/ui/Pressable';
 import { useTheme } from '@/ui/theme';
 
 interface HeaderIconProps {

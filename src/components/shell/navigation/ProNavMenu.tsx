@@ -1,11 +1,12 @@
 import { usePathname, type Href } from 'expo-router';
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { plural } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { keyboardScrollProps } from '@/ui/keyboard';
+import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Stack } from '@/ui/Stack';

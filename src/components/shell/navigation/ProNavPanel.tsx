@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { type Ref, useEffect, useEffectEvent, useRef } from 'react';
-import { Animated, Easing, Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, Easing, Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { centralRouteRole } from '@/core/rules/central/centralHub';
@@ -15,6 +15,7 @@ import { Caption } from '@/ui/Caption';
 import { glassShadow } from '@/ui/GlassMaterial';
 import { KeyboardAvoider } from '@/ui/keyboard';
 import { useAnimatedValue } from '@/ui/motion';
+import { Pressable } from '@/ui/Pressable';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';

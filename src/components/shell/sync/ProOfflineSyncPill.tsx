@@ -1,10 +1,11 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { useSyncQueue } from '@/core/data/useSyncQueue';
 import { useAuthStore } from '@/core/session/authStore';
+import { Pressable } from '@/ui/Pressable';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 

@@ -6,7 +6,6 @@ import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { NextStep } from '@/ui/NextStep';
 import { Notice } from '@/ui/Notice';
 import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
@@ -55,7 +54,7 @@ export function LabourTab() {
             />
           )),
           // A toast is gone in seconds.
-          lead: alarms.length > 0 && <Alarms key={alarms.length} alarms={alarms} onChange={setAlarms} />,
+          lead: alarms.length > 0 && <Alarms alarms={alarms} onChange={setAlarms} />,
           empty: {
             emoji: '⏱',
             title: 'No one in labour',
@@ -86,20 +85,17 @@ export function LabourTab() {
   );
 }
 
-/** Mounted anew for each number of them: one that moves up under the finger is not acknowledged with the first. */
 const Alarms = ({ alarms, onChange }: { alarms: string[]; onChange: (alarms: string[]) => void }) => (
-  <NextStep>
-    <Stack>
-      {alarms.map((alarm, place) => (
-        <Notice
-          key={place}
-          tone="danger"
-          text={alarm}
-          button={{ label: 'Acknowledge', onPress: () => onChange(alarms.filter((_, other) => other !== place)) }}
-        />
-      ))}
-    </Stack>
-  </NextStep>
+  <Stack>
+    {alarms.map((alarm, place) => (
+      <Notice
+        key={place}
+        tone="danger"
+        text={alarm}
+        button={{ label: 'Acknowledge', onPress: () => onChange(alarms.filter((_, other) => other !== place)) }}
+      />
+    ))}
+  </Stack>
 );
 
 const STAGE_TONES = { second_stage: 'urgent', third_stage: 'urgent', active_first_stage: 'warning' } as const;

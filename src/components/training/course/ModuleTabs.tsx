@@ -1,8 +1,7 @@
-import { Pressable } from 'react-native';
-
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
