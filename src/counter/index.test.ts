@@ -3,6 +3,7 @@ import { CameraScanDebouncer, MobileRbacGuard, PackagingUnitConverter as Units, 
 test.each([
   ['the same code after the window', 0, 'A0 A599 A600', 'A0 A600'],
   ['another code after a short gap', 0, 'A0 B30 B50 A100', 'A0 B50 A100'],
+  ['a code after the clock was set back', 0, 'A5000 A100 B200', 'A5000 A100 B200'],
   ['a held code only once it was out of view', 1000, 'A0 A500 A1000 A1900 A2900', 'A0 A2900'],
 ])('the debouncer accepts %s', (_, continuousHoldLockMs, seen, accepted) => {
   const debouncer = new CameraScanDebouncer({ continuousHoldLockMs, onScan: () => {} });

@@ -31,7 +31,8 @@ export class BarcodeScannerDebouncer {
   private isTooSoon(code: string, now: number): boolean {
     const { last } = this;
     const { throttleWindowMs = 600, continuousHoldLockMs: holdLock = 0 } = this.options;
-    if (!last) return false;
+    // A clock that was set back would shut the scanner until it has caught up.
+    if (!last || now < last.acceptedAt) return false;
     if (code !== last.code) return now - last.acceptedAt < (holdLock > 0 ? 80 : 50);
     const isHeld = holdLock > 0 && now - last.seenAt < holdLock;
     last.seenAt = now;

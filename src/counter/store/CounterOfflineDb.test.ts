@@ -42,6 +42,17 @@ describe('the shelf', () => {
     expect(await Store.getPendingTransactions(db)).toMatchObject([{ feeWaived: 1 }]);
   });
 
+  test('a list of the server lacks the sales that it has yet to hear of', async () => {
+    await Store.recordOfflineSale(db, saleOf('s1', 30));
+    const batches = [batch('late', 90, 80), batch('first', 10, 20)];
+    await Store.upsertShelfInventory(db, 'fac-3', [{ ...TABLETS, quantity: 100, batches }]);
+    expect(await Store.getLocalInventory(db, 'fac-3')).toMatchObject([{ quantity: 70 }]);
+    expect(await rowsOf(db, 'local_inventory_batches')).toMatchObject([{ quantity: 0 }, { quantity: 70 }]);
+    await Store.updateSyncStatus(db, 's1', 'synced');
+    await Store.upsertShelfInventory(db, 'fac-3', [{ ...TABLETS, quantity: 70 }]);
+    expect(await Store.getLocalInventory(db, 'fac-3')).toMatchObject([{ quantity: 70 }]);
+  });
+
   test("a new list replaces one facility's items only, with all that they carry", async () => {
     await Store.seedLocalInventory(db, [{ ...TABLETS, itemId: 'other', facilityId: 'fac-4', quantity: 1 }]);
     const item = {

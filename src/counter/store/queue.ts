@@ -36,6 +36,10 @@ export async function enqueue(db: CounterDatabase, write: Write): Promise<void> 
   if (hasPin) await secureStorage.set(pinKeyOf(write), JSON.stringify({ ownerOverridePin, overridePin }));
 }
 
+/** Whether it has been sent before: at first it was due when it was made. */
+export const isSecondTry = ({ nextAttemptAt, createdAt }: CounterQueueRow): boolean =>
+  nextAttemptAt > Date.parse(createdAt) + 1000;
+
 /** The row as the server is to get it. */
 export async function withPin(row: CounterQueueRow): Promise<CounterQueueRow> {
   if (!holdsPin(row)) return row;

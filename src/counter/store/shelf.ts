@@ -1,5 +1,6 @@
 /** The shelf's items and their batches. Nothing here takes a turn: its caller has one. */
 import { fieldsOf, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { readDay, valueOf } from '@/core/rules/typed';
 
@@ -68,7 +69,7 @@ export async function seedShelf(db: CounterDatabase, items: ShelfItem[]): Promis
   }
 }
 
-/** Makes a facility's shelf equal to the list. Batches are never deleted. */
+/** Makes a facility's shelf equal to the list, less what the server has yet to hear of. Batches are never deleted. */
 export async function replaceShelf(db: CounterDatabase, facilityId: string, items: ListedItem[]): Promise<void> {
   const listed = new Set(items.map(({ itemId }) => itemId));
   const held = await db.getAllAsync<{ itemId: string }>('SELECT itemId FROM local_inventory WHERE facilityId = ?', [
@@ -77,10 +78,46 @@ export async function replaceShelf(db: CounterDatabase, facilityId: string, item
   for (const { itemId } of held) {
     if (!listed.has(itemId)) await db.runAsync('DELETE FROM local_inventory WHERE itemId = ?', [itemId]);
   }
+  const sold = await unsentUnits(db);
   await seedShelf(
     db,
-    items.map((item) => ({ ...item, facilityId: item.facilityId || facilityId })),
+    items.map((item) => ({ ...without(item, sold.get(item.itemId)), facilityId: item.facilityId || facilityId })),
   );
+}
+
+/** What the sales that wait for the server took, by item. */
+async function unsentUnits(db: CounterDatabase): Promise<Map<string, number>> {
+  const sales = await db.getAllAsync<{ itemsJson: string }>(
+    "SELECT itemsJson FROM transactions WHERE syncStatus IN ('pending', 'syncing')",
+    [],
+  );
+  const units = new Map<string, number>();
+  for (const { itemId, totalBaseUnits } of sales.flatMap(({ itemsJson }) => recordsOf(JSON.parse(itemsJson)))) {
+    const id = String(itemId);
+    units.set(id, (units.get(id) ?? 0) + (finiteNumber(totalBaseUnits) ?? 0));
+  }
+  return units;
+}
+
+/** The same item without the units that were sold of it, which came from the batches that expire first. */
+function without(item: ListedItem, units = 0): ListedItem {
+  if (!units) return item;
+  const left = (quantity: number) => Math.max(0, quantity - units);
+  let needed = units;
+  const batches = item.batches
+    ?.toSorted((one, other) => (one.expiryDate < other.expiryDate ? -1 : 1))
+    .map((batch) => {
+      const taken = dayOf(batch.expiryDate) < utcDay() ? 0 : Math.min(batch.quantity, needed);
+      needed -= taken;
+      return { ...batch, quantity: batch.quantity - taken };
+    });
+  const { quantity, availableBaseUnits: available } = item;
+  return {
+    ...item,
+    quantity: left(quantity),
+    availableBaseUnits: available === undefined ? undefined : left(available),
+    batches,
+  };
 }
 
 export async function readShelf(db: CounterDatabase, facilityId?: string): Promise<LocalInventoryItem[]> {

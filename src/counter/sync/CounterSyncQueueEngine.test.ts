@@ -25,6 +25,7 @@ test.each([
   [500, [0, 2, 6, 14, 30], 'failed'],
   [403, [0], 'failed'],
   [0, Array.from({ length: 20 }, (_, turn) => 2 * turn), 'pending'],
+  [503, Array.from({ length: 20 }, (_, turn) => 2 * turn), 'pending'],
   [401, Array.from({ length: 20 }, (_, turn) => 2 * turn), 'pending'],
 ])('a checkout answered with %i is sent at the seconds %j, and ends as %s', async (status, seconds, end) => {
   await Store.recordOfflineSale(db, saleOf('s1', 1));
@@ -74,6 +75,22 @@ test("the owner's PIN reaches the server, never the database, and is then forgot
   await flush();
   expect(post.mock.calls[0][1]).toMatchObject({ ownerOverridePin: 'pin-9174', overridePin: 'pin-9174' });
   expect(await secureStorage.get('quenmara.counter.pin.key-s1')).toBeNull();
+});
+
+test('an account that comes with the answer to a second try is read as it is by now', async () => {
+  const account = { ...ADA, totalDebt: 100, outstandingBalance: 100 };
+  await Store.recordOfflineSale(db, saleOf('s1', 10, ON_CREDIT));
+  post.mockRejectedValueOnce(new ApiError(0, 'Lost'));
+  await flush();
+  await Store.recordOfflineSale(db, saleOf('s2', 5, ON_CREDIT));
+  const now = { ...ADA, totalDebt: 150, outstandingBalance: 150 };
+  post.mockResolvedValueOnce({ debtor: now });
+  await flush();
+  jest.advanceTimersByTime(2000);
+  post.mockResolvedValueOnce({ debtor: account });
+  listDebtors.mockResolvedValueOnce([now]);
+  expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
+  expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ debtorId: 'debt-7', outstandingBalance: 150 }]);
 });
 
 describe('a repayment of an account that was opened offline', () => {

@@ -20,7 +20,10 @@ export class CounterSyncQueueEngine {
   static flushWithDebtorResolution(db: CounterDatabase, options: FlushOptions = {}): Promise<RunResult> {
     return afterFormerRuns(db, async () => {
       await takeBackInterrupted(db);
-      return sendDue(db, new Flush(db, options).send);
+      const flush = new Flush(db, options);
+      const result = await sendDue(db, flush.send);
+      await flush.catchUp();
+      return result;
     });
   }
 }

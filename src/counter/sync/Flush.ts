@@ -9,7 +9,7 @@ import { firstStr } from '@/core/rules/words';
 import { CounterOfflineDb } from '../store/CounterOfflineDb';
 import { type CounterDatabase, inTurn } from '../store/database';
 import { accountOf, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from '../store/debtor';
-import { bodyOf, type CounterQueueRow, debtorIdIn, withPin } from '../store/queue';
+import { bodyOf, type CounterQueueRow, debtorIdIn, isSecondTry, withPin } from '../store/queue';
 import { isSandboxId, now } from '../store/values';
 import { carriesStatus, type Sender } from './run';
 
@@ -21,10 +21,18 @@ export interface FlushOptions {
 
 const LIMIT_MS = 30_000;
 
+interface Account {
+  debtor: Loose;
+  facilityId: string;
+  isSandbox?: boolean;
+}
+
 /** The counter's sender, with what it learns of the server's debtors in the course of one run. */
 export class Flush {
   private readonly byPhoneKey = new Map<string, Loose>();
   private serverDebtors?: unknown[];
+  /** Accounts as they were at a first try, whose answer came with the second: others may have changed them since. */
+  private readonly outdated = new Map<string, Account>();
 
   constructor(
     private readonly db: CounterDatabase,
@@ -97,14 +105,28 @@ export class Flush {
     );
   }
 
-  /** The write stands even when the local book can't follow: the next full merge puts that right. */
-  private async merge(
-    { idempotencyKey: answered }: CounterQueueRow,
-    debtor: Loose,
-    facilityId?: string,
-    isSandbox?: boolean,
-  ): Promise<void> {
+  private async merge(row: CounterQueueRow, debtor: Loose, facilityId?: string, isSandbox?: boolean): Promise<void> {
     if (!facilityId) return;
+    const account = { debtor, facilityId, isSandbox };
+    if (isSecondTry(row)) this.outdated.set(String(debtor.debtorId), account);
+    else await this.book(account, row.idempotencyKey);
+  }
+
+  /** At the end of a run: one fresh list for all accounts that may have been told as they were. */
+  async catchUp(): Promise<void> {
+    if (!this.outdated.size) return;
+    const { listDebtors = () => posApi.listDebtors() } = this.options;
+    const listed = listOf(await inTime(listDebtors()).catch(() => []), 'debtors').map(fieldsOf);
+    for (const [id, account] of this.outdated) {
+      const debtor = listed.find(({ debtorId }) => debtorId === id);
+      // Whoever may not read the list goes by the book, unless that lacks the account.
+      const isKnown = !debtor && (await inTurn(this.db, () => accountOf(this.db, id)));
+      if (!isKnown) await this.book({ ...account, debtor: debtor ?? account.debtor });
+    }
+  }
+
+  /** The write stands even when the local book can't follow: the next full merge puts that right. */
+  private async book({ debtor, facilityId, isSandbox }: Account, answered?: string): Promise<void> {
     const options = { pruneMissing: false, isSandbox, answered };
     await CounterOfflineDb.upsertDebtorsFromServer(this.db, facilityId, [debtor], options).catch(() => {});
   }

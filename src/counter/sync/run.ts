@@ -53,7 +53,9 @@ export const takeBackInterrupted = (db: CounterDatabase): Promise<void> =>
       "UPDATE transactions SET syncStatus = 'pending' WHERE idempotencyKey IN (SELECT idempotencyKey FROM sync_queue WHERE status = 'syncing')",
       [],
     );
-    await db.runAsync("UPDATE sync_queue SET status = 'pending' WHERE status = 'syncing'", []);
+    await db.runAsync("UPDATE sync_queue SET status = 'pending', nextAttemptAt = ? WHERE status = 'syncing'", [
+      Date.now(),
+    ]);
   });
 
 async function sendOne(db: CounterDatabase, row: CounterQueueRow, send: Sender): Promise<SyncStatus> {
@@ -64,8 +66,8 @@ async function sendOne(db: CounterDatabase, row: CounterQueueRow, send: Sender):
 
 function noteFailure(db: CounterDatabase, row: CounterQueueRow, failure: unknown): Promise<SyncStatus> {
   const attempt = row.attempts + 1;
-  // Without a network or a session nothing was attempted: a till may be offline, or signed out, for days.
-  const isUnanswered = carriesStatus(failure, 0, 401);
+  // Without a network, a session or a server that has time nothing was attempted: a till may be cut off for days.
+  const isUnanswered = carriesStatus(failure, 0, 401, 408, 429, 502, 503, 504);
   const isRefused = failure instanceof TerminalSyncError || carriesStatus(failure, 400, 403);
   if (isRefused || (!isUnanswered && attempt >= MAX_ATTEMPTS)) return mark(db, row, 'failed');
   const attempts = isUnanswered ? row.attempts : attempt;
