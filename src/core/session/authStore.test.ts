@@ -531,6 +531,16 @@ describe('sandbox and live', () => {
     expect(place(auth())).toEqual(['live', false, null]);
   });
 
+  test('the sandbox that an appointment has ended is not back after a restart', async () => {
+    await signIn(admin);
+    await auth().setSandboxMode(true);
+    await auth().applyTokens(pair('2'), nurse);
+    await auth().applyTokens(pair('3'), admin);
+    expect(place(auth())).toEqual(['live', false, null]);
+    await restart();
+    expect(place(auth())).toEqual(['live', false, null]);
+  });
+
   test('a record that brings no news leaves the person where the server says they are', async () => {
     await signIn();
     auth().setEffectiveEnvironment('sandbox');

@@ -132,8 +132,12 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   /** Has the device keep what the state holds by then. */
   const keep = () =>
     inOrder(async () => {
-      const { accessToken, refreshToken, user } = get();
-      await Promise.all([tokenStorage.setTokens(accessToken, refreshToken), profileStorage.set(user)]);
+      const { accessToken, refreshToken, user, environmentOverride } = get();
+      await Promise.all([
+        tokenStorage.setTokens(accessToken, refreshToken),
+        profileStorage.set(user),
+        storedEnvironment.set(environmentOverride),
+      ]);
     });
   const keepEnvironment = () => inOrder(() => storedEnvironment.set(get().environmentOverride));
 
@@ -165,7 +169,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     const isLive = { is_sandbox: false, isSandbox: false, canAccessSandbox: true, sandboxFeatureDisabled: false };
     if (!isCurrent()) return;
     set(placeOf({ ...get().user, ...isLive }, 'live'));
-    await Promise.all([keep(), keepEnvironment()]);
+    await keep();
   };
 
   /** Signs in with the answer of a first or second step. */
@@ -446,6 +450,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
           mfaPending: null,
           error: null,
         });
+        // A choice that this person may not make ends here, not with the next start.
+        await storedEnvironment.set(get().environmentOverride);
       }).finally(() => {
         if (arriving === tokens) arriving = undefined;
       });
