@@ -1,17 +1,21 @@
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
-import { ApiError, getErrorMessage } from '@/core/api/errors';
+import { ApiError, attemptOf, getErrorMessage, leavesOpen } from '@/core/api/errors';
 import { getWebOrigin } from '@/core/api/settings';
 import { fieldsOf, text } from '@/core/base/readers';
 import { passkeyAuthenticator } from '@/platform/passkeys';
 
+import { isReauthRequired } from './stepUp';
+
 export type PasskeyFailure =
-  'cancelled' | 'no_credentials' | 'not_supported' | 'already_registered' | 'offline' | 'failed';
+  'cancelled' | 'no_credentials' | 'not_supported' | 'already_registered' | 'codes_lost' | 'offline' | 'failed';
 
 const MESSAGES: Record<PasskeyFailure, string> = {
   cancelled: 'Cancelled',
   no_credentials: 'No Quenmara passkey was found on this device. Sign in with your password instead.',
   not_supported: "Passkeys aren't available on this device or account.",
   already_registered: 'This device already has a passkey for your account.',
+  codes_lost:
+    'Your passkey was added, but its recovery codes never arrived. For new ones, remove it and add it again, or set up an authenticator app.',
   offline: "You're offline. Check your connection and try again.",
   failed: "That passkey didn't work. Try again, or use your password.",
 };
@@ -37,18 +41,54 @@ export function isPasskeySupported(): boolean {
   }
 }
 
-/** Adds a passkey on this device to the account; yields the server's answer. */
-export async function registerPasskeyOnDevice(nickname?: string): Promise<unknown> {
+interface Registration {
+  owner?: string;
+  attestation: Parameters<typeof passkeyApi.registrationVerify>[0];
+}
+
+/** It got no answer, which may have brought recovery codes. */
+let lost: Registration | undefined;
+
+/**
+ * Adds a passkey on this device to the owner's account; yields the server's answer. One whose answer was lost is sent again
+ * before another is made.
+ */
+export async function registerPasskeyOnDevice(nickname?: string, owner?: string): Promise<unknown> {
   requireSupport();
+  if (lost?.owner !== owner) lost = undefined;
+  if (!lost) return register(await makePasskey(nickname, owner));
+  try {
+    return await register(lost);
+  } catch (failure) {
+    if (lost) throw failure;
+    if (mapPasskeyError(failure) === 'already_registered') throw new PasskeyFlowError('codes_lost');
+  }
+  // It is too old, or has done its work.
+  try {
+    return await register(await makePasskey(nickname, owner));
+  } catch (failure) {
+    throw mapPasskeyError(failure) === 'already_registered' ? new PasskeyFlowError('codes_lost') : failure;
+  }
+}
+
+async function register(registration: Registration): Promise<unknown> {
+  lost = registration;
+  try {
+    const answer = await passkeyApi.registrationVerify(registration.attestation);
+    lost = undefined;
+    return answer;
+  } catch (failure) {
+    attemptOf(failure)?.keep();
+    if (!leavesOpen(failure) && !isReauthRequired(failure)) lost = undefined;
+    throw failure;
+  }
+}
+
+async function makePasskey(nickname: string | undefined, owner: string | undefined): Promise<Registration> {
   const { challengeId, options } = readChallenge(await passkeyApi.registrationOptions());
   const response = await createPasskeyCredential(options);
   const name = nicknameOf(nickname);
-  return passkeyApi.registrationVerify({
-    challengeId,
-    response,
-    platform: 'android',
-    ...(name && { nickname: name }),
-  });
+  return { owner, attestation: { challengeId, response, platform: 'android', ...(name && { nickname: name }) } };
 }
 
 /** Has the signed-in person prove with a passkey that it is still them; yields the server's answer. */

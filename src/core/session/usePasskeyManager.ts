@@ -59,6 +59,8 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
     return replay;
   };
 
+  const [isAdding, setAdding] = useState(false);
+
   const protect = <Answer>(
     action: () => Promise<Answer>,
     then?: (answer: Answer) => unknown,
@@ -79,16 +81,25 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
     protect,
     adoptSession,
 
-    add: (nickname?: string, then?: (answer: unknown) => unknown) =>
-      protect(
-        () => registerPasskeyOnDevice(nickname),
-        async (answer) => {
-          if (await adoptSession(answer)) apiClient.clearMfaGate();
-          // Recovery codes come once: a list that doesn't load must not stand in their way.
-          void refresh();
-          await then?.(answer);
-        },
-      ),
+    /** A passkey is being made, also after a proof: its answer may bring recovery codes, which come once. */
+    isAdding,
+    add: (nickname?: string, then?: (answer: unknown) => unknown) => {
+      const end = () => setAdding(false);
+      const make = () => {
+        setAdding(true);
+        return registerPasskeyOnDevice(nickname, askerId).catch((failure: unknown) => {
+          end();
+          throw failure;
+        });
+      };
+      const follow = async (answer: unknown) => {
+        if (await adoptSession(answer)) apiClient.clearMfaGate();
+        // A list that doesn't load must not stand in the way of the codes.
+        void refresh();
+        await then?.(answer);
+      };
+      return protect(make, (answer) => follow(answer).finally(end));
+    },
     rename: (id: Id, nickname: string, then?: (answer: unknown) => unknown) =>
       changeList(() => passkeyApi.rename(id, nicknameOf(nickname)), then),
     remove: (id: Id, then?: (answer: unknown) => unknown) => changeList(() => passkeyApi.remove(id), then),

@@ -1,9 +1,11 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { documentPicker } from '@/platform/documentPicker';
 
+import { accountNamed } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
 it('says that an empty answer tells nothing, and shows at once that it asks again', async () => {
   const server = new StandIn();
@@ -13,6 +15,21 @@ it('says that an empty answer tells nothing, and shows at once that it asks agai
   server.answer('GET /practitioners/me', () => new Promise(() => {}));
   await press('Retry');
   expect(screen.queryByText('Identity unavailable')).toBeNull();
+});
+
+it('lets whose appointment has been approved go to work', async () => {
+  const server = new StandIn();
+  const { user } = accountNamed('nurse', server.world.accounts);
+  server.answer('GET /auth/me', { ...user, selectedPractitionerRoleStatus: 'pending' });
+  await openScreen('/ward', { as: 'nurse', server });
+  await waitFor(() => expect(address()).toBe('/staff-identity'));
+  server.answer('GET /auth/me', { ...user, selectedPractitionerRoleStatus: 'active' });
+  await act(async () => router.push('/care-connect'));
+  await act(async () => router.push('/staff-identity'));
+  await screen.findByText('Global provider ID');
+  await act(async () => router.replace('/ward'));
+  await pass(1);
+  expect(address()).toBe('/ward');
 });
 
 it('adds a licence once, though the answer to the first press was lost', async () => {

@@ -9,6 +9,7 @@ import { hasStatus } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import type { PractitionerIdentity, PractitionerRole, ProfessionalCredential } from '@/core/session/practitioner';
+import { briefly } from '@/ui/briefly';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -29,7 +30,7 @@ import { attentionTo, registryLine } from './licences';
 
 /** A practitioner's own record: one identity, the facilities they are appointed to, and the licences they hold. */
 export function StaffIdentityScreen() {
-  const { data, loading, isRefreshing, error, reload } = useLoad('me', practitionerApi.me, {
+  const { data, loading, isRefreshing, error, reload } = useLoad('me', loadIdentity, {
     fail: 'Could not load your staff identity',
   });
   if (error && !data && !loading) {
@@ -41,7 +42,7 @@ export function StaffIdentityScreen() {
       </Screen>
     );
   }
-  const selected = data?.roles.find((role) => role.practitionerRoleId === data.selectedPractitionerRoleId);
+  const selected = data && selectedOf(data);
   const lost = selected?.status === 'active' ? undefined : selected;
   return (
     <Screen
@@ -57,6 +58,18 @@ export function StaffIdentityScreen() {
     </Screen>
   );
 }
+
+/** An appointment that has been approved or suspended since lets its person work, or doesn't: the session has to know. */
+async function loadIdentity(): Promise<PractitionerIdentity> {
+  const identity = await practitionerApi.me();
+  const { user, refreshMe } = useAuthStore.getState();
+  const known = user?.selectedPractitionerRoleStatus;
+  if (known && known !== selectedOf(identity)?.status) await briefly(refreshMe);
+  return identity;
+}
+
+const selectedOf = ({ roles, selectedPractitionerRoleId }: PractitionerIdentity) =>
+  roles.find((role) => role.practitionerRoleId === selectedPractitionerRoleId);
 
 const NoRecord = ({ onRetry }: { onRetry: () => void }) => (
   <Screen scroll title="Staff identity" headerRight={<HeaderActions />} gap="sm">

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
@@ -69,12 +69,22 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   // Either would undo the other.
   const isHeld = busy(saving) || busy(signingOff) || !held.data;
 
+  // The screen stays while another member is opened: by then words about this one need the name.
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+  const theirs = { about: name || email, isCurrent: () => isOpen.current };
+
   const save = () =>
     run(saving, () => savePermissions(facilityId, userId, held.data ?? [], keys), {
       ok: 'Permissions updated',
       fail: 'Could not save permissions',
       buzz: 'both',
-      about: name || email,
+      ...theirs,
       then: onClose,
       refresh: onChanged,
     });
@@ -84,7 +94,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       ok: `Reporting radiologist ${isAllowed ? 'enabled' : 'revoked'}`,
       fail: 'Could not update radiologist authority',
       buzz: 'success',
-      about: name || email,
+      ...theirs,
       then: () => give(RADIOLOGY_RELEASE, isAllowed),
       refresh: onChanged,
     });

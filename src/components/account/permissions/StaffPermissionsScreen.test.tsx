@@ -1,9 +1,22 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { openScreen, press } from '../../../../dev/test/app';
 
 const PERMISSIONS = 'GET /admin/facilities/:facilityId/staff/:userId/permissions';
 const SAVE = 'PUT /admin/facilities/:facilityId/staff/:userId/permissions';
+
+it("says whose permissions were saved once the next member's are open", async () => {
+  const server = await openScreen('/staff-permissions', { as: 'hospital_admin' });
+  await press(/Adaeze Okonkwo/);
+  fireEvent.press(await screen.findByRole('switch', { name: /^Chart vital signs/ }));
+  const letGo = server.hold(SAVE);
+  await press('Save Permissions');
+  await press('Back');
+  await press(/Bisi Adeyemi/);
+  await screen.findByText(/^Permissions — Bisi/);
+  await act(async () => letGo());
+  await screen.findByText('Adaeze Okonkwo: Permissions updated');
+});
 
 it('saves what was changed over what a colleague has changed meanwhile, and never a list that it could not read', async () => {
   const server = await openScreen('/staff-permissions', { as: 'hospital_admin' });

@@ -53,6 +53,7 @@ export function AddPasskey({ manager, onRecoveryCodes }: AddPasskeyProps) {
         label="Add a passkey"
         size="lg"
         variant={manager.passkeys.length ? 'outline' : 'primary'}
+        loading={manager.isAdding}
         onPress={open}
       />
       <Sheet visible={isOpen} onClose={() => setOpen(false)} title="Add a passkey" locked={isLocked}>

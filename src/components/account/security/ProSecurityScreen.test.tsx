@@ -46,7 +46,7 @@ it('keeps what it can show when the status fails, and has no PIN for who may hol
   expect(screen.queryByText('Down')).toBeNull();
 });
 
-it('adds a passkey once it is confirmed who asks, and shows its codes until they are saved', async () => {
+it('adds one passkey once it is confirmed who asks, and shows its codes until they are saved', async () => {
   jest.spyOn(passkeyAuthenticator, 'isSupported').mockReturnValue(true);
   const create = jest.spyOn(passkeyAuthenticator, 'create').mockResolvedValue({
     id: 'key-1',
@@ -56,10 +56,21 @@ it('adds a passkey once it is confirmed who asks, and shows its codes until they
     response: { clientDataJSON: 'a', attestationObject: 'b' },
   } as unknown as RegistrationResponseJSON);
   const server = await open();
+  const VERIFY = 'POST /passkeys/registration/verify';
   await press('Add a passkey');
   type('Passkey name', '  ');
   await press('Create passkey');
+  const letGo = server.hold(VERIFY);
   await confirm();
+  await waitFor(() => expect(server.requests(VERIFY)).toHaveLength(1));
+  expect(screen.getByRole('button', { name: 'Add a passkey' })).toBeBusy();
+  server.isAway = true;
+  await act(async () => letGo());
+  await screen.findByText(/^You're offline/);
+  server.isAway = false;
+  await pass(200);
+  await press('Add a passkey');
+  await press('Create passkey');
 
   await screen.findByText('AB12-CD34');
   expect(create).toHaveBeenCalledTimes(1);

@@ -42,6 +42,8 @@ export function ProSecurityScreen() {
     fail: 'Could not load your security settings.',
   });
   const [newCodes, setNewCodes] = useState<string[]>([]);
+  // Recovery codes may be on their way, which come once.
+  useLeaveBlock(manager.isAdding);
 
   // A passkey more or less changes what the server says of the second step.
   const listChanged = useEffectEvent(reload);
@@ -57,7 +59,7 @@ export function ProSecurityScreen() {
     passkeyOnly: !hasTotp && passkeyCount > 0,
   };
   return (
-    <Screen scroll title="Sign-in & security" gap="base">
+    <Screen scroll title="Sign-in & security" back={manager.isAdding ? false : undefined} gap="base">
       {loading && !error ? (
         <>
           <Skeleton height={180} radius={20} />

@@ -59,7 +59,9 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
           <Caption
             tone="info"
             text={
-              sent === 'yes' ? `Check ${address} for your reset link or enter the 6-digit code below.` : PERHAPS_SENT
+              sent === 'yes'
+                ? `Check ${address} for your reset link or enter the 6-digit code below. If nothing comes, send it again.`
+                : PERHAPS_SENT
             }
           />
           <NewPasswordEntry codeLabel="6-digit email recovery code" {...fields} set={set} />

@@ -44,6 +44,7 @@ export function AuthenticatorSetup({ authenticatorKey, manager, onVerified, onSt
       // By the time the person has confirmed, the code is worth nothing.
       () => manager.protect(() => authApi.mfaVerify(code), onVerified, { replay: false, onConfirmed: askForNewCode }),
       {
+        on: code,
         word: (failure) =>
           isEnabledAlready(failure)
             ? null

@@ -79,6 +79,7 @@ function Body({ phase, manager, ...setup }: ReturnType<typeof useMfaSetup>) {
           mustSignIn={phase.next === 'sign in'}
           button={NEXT[phase.next]}
           onDone={setup.codesSaved}
+          onSetUpAnother={setup.setUpAnother}
         />
       );
   }

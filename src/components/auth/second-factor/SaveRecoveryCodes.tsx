@@ -12,10 +12,12 @@ interface SaveRecoveryCodesProps {
   mustSignIn: boolean;
   button: string;
   onDone: () => void;
+  /** The way to other codes, where these never came. What there is stays. */
+  onSetUpAnother?: () => unknown;
 }
 
 /** Nobody leaves before they have said that the codes are safe. */
-export function SaveRecoveryCodes({ codes, mustSignIn, button, onDone }: SaveRecoveryCodesProps) {
+export function SaveRecoveryCodes({ codes, mustSignIn, button, onDone, onSetUpAnother }: SaveRecoveryCodesProps) {
   const [isSaved, setSaved] = useState(false);
   return (
     <>
@@ -25,6 +27,9 @@ export function SaveRecoveryCodes({ codes, mustSignIn, button, onDone }: SaveRec
         note="Each one signs you in exactly once if you lose your phone or passkey. Write them down or put them in your password manager now."
       />
       {codes.length ? <RecoveryCodes codes={codes} /> : <Notice tone="danger" text={NO_CODES} />}
+      {!codes.length && onSetUpAnother && (
+        <Button label="Set up another second step" variant="outline" onPress={onSetUpAnother} />
+      )}
       {mustSignIn && (
         <Notice
           tone="warning"

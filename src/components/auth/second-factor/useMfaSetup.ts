@@ -9,7 +9,7 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { loadMfaStatus, type MfaStatus, readMfaStatus } from '@/core/session/mfaStatus';
-import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
+import { describePasskeyError, isPasskeySupported, mapPasskeyError } from '@/core/session/passkeys';
 import { readSignIn } from '@/core/session/signIn';
 import { getPasskeyServerStatus } from '@/core/session/usePasskey';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
@@ -48,7 +48,8 @@ export function useMfaSetup(appOnly: boolean) {
   const { isInFront } = useFront();
   const { run, busy } = useAction(SECOND_FACTOR);
   // The answer brings recovery codes, which come once: nobody leaves before it, nor before they are safe.
-  const mustStay = busy('passkey') || busy('verify') || phase.at === 'saved-codes';
+  const isAddingPasskey = busy('passkey') || manager.isAdding;
+  const mustStay = isAddingPasskey || busy('verify') || phase.at === 'saved-codes';
   useLeaveBlock(mustStay);
 
   // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
@@ -63,7 +64,7 @@ export function useMfaSetup(appOnly: boolean) {
   /** Asks for a key. While that waits for a proof of who is there, the person stays where they have chosen it. */
   const setUpApp = ({ regenerate = false } = {}) => {
     const isStarted = phase.at === 'scan';
-    const chosenAt = phase.at === 'choose' || phase.at === 'passkey-more' ? phase : undefined;
+    const chosenAt = ['choose', 'passkey-more', 'saved-codes'].includes(phase.at) ? phase : undefined;
     setPhase({ at: 'loading' });
     return run(
       'app',
@@ -117,6 +118,14 @@ export function useMfaSetup(appOnly: boolean) {
     }
   };
 
+  const addPasskey = () =>
+    run('passkey', () => manager.add(DEFAULT_PASSKEY_NAME, passkeyAdded), {
+      word: describePasskeyError,
+      otherwise: (failure) => {
+        if (mapPasskeyError(failure) === 'codes_lost') setPhase({ at: 'saved-codes', codes: [], next: 'passkey-more' });
+      },
+    });
+
   return {
     phase,
     mustStay,
@@ -133,9 +142,10 @@ export function useMfaSetup(appOnly: boolean) {
     },
     setUpApp,
     appVerified,
-    addPasskey: () =>
-      run('passkey', () => manager.add(DEFAULT_PASSKEY_NAME, passkeyAdded), { word: describePasskeyError }),
-    isAddingPasskey: busy('passkey'),
+    addPasskey,
+    /** Another second step brings recovery codes of its own, where those of this one never came. */
+    setUpAnother: account.hasTotp ? (isPasskeySupported() ? addPasskey : undefined) : () => setUpApp(),
+    isAddingPasskey,
     codesSaved: () => {
       if (phase.at !== 'saved-codes') return;
       if (phase.next === 'passkey-more') setPhase({ at: 'passkey-more' });

@@ -79,6 +79,18 @@ it('offers the ways of the challenge that this device has', async () => {
   expect(await screen.findByText('Enter the 6-digit code from your authenticator app for a@b.ng.')).toBeOnTheScreen();
 });
 
+it('is in by the same code, pressed again after its answer was lost', async () => {
+  const server = await openSignIn();
+  server.answer('POST /auth/login', { mfaRequired: true, mfaToken: 'm1' });
+  await signIn('a@b.ng');
+  server.lose('POST /mfa/validate');
+  type('Code, 6 digits', '111111');
+  await screen.findByText('No answer came. Press again with the same code.');
+  await press('Verify');
+  const keys = server.requests('POST /mfa/validate').map(({ headers }) => headers['idempotency-key']);
+  expect([keys.length, new Set(keys).size]).toEqual([2, 1]);
+});
+
 it('sends a corrected code without waiting for the answer to the wrong one', async () => {
   const server = await openSignIn();
   server.answer('POST /auth/login', { mfaRequired: true, mfaToken: 'm1' });

@@ -111,7 +111,7 @@ export const authApi = {
   mfaDisable: (token: string) => apiClient.post('/mfa/disable', { token }),
   mfaStatus: () => apiClient.get('/mfa/status'),
   /** The second half of a sign-in, by a code of the authenticator app or one of the recovery codes. */
-  passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, asking),
+  passMfa: (mfaToken: string, token: string) => apiClient.post('/mfa/validate', { mfaToken, token }, signedOut),
   recoverMfa: (mfaToken: string, code: string) => apiClient.post('/mfa/recovery', { mfaToken, code }, signedOut),
   /** A refusal means a wrong password or code, not an old token. */
   reauth: (secret: ReauthSecret) => apiClient.post('/auth/reauth', secret, { noRefresh: true }),
