@@ -45,7 +45,10 @@ const COUNT = /(?:once|twice|thrice|(?:\d+|two|three|four|five|six)\s*(?:times?|
 const SHORT = ['od', 'bd', 'bds', 'bid', 'tds', 'tid', 'qds', 'qid'].map((short) => [...short].join('\\.?')).join('|');
 const FREQUENCY = new RegExp(
   oneOf(
-    new RegExp(`\\b(?:${COUNT})?(?:daily|weekly|monthly)\\b|\\b${COUNT}(?:a|per|every)?\\s*(?:day|week|month)\\b`),
+    // "3-weekly" is every three weeks.
+    new RegExp(
+      `(?<![\\d./])\\b(?:${COUNT}|(?:\\d+|two|three|four|six)[\\s-]*)?(?:daily|weekly|monthly)\\b|\\b${COUNT}(?:a|per|every)?\\s*(?:day|week|month)\\b`,
+    ),
     new RegExp(`\\b(?:${SHORT})\\b`),
     /\b(?:\d+[ -]?)?(?:hourly|hrly)\b|\bq\d+h\b|\bevery (?:other \w+|\w+day)\b/,
     /\bevery\s+(?:\d+\s*(?:(?:to|-)\s*\d+\s*)?)?(?:hour|hr|h|day|week|month)s?\b/,
@@ -55,7 +58,7 @@ const FREQUENCY = new RegExp(
 );
 
 const DURATION =
-  /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|week|month)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
+  /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|night|week|month)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
 /** "Reduce the dose of prednisolone from", before 20mg to 10mg. */
 const CHANGED_DRUG =
   /^(?:reduce|decrease|lower|increase|raise|taper|titrate|change|adjust)\s+(?:(?:the )?dose of\s+)?(?!(?:the )?dose\b)(.+?)(?:\s+dose)?\s+(?:from|to)$/i;
@@ -74,13 +77,14 @@ export function parseInterventionToMedication(intervention: string, details = ''
     spanOf(rest, FREQUENCY) ||
     spanOf(head, FREQUENCY) ||
     (isPrn ? 'PRN as needed' : leftOf(rest.replace(duration, '')));
-  const isDaily = frequency && (rateOf(frequency)?.days ?? 1) === 1;
+  // A course whose length isn't understood is not the usual one.
+  const isUsual = frequency && (rateOf(frequency)?.days ?? 1) === 1 && !/\b(?:for|until|over)\b/i.test(rest);
   return {
     name,
     form: formOf(line),
     dosage,
     frequency,
-    duration: duration || (isDaily ? '5 days' : ''),
+    duration: duration || (isUsual ? '5 days' : ''),
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
     line,
     dosingType: isPrn ? 'prn' : 'fixed',

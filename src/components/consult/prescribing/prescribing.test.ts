@@ -25,6 +25,12 @@ test.each([
   ['Paracetamol 1g qds for 3 days (max 4g/day)', 'Paracetamol|Tablet|1g|qds|3 days|true|12'],
   ['Co-trimoxazole, bd for 5-7 days', 'Co-trimoxazole|Tablet||bd|5-7 days|false|'],
   ['ORS sachets, after each stool', 'ORS sachets|Sachet / Powder||after each stool|5 days|true|'],
+  [
+    'Benzathine penicillin 2.4 mega units IM 3-weekly',
+    'Benzathine penicillin|Injection|2.4 mega units|3-weekly||false|',
+  ],
+  ['Zopiclone 7.5mg nocte for 3 nights', 'Zopiclone|Tablet|7.5mg|nocte|3 nights|false|3'],
+  ['Doxycycline 100mg bd until reviewed', 'Doxycycline|Tablet|100mg|bd||false|'],
   ['Paracetamol/Codeine 1 tablet tds', 'Paracetamol/Codeine|Tablet|1 tablet|tds|5 days|false|15'],
 ])('the line "%s" fills a row', (line, expected) => {
   const { name, form, dosage, frequency, duration, isOtc, quantity, notes } = rowOfDraft(

@@ -62,6 +62,7 @@ const SAID_ALIKE: [words: RegExp, alike: string][] = [
   [/\b(every other|(on )?alternate)\b/g, 'every 2'],
   [/\b(every )?fortnight(ly)?\b/g, 'every 2 weeks'],
   [/\bhourly\b/g, 'every hour'],
+  [/\b(\d+)[ -]?(week|month)ly\b/g, 'every $1 $2s'],
   [/\bdaily\b/g, 'every day'],
   [/\b(week|month)ly\b/g, 'every $1'],
 ];

@@ -30,6 +30,9 @@ test.each<[Parameters<typeof calculateMedicationQuantity>, number | undefined]>(
   [['fortnightly', '8 weeks'], 4],
   [['every other day', '2 weeks'], 7],
   [['monthly', '12/12'], 12],
+  [['3 monthly', '12/12'], 4],
+  [['4-weekly', '12 weeks'], 3],
+  [['bd', '3 days', '20/120mg x 4'], 24],
 ])('%j comes to %s', (line, units) => {
   expect(calculateMedicationQuantity(...line)).toBe(units);
 });
@@ -52,6 +55,7 @@ test.each<[Parameters<typeof calculateMedicationQuantity>]>([
   [['tds', '5 days', '250mg/5ml']],
   [['daily', '7 days', '300mg stat, 75mg']],
   [['daily', '12 days', 'Tapering schedule']],
+  [['bd', '3 days', 'ii tabs']],
 ])('for %j the clinician is asked', (line) => {
   expect(calculateMedicationQuantity(...line)).toBeUndefined();
 });

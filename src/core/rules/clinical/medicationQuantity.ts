@@ -35,16 +35,25 @@ const UNIT = '(?:tab|cap|pill|sachet|supp|pessar|amp|vial|lozenge)';
 const COUNTED = new RegExp(`(?<![\\d.])(\\d*\\.?\\d+)(?: ?${UNIT}| ?x ?\\d| [\\d.]+ ?m?c?g ${UNIT})`, 'g');
 const STRENGTH = /\d ?(mg|mcg|µg|g|iu|units?)\b/g;
 const RANGE = /^\d+ ?(?:-|to|or) ?(\d+)\b(?! ?m?c?g\b)/;
+// "500mg x 4", for "4 tablets of 500mg".
+const MULTIPLIED = /(m?c?g) ?x ?(\d+)$/;
+/** What may stand beside strength and count. Any other word may change the dose: "ii tabs" are two. */
+const KNOWN = new RegExp(
+  `\\b[\\d.,]+ ?(?:mg|mcg|µg|g|iu|units?)?\\b|\\b${UNIT}[a-z]*\\b|\\b(?:x|of|each|an?|ds|dose|forte)\\b|[^a-z0-9]`,
+  'g',
+);
 // None of these comes to a count: doses that change or differ, and a bare number, which may as well be a strength.
 const UNCOUNTABLE = /taper|kg\b|\d[a-z ]*(-|\bto\b|\bor\b) ?\d|^[\d.]+$/;
 
 function unitsPerDose(dose: string, regimen: string): number | undefined {
-  const written = withFractions(plainWords(dose)).replace(/( ?m?c?g)? ?[/+] ?[\d.]+(?= ?m?c?g\b)/g, '');
+  const written = withFractions(plainWords(dose))
+    .replace(/( ?m?c?g)? ?[/+] ?[\d.]+(?= ?m?c?g\b)/g, '')
+    .replace(MULTIPLIED, '$1 $2 tab');
   const most = regimen === 'range' && RANGE.exec(written)?.[1];
   if (most) return Number(most) || 2;
   const [count = 1, ...counts] = [...written.matchAll(COUNTED)].map(([, units]) => Number(units));
   const strengths = [...written.matchAll(STRENGTH)].length;
-  if (counts.length || strengths > 1 || UNCOUNTABLE.test(written)) return undefined;
+  if (counts.length || strengths > 1 || UNCOUNTABLE.test(written) || written.replace(KNOWN, '')) return undefined;
   return count > 0 && count <= 10 ? count : undefined;
 }
 
