@@ -48,7 +48,8 @@ const measured = ({ value, unit }: BiomarkerFinding) => (unit ? `${value} ${unit
 const TONES = { critical: 'danger', high: 'warning', low: 'info', normal: 'success' } as const;
 
 /** Green only where the laboratory or its own range says so: what nobody flagged may be anything but normal. */
-function Flag({ finding: { status, flag = '', value, referenceRange } }: { finding: BiomarkerFinding }) {
+function Flag({ finding: { status, flag = '', value, hasValue, referenceRange } }: { finding: BiomarkerFinding }) {
+  if (!hasValue && status === 'normal') return null;
   const isNormal = /^(normal|negative|n)$/i.test(flag.trim()) || (!flag && isWithinRange(value, referenceRange));
   if (status !== 'normal' || isNormal) return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
   return <StatusBadge label={flag ? flag.toUpperCase() : 'Not flagged'} tone="neutral" />;

@@ -66,7 +66,7 @@ function Review(props: LabResultReviewSheetProps) {
   // The visit's notes take the review in.
   const recorded = JSON.stringify(consultation) ?? '';
   const [notes, setNotes, sendNotes] = useDraft(`lab review ${consultationId}`, '', (typed) =>
-    Number(recorded.includes(typed.trim())),
+    Number(recorded.includes(JSON.stringify(typed.trim()).slice(1, -1))),
   );
   const { run, busy } = useAction();
   const walkInCode = props.walkInCode?.trim();

@@ -5,6 +5,8 @@ import { toDisplayText } from '../words';
 export interface BiomarkerFinding {
   name: string;
   value: string | number;
+  /** Without one, `value` says how far the laboratory is. */
+  hasValue: boolean;
   unit?: string;
   referenceRange?: string;
   /** "normal" also stands for a flag that isn't understood: look at `flag` before calling a result normal. */
@@ -32,12 +34,14 @@ const testsOf = (orders: unknown): unknown[] =>
 
 export const normalizeRawFindings = (items: readonly unknown[]): BiomarkerFinding[] =>
   items.map((item) =>
-    isRecord(item) ? readFinding(item) : { name: toDisplayText(item), value: '', status: 'normal' },
+    isRecord(item) ? readFinding(item) : { name: toDisplayText(item), value: '', hasValue: false, status: 'normal' },
   );
 
 function readFinding(item: Loose): BiomarkerFinding {
   const name = toDisplayText(given(item.name, item.testName, item.title, item.label)) || 'Diagnostic Test';
-  const value = present(item.value, item.result, item.findings) ?? 'Completed';
+  const value = present(item.value, item.result, item.findings);
+  const hasValue = !!toDisplayText(value).trim();
+  const isAwaited = [item.status, item.flag].some((word) => AWAITED.test(toDisplayText(word).trim()));
   // Some laboratories say in one field how the value stands, and in another how far their work is.
   const words = [item.flag, item.interpretation, item.status].map(toDisplayText).filter((word) => !PROGRESS.test(word));
   const found = words.map((word) => statusOf(word.toLowerCase(), name));
@@ -45,7 +49,8 @@ function readFinding(item: Loose): BiomarkerFinding {
   const isMarked = item.isCritical === true || item.critical === true;
   return {
     name,
-    value: typeof value === 'number' ? value : toDisplayText(value),
+    value: typeof value === 'number' ? value : hasValue ? toDisplayText(value) : isAwaited ? 'Pending' : 'Completed',
+    hasValue,
     unit: toDisplayText(given(item.unit)),
     referenceRange: toDisplayText(given(item.referenceRange, item.normalRange)) || undefined,
     status: isMarked ? 'critical' : status,
@@ -55,6 +60,8 @@ function readFinding(item: Loose): BiomarkerFinding {
 
 const PROGRESS =
   /^(|final(ized)?|complete(d)?|done|resulted|reported|released|verified|approved|reviewed|corrected|amended|preliminary|partial|pending|processing|in.progress)$/i;
+
+const AWAITED = /^(pending|processing|in.progress)$/i;
 
 const SEVERITY = ['critical', 'high', 'low'] as const;
 
