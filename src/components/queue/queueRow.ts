@@ -7,6 +7,8 @@ import { patientAge } from '@/core/rules/identity/patient';
 import { triageBandOf, type TriageBand } from '@/core/rules/queue/triageBand';
 import { docId, firstStr } from '@/core/rules/words';
 
+import { redFlagsOf } from './brief/clinicalText';
+
 export const DONE_QUEUE_STATUSES = ['completed', 'cancelled', 'closed', 'no_show'];
 export const CLOSED_QUEUE_STATUSES = [...DONE_QUEUE_STATUSES, 'unattended', 'expired'];
 
@@ -39,7 +41,7 @@ export function readQueueRow(answer: unknown) {
     triageCategory: text(row.triageCategory),
     esiLevel: figureOf(row.esiLevel),
     priorityWeight: figureOf(row.priorityWeight),
-    isFlagged: listOf(row.redFlags).length > 0 || row.hasRedFlags === true || row.isEmergency === true,
+    isFlagged: redFlagsOf(row.redFlags).length > 0 || row.hasRedFlags === true || row.isEmergency === true,
     labResultReady: row.labResultReady === true,
     returnedFromDiagnostics: row.returnedFromDiagnostics === true,
 

@@ -105,15 +105,17 @@ export const walkInHandlers: Area = {
     if (!history.redFlags && !isMarked) throw INCOMPLETE;
     measure(visit, vitals, pointOfCareTests);
     const patient = patientOf(world, visit.patientId);
-    const allergies = listOf(history.allergies).filter((allergy) => !/^(nkda|none)/i.test(String(allergy)));
-    patient.allergies = [...new Set([...patient.allergies, ...allergies.map(String)])];
+    // In the nurse's own words, "NKDA" and "No red flags reported" too.
+    patient.allergies = [...new Set([...patient.allergies, ...listOf(history.allergies).map(String)])];
+    const redFlags = [...new Set([...visit.redFlags, ...listOf(history.redFlags).map(String)])];
     return changeVisit(visit, {
       intakeCompleted: true,
       nurseIntakeComplete: true,
       hxIntakeComplete: true,
       historyGaps: [],
       reason: String(chiefComplaint),
-      brief: { ...visit.brief, ...history, redFlags: visit.redFlags, hpi: historyOfPresentIllness, nurseNotes: notes },
+      redFlags,
+      brief: { ...visit.brief, ...history, redFlags, hpi: historyOfPresentIllness, nurseNotes: notes },
     });
   },
   'POST /ai-intake/walk-ins/:id/send': (asked, world) => {

@@ -1,3 +1,4 @@
+import { redFlagsOf } from '@/components/queue/brief/clinicalText';
 import { isRecord } from '@/core/base/readers';
 import { countOf, rowsOf } from '@/core/rules/answers';
 import { toDisplayText } from '@/core/rules/words';
@@ -21,7 +22,7 @@ export function readSynthesis(synthesis: unknown): LongitudinalSynthesis | undef
     visitCount: countOf(synthesis.visitCount),
     clinicalNarrative: toDisplayText(synthesis.clinicalNarrative),
     lastVisitSummary: toDisplayText(synthesis.lastVisitSummary),
-    activeFlags: distinctTextsOf(synthesis.activeFlags),
+    activeFlags: redFlagsOf(distinctTextsOf(synthesis.activeFlags)),
     keyTrends: rowsOf(synthesis.keyTrends, ({ metric, latest, previous }) => ({
       metric: toDisplayText(metric),
       latest: toDisplayText(latest),

@@ -13,7 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { StatChips } from '@/ui/StatChips';
 import { Text } from '@/ui/Text';
 
-import { vitalsText, type AppendToNote } from './briefNote';
+import { type AppendToNote, measuredIn, toldIn, vitalsText } from './briefNote';
 import { formatDomainName } from './domains';
 import type { IntakeBrief } from './intakeBrief';
 import { NoteField } from './NoteField';
@@ -33,13 +33,22 @@ export function ClinicalCard({ brief, hidesVitals, onAppend }: ClinicalCardProps
         <NoteField key={label} label={label} section={section} text={text} onAppend={onAppend} />
       ))}
       {!hidesVitals && (
-        <NoteField
-          label={labelOf(VITALS_BY, brief.vitalsEnteredBy, 'Vitals')}
-          section="Vitals"
-          text={vitalsText(brief)}
-          shown={<StatChips items={vitals} />}
-          onAppend={onAppend}
-        />
+        <>
+          <NoteField
+            label={labelOf(VITALS_BY, brief.vitalsEnteredBy, 'Vitals')}
+            section="Vitals"
+            text={vitalsText(measuredIn(brief))}
+            shown={<StatChips items={measuredIn(brief)} />}
+            onAppend={onAppend}
+          />
+          <NoteField
+            label="Vitals told at intake"
+            section="Vitals told at intake"
+            text={vitalsText(toldIn(brief))}
+            shown={<StatChips items={toldIn(brief)} />}
+            onAppend={onAppend}
+          />
+        </>
       )}
       <NoteField label="Medications" section="Medications" text={brief.medications.join(', ')} onAppend={onAppend} />
       <NoteField label="Allergies" section="Allergies" text={brief.allergies.join(', ')} onAppend={onAppend} />

@@ -27,8 +27,8 @@ export const isStructured = (value: unknown): value is object => typeof value ==
 
 export function stringifyItem(item: unknown): string {
   if (!isStructured(item)) return String(item ?? '');
-  const { name, description, text, value, label } = fieldsOf(item);
-  return firstStr(name, description, text, value, label) ?? JSON.stringify(item);
+  const { name, description, text, value, label, allergen } = fieldsOf(item);
+  return firstStr(name, description, text, value, label, allergen) ?? JSON.stringify(item);
 }
 
 /** One value stands for a list of one. */
@@ -47,6 +47,14 @@ export const realText = (...values: unknown[]): string | undefined =>
 // "No known allergies" and "Not on any medicine", but neither "No penicillin" nor "None except penicillin".
 const DENIAL =
   /^(no|none|nil|nothing|not|denies|nkd?a)\b([^a-z]|\b(any|known|reported|recorded|taken|taking|on|to|of|history|drugs?|food|medic(ine|ation)s?|regular|current(ly)?|allerg(y|ies|ic)|other|at present)\b)*$/i;
+
+// Whole entries only: "No red flags but chest pain" is one, and so is "Not taking food".
+const NO_RED_FLAGS =
+  /^(none|nil|no|nothing|n\/?a|(no|nil|denies|without)( any| known)? red[- ]?flags?)( (reported|known|noted|identified|recorded|present|found|on screening))*\.?$/i;
+
+/** The red flags of a list. The nurse's form says there that it found none, which is no emergency. */
+export const redFlagsOf = (value: unknown): string[] =>
+  itemsOf(value).filter((flag) => flag.trim() && !NO_RED_FLAGS.test(flag.trim()));
 
 /** What several sources know together, each thing once: where one knows something, another's "none" is no answer. */
 export const knownOf = (...sources: readonly string[][]): string[] =>

@@ -39,6 +39,11 @@ test.each<[string, unknown, object]>([
     },
   ],
   [
+    'red flags, without the words that there are none',
+    { redFlags: ['No red flags reported', 'Not taking food', 'None'] },
+    { redFlags: ['Not taking food'] },
+  ],
+  [
     "an empty history, which hides the profile's",
     {
       pastMedicalHistory: [],

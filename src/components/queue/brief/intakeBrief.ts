@@ -1,8 +1,18 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
+import { medicineText } from '@/core/rules/clinical/medicineText';
 import { readVitals } from '@/core/rules/clinical/vitals';
 import { firstStr } from '@/core/rules/words';
 
-import { answersOf, dedupeStrings, entriesOf, isStructured, itemsOf, realText, stringifyItem } from './clinicalText';
+import {
+  answersOf,
+  dedupeStrings,
+  entriesOf,
+  isStructured,
+  itemsOf,
+  realText,
+  redFlagsOf,
+  stringifyItem,
+} from './clinicalText';
 import { readHistory, readHistoryGaps, type HistoryGap } from './history';
 
 export interface BriefTriage {
@@ -15,6 +25,15 @@ export interface BriefDifferential {
   name: string;
   likelihood?: string;
   reasoning?: string;
+}
+
+export interface BriefVital {
+  label: string;
+  value: string;
+  /** In epoch milliseconds, where it is known. */
+  at?: number;
+  /** The intake was told it: nobody has measured it at this visit. */
+  isTold?: boolean;
 }
 
 export interface BriefPlan {
@@ -47,7 +66,8 @@ export interface IntakeBrief {
   preTreatmentSelfMedication: string[];
   associatedSymptoms: string[];
   redFlags: string[];
-  vitals: { label: string; value: string }[];
+  /** Each label once, the measured first. */
+  vitals: BriefVital[];
   vitalsEnteredBy?: 'care_team' | 'patient';
   triage?: BriefTriage;
   history: { label: string; value: string }[];
@@ -96,9 +116,11 @@ export function extractBrief(answer?: unknown): IntakeBrief {
     [brief.historyGaps, outer.historyGaps, handoff?.historyGaps].find(Array.isArray) ?? [],
   );
   const medications = together(
-    either('medicationList'),
-    present(brief.medications, brief.currentMedications, brief.meds),
-    profile?.currentMedications,
+    ...[
+      either('medicationList'),
+      present(brief.medications, brief.currentMedications, brief.meds),
+      profile?.currentMedications,
+    ].map((list) => entriesOf(list).map(medicineText)),
   );
   const allergies = together(either('allergyList'), brief.allergies, profile?.drugAllergies);
   const missing = [
@@ -125,7 +147,7 @@ export function extractBrief(answer?: unknown): IntakeBrief {
     associatedSymptoms: dedupeStrings(
       itemsOf(present(brief.associatedSymptoms, brief.associated_symptoms, outer.associatedSymptoms)),
     ),
-    redFlags: itemsOf(present(brief.redFlags, brief.red_flags, brief.emergencyFlags)),
+    redFlags: redFlagsOf(present(brief.redFlags, brief.red_flags, brief.emergencyFlags)),
     ...readVisitVitals(brief, outer),
     triage: readTriage(brief),
     history: readHistory(brief, profile ?? {}),
@@ -187,8 +209,9 @@ export const vitalsPairs = (vitals: unknown) => readVitals(vitals).entries;
 
 /** What was measured at this visit goes before what the intake was told. */
 function readVisitVitals(brief: Loose, outer: Loose): Pick<IntakeBrief, 'vitals' | 'vitalsEnteredBy'> {
-  const measured = vitalsPairs(outer.visitVitals);
-  const told = vitalsPairs(present(brief.vitals, brief.latestVitals));
+  const { entries, recordedAt: at } = readVitals(outer.visitVitals);
+  const measured = entries.map((entry) => ({ ...entry, at }));
+  const told = vitalsPairs(present(brief.vitals, brief.latestVitals)).map((entry) => ({ ...entry, isTold: true }));
   const { enteredBy } = fieldsOf(outer.visitVitals);
   return {
     vitals: [...measured, ...told.filter(({ label }) => !measured.some((one) => one.label === label))],

@@ -6,6 +6,7 @@ import { formatDateTime } from '@/core/rules/time';
 import { extractVitalScalar, formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
+import { redFlagsOf } from '../brief/clinicalText';
 import { soapSections } from './timeline';
 
 export type ClinicalVisitRecord = NonNullable<ReturnType<typeof readVisitRecord>>;
@@ -63,9 +64,8 @@ function readIntake(intake: Loose) {
     narrative:
       firstStr(intake.historyOfPresentIllness, intake.summary, intake.hpiNarrative) ??
       firstStr(brief.summary, brief.hpiNarrative, brief.history, brief.clinicalSummary),
-    redFlags: displayTextsOf(typeof flags === 'string' ? [flags] : flags)
+    redFlags: redFlagsOf(flags)
       .map((flag) => flag.trim())
-      .filter(Boolean)
       .join(', '),
   };
   return Object.values(read).some(Boolean) ? read : undefined;

@@ -1,3 +1,4 @@
+import { knownOf } from '@/components/queue/brief/clinicalText';
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
@@ -32,7 +33,7 @@ export function readEhrChart(answer: unknown) {
     /** What other facilities hold is withheld until the patient consents. */
     isWalled: patient.isWalled === true,
     consentStatus: consent === 'none' ? undefined : consent,
-    allergies: notedOf(patient.allergies),
+    allergies: knownOf(notedOf(patient.allergies)),
     conditions: notedOf(patient.chronicConditions),
     visits: rowsOf(record.consultations, readVisit),
     meds: rowsOf(record.prescriptions, readPrescription),

@@ -1,5 +1,6 @@
 import { readSynthesis } from '@/components/consult/brief/synthesis';
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
+import { knownOf } from '@/components/queue/brief/clinicalText';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
@@ -17,7 +18,7 @@ export type SummaryRecord = NonNullable<ReturnType<typeof readSummaryRecord>>;
 export function readSummaryRecord(summary: unknown) {
   if (!isRecord(summary)) return null;
   const lists = {
-    allergies: notedOf(summary.allergies),
+    allergies: knownOf(notedOf(summary.allergies)),
     conditions: notedOf(summary.chronicConditions),
     medications: listOf(summary.currentMedications).map(readMedication),
     vitals: rowsOf(summary.recentVitals, readVitals),
