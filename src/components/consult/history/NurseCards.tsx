@@ -1,7 +1,11 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 
+import { extractBrief } from '@/components/queue/brief/intakeBrief';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { doctorApi } from '@/core/api/endpoints/doctors';
 import { intakeApi } from '@/core/api/endpoints/intake';
+import { soon } from '@/core/base/within';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -13,9 +17,11 @@ import { useAction } from '@/ui/useAction';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
+import { readConsultation } from '../workspace/consultation';
 import type { Workspace } from '../workspace/useWorkspace';
 import { buildNurseHx, nurseHxProblem } from './nurseHx';
 import { NurseHxFormBody } from './NurseHxFormBody';
+import { recordedNurseHx } from './recordedNurseHx';
 import type { NurseHxDraft } from './useNurseHxDraft';
 
 interface NurseCardsProps {
@@ -25,20 +31,23 @@ interface NurseCardsProps {
 
 /** A nurse's share of a consultation: the history that the doctor waits for, and triage. */
 export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
-  const { id, consult, brief, context, loadConsult } = workspace;
-  const { values, formProps, prefill } = nurseHx;
+  const { id, consult, loadConsult } = workspace;
+  const { values, formProps, over, send } = nurseHx;
   const [isOpen, setOpen] = useState(false);
   const { run, busy } = useAction();
 
-  const open = () => {
-    prefill({ ...context, consult, brief });
-    setOpen(true);
+  const complete = async () => {
+    // A colleague may have taken more of it since; on a weak line, what is on show has to do.
+    const latest = await soon(latestHistory(id)).catch(() => ({ consult, recorded: values }));
+    const history = over(latest.recorded);
+    const { triageBand } = latest.consult;
+    const found = history.hxSeverity === 'severe' ? 'urgent' : 'routine';
+    // A history may raise what triage has found, and never lowers it.
+    const triagePriority = !triageBand || triageBand === 'routine' ? found : triageBand;
+    return send(() => intakeApi.nurseComplete(id, buildNurseHx(history, { triagePriority })));
   };
-  const found = values.hxSeverity === 'severe' ? 'urgent' : 'routine';
-  // A history may raise what triage has found, and never lowers it.
-  const triagePriority = !consult.triageBand || consult.triageBand === 'routine' ? found : consult.triageBand;
   const submit = () =>
-    run('history', () => intakeApi.nurseComplete(id, buildNurseHx(values, { triagePriority })), {
+    run('history', complete, {
       check: () => nurseHxProblem(values),
       ok: 'Walk-in Nurse Hx Intake completed',
       fail: 'Could not complete nurse Hx intake',
@@ -48,7 +57,7 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
 
   return (
     <>
-      <WalkInNurseHxPromptCard {...consult} onOpen={open} />
+      <WalkInNurseHxPromptCard {...consult} onOpen={() => setOpen(true)} />
       <TriageCard workspace={workspace} nurseHx={nurseHx} />
       <ConfirmSheet
         visible={isOpen}
@@ -63,6 +72,16 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
       </ConfirmSheet>
     </>
   );
+}
+
+async function latestHistory(id: string) {
+  const [visit, brief, summary] = await Promise.all([
+    consultationsApi.get(id),
+    doctorApi.brief(id),
+    consultationsApi.patientSummary(id),
+  ]);
+  const consult = readConsultation(visit);
+  return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
 }
 
 interface PromptCardProps {
@@ -106,7 +125,7 @@ function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }
         onApplyText={(text, mode) => write(applied(written, text, mode, '\n'))}
         onEscalate={writes.onEscalate}
       />
-      {!clinician.canDx && !!written && (
+      {!clinician.canDx && !!nurseHx.typed.hxNotes && (
         <>
           <Text>{written}</Text>
           <Caption text="These notes are saved when you complete or update the Hx intake." />

@@ -1,33 +1,21 @@
-import { knownOf } from '@/components/queue/brief/clinicalText';
 import { useDraft } from '@/ui/useDraft';
 
-import { EMPTY_HX, type NurseHxValues } from './nurseHx';
-
-/** What is known of the patient before the nurse asks. */
-interface HxPrefill {
-  consult: { complaint?: string };
-  ehrAllergies: string[];
-  ehrMedications: string[];
-  ehrConditions: string[];
-  brief: { allergies: string[]; medications: string[] };
-}
+import type { NurseHxValues } from './nurseHx';
 
 export type NurseHxDraft = ReturnType<typeof useNurseHxDraft>;
 
-/** A history while it is taken, which belongs to one patient. */
-export function useNurseHxDraft(consultationId: string) {
-  const [values, setValues] = useDraft(`nurse history ${consultationId}`, EMPTY_HX);
-  const change = (changed: Partial<NurseHxValues> | ((now: NurseHxValues) => Partial<NurseHxValues>)) =>
-    setValues((now) => ({ ...now, ...(typeof changed === 'function' ? changed(now) : changed) }));
+type Typed = Partial<NurseHxValues>;
 
-  /** Fills only what is still empty. */
-  const prefill = ({ consult, brief, ehrAllergies, ehrMedications, ehrConditions }: HxPrefill) =>
-    change((now) => ({
-      hxComplaint: now.hxComplaint || (consult.complaint ?? ''),
-      hxAllergies: now.hxAllergies || knownOf(ehrAllergies, brief.allergies).join(', '),
-      hxMedications: now.hxMedications || knownOf(ehrMedications, brief.medications).join(', '),
-      hxPmh: now.hxPmh || ehrConditions.join(', '),
-    }));
+const NOTHING_TYPED: Typed = {};
 
-  return { values, change, formProps: { values, onChange: change }, prefill };
+/** A history while it is taken, which belongs to one patient: only what was typed here stands over what is recorded. */
+export function useNurseHxDraft(consultationId: string, recorded: NurseHxValues) {
+  const [typed, setTyped, send] = useDraft(`nurse history ${consultationId}`, NOTHING_TYPED);
+  const over = (record: NurseHxValues): NurseHxValues => ({
+    ...record,
+    ...Object.fromEntries(Object.entries(typed).filter(([, value]) => value !== undefined)),
+  });
+  const values = over(recorded);
+  const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
+  return { values, typed, over, change, send, formProps: { values, onChange: change } };
 }

@@ -19,6 +19,7 @@ import { BriefTab } from '../brief/BriefTab';
 import { ChatThread } from '../chat/ChatThread';
 import { PinnedClinicalContextHeader } from '../context/PinnedClinicalContextHeader';
 import { AICopilotFloatingPill } from '../copilot/AICopilotFloatingPill';
+import { recordedNurseHx } from '../history/recordedNurseHx';
 import { useNurseHxDraft } from '../history/useNurseHxDraft';
 import { OrdersTab } from '../orders/OrdersTab';
 import type { ConsultationRecord } from './consultation';
@@ -88,7 +89,7 @@ interface OpenConsultationProps {
 function OpenConsultation({ id, consult, records, clinician }: OpenConsultationProps) {
   const workspace = useWorkspace(id, consult, records, clinician);
   const { name, advice, canWrite, sheets, writes, differential, reloadConsultOrders } = workspace;
-  const nurseHx = useNurseHxDraft(id);
+  const nurseHx = useNurseHxDraft(id, recordedNurseHx(consult, workspace.brief, workspace.summary?.raw));
 
   // The address chooses the tab until the person does.
   const [picked, pick] = useState<Tab>();

@@ -1,5 +1,7 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
+import { Refusal } from '../../../../dev/server/api';
 import { addPrescription } from '../../../../dev/server/records/prescriptions';
 import { changeVisit, visitOf } from '../../../../dev/server/records/visits';
 import { minutesAgo } from '../../../../dev/server/records/when';
@@ -93,4 +95,57 @@ test("a report is acknowledged without a note that would replace a colleague's i
   expect(bodiesOf(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
     { resultId: expect.any(String), resultType: 'radiology' },
   ]);
+});
+
+test("a nurse's update sends back all that is recorded, and a colleague's newer history with it", async () => {
+  const server = new StandIn();
+  const history = {
+    severity: 'severe',
+    symptomDuration: '2 days',
+    redFlags: ['Coughing blood'],
+    familyHistory: 'Asthma',
+  };
+  const nurse = { nurseIntakeComplete: true, hxIntakeComplete: true };
+  const brief = { ...history, anythingElseForDoctor: 'Nothing else reported' };
+  server.answer('GET /ai-intake/:id/brief', { brief });
+  meanwhile(server, nurse, 'con-9');
+  await openConsultation('con-9', { as: 'nurse', server });
+  await press('Update Walk-In Nurse Hx Intake');
+  type('Drug allergies', 'Latex');
+  server.answer('GET /ai-intake/:id/brief', { brief: { ...brief, redFlags: ['Coughing blood', 'Fainted'] } });
+  await press('Complete Hx Intake');
+  await pass(0.5);
+  expect(bodiesOf(server, 'POST /ai-intake/con-9/nurse-complete')).toMatchObject([
+    { ...history, allergies: ['Latex'], redFlags: ['Coughing blood', 'Fainted'], triagePriority: 'urgent' },
+  ]);
+});
+
+test('what could not be read again says so, with its age, and the packet is read with the record', async () => {
+  const server = await openConsultation('con-6');
+  const packets = server.requests('GET /consultations/:id/packet').length;
+  server.answer('GET /consultations/:id/patient-summary', new Refusal(500, 'Down'));
+  server.answer('GET /consultations/:id/packet', new Refusal(500, 'Down'));
+  await act(async () => router.push('/notification-settings'));
+  await act(async () => router.back());
+  await pass(1);
+  screen.getByText('This consultation could not be refreshed.');
+  screen.getByText('The doctor-ready packet could not be refreshed.');
+  expect(server.requests('GET /consultations/:id/packet')).toHaveLength(packets + 1);
+});
+
+test('a laboratory review that arrived without an answer is not offered for the next results', async () => {
+  const server = new StandIn();
+  meanwhile(server, { labResultReady: true });
+  await openConsultation('con-6', { server });
+  await press('Review Results');
+  type('Doctor Assessment & Plan Update *', 'Hb 7:\ntransfuse');
+  const mend = server.lose('POST /consultations/:id/lab-review-complete');
+  await press(/^Recall to/);
+  await pass(40);
+  await act(async () => mend());
+  meanwhile(server, { notes: 'Hb 7:\ntransfuse' });
+  await act(async () => router.push('/notification-settings'));
+  await act(async () => router.back());
+  await pass(1);
+  expect(valueOf('Doctor Assessment & Plan Update *')).toBe('');
 });

@@ -1,0 +1,53 @@
+import { knownOf, redFlagsOf } from '@/components/queue/brief/clinicalText';
+import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
+import { fieldsOf } from '@/core/base/readers';
+import { displayTextsOf } from '@/core/rules/answers';
+
+import type { ConsultationRecord } from '../workspace/consultation';
+import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues } from './nurseHx';
+import { ehrLists } from './structuredHistory';
+
+const SEVERITIES: readonly HxSeverity[] = ['mild', 'moderate', 'severe'];
+
+/** The history as it is recorded by now, in the form's own fields: what nobody touches goes out as it came. */
+export function recordedNurseHx(
+  { complaint = '', nurseIntakeComplete, raw }: ConsultationRecord,
+  brief: IntakeBrief,
+  patientSummary: unknown,
+): NurseHxValues {
+  const sources = [brief.raw, fieldsOf(raw.intake), raw];
+  const all = (...names: string[]) =>
+    sources.flatMap((source) => names.map((name) => displayTextsOf(source[name]))).find(({ length }) => length) ?? [];
+  const words = (...names: string[]) => all(...names).join(', ');
+
+  // The course is part of the story, too, as `buildNurseHx` writes it.
+  const story = words('hpi', 'historyOfPresentIllness', 'hpiNarrative');
+  const told = words('severity') || (/\bSeverity: (\w+)/.exec(story)?.[1] ?? '');
+  const { ehrAllergies, ehrConditions, ehrMedications } = ehrLists(patientSummary);
+  const screened = all('redFlags', 'red_flags');
+  const redFlags = redFlagsOf(screened);
+  const closing = words('anythingElseForDoctor', 'additionalPatientNotes');
+  const isNothingElse = /^nothing else/i.test(closing);
+  return {
+    ...EMPTY_HX,
+    hxComplaint: complaint,
+    hxDuration: words('symptomDuration') || (/\bDuration: ([^.]+)/.exec(story)?.[1] ?? ''),
+    hxSeverity: SEVERITIES.find((severity) => severity === told.toLowerCase()) ?? EMPTY_HX.hxSeverity,
+    hxAssociatedSymptoms: words('associatedSymptoms'),
+    hxAllergies: knownOf(ehrAllergies, brief.allergies).join(', '),
+    hxMedications: knownOf(ehrMedications, brief.medications).join(', '),
+    hxPmh: knownOf(ehrConditions, all('pastMedicalHistory')).join(', '),
+    hxPsh: words('pastSurgicalHistory'),
+    hxFamilyHistory: words('familyHistory'),
+    hxSocialHistory: words('socialHistory'),
+    hxRedFlags: redFlags.join(', '),
+    hxAnythingElse: isNothingElse ? '' : closing,
+    hxNotes: brief.nurseNotes ?? '',
+    // Only a nurse has asked these: what the intake had no time for is still to be asked.
+    ...(nurseIntakeComplete && {
+      hxRedFlagsNegative: screened.length > 0 && !redFlags.length,
+      hxNothingElseConfirmed: isNothingElse,
+      hxMissingDomains: HX_DOMAINS.filter((domain) => all('missingDomains').includes(domain)),
+    }),
+  };
+}
