@@ -11,7 +11,7 @@ import { Text } from '@/ui/Text';
 import { compact, useFields } from '@/ui/useFields';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
-import { POC_TYPES, pocSummary, pocTypeLabel } from './pointOfCare';
+import { POC_TYPES, pocSummary, pocLabel } from './pointOfCare';
 
 interface PocComposerProps {
   tests: readonly PointOfCareTest[];
@@ -71,7 +71,7 @@ const AddedTest = ({ test, onRemove }: { test: PointOfCareTest; onRemove: () => 
     <Row>
       <Stack grow gap="none">
         <Text variant="bodyMedium" numberOfLines={1}>
-          {pocTypeLabel(test.type)}
+          {pocLabel(test)}
         </Text>
         <Caption numberOfLines={1} text={pocSummary(test)} />
       </Stack>

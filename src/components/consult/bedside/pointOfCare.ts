@@ -13,15 +13,21 @@ export const POC_TYPES = [
   { value: 'other', label: 'Other' },
 ] as const;
 
-export const pocTypeLabel = (kind: string): string => POC_TYPES.find(({ value }) => value === kind)?.label ?? kind;
+/** A kind that isn't listed goes by the test's own name: "Other: Positive" would tell nobody what was found. */
+export const pocLabel = ({ type, name }: Pick<PointOfCareTest, 'type' | 'name'>): string =>
+  (type !== 'other' && POC_TYPES.find(({ value }) => value === type)?.label) ||
+  name ||
+  (type === 'other' ? 'Other' : type);
 
-const RULED_OUT = /negative|non-?\s?reactive|\bnormal|not detected/gi;
+const RULED_OUT =
+  /\b(negative|(non-?\s?|not )reactive|(?<!(above|below|not) )normal|not detected|undetected|undetectable)\b/gi;
 
 /** Green is for what a test has ruled out, and for nothing else: "HIV negative, syphilis reactive" is red. */
 export function pocTone({ result = '' }: PointOfCareTest): Tone {
   const rest = result.replace(RULED_OUT, '');
-  if (/positive|reactive|detected|high|low|abnormal/i.test(rest)) return 'danger';
-  return rest === result ? 'info' : 'success';
+  if (/\b(positive|reactive|detected|high|low|abnormal|above|below|raised)\b|\+/i.test(rest)) return 'danger';
+  // What stands beside a negative, such as the test's name, may be a finding of its own: only the reader can tell.
+  return rest === result || /[,;]/.test(rest.replace(/^[\s,;]+|[\s,;]+$/g, '')) ? 'info' : 'success';
 }
 
 /** "High · 14.2 mmol/L · Fasting". */

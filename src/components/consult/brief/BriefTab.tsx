@@ -35,12 +35,15 @@ export const BriefTab = ({ workspace, nurseHx }: { workspace: Workspace; nurseHx
 
 function Known({ workspace }: { workspace: Workspace }) {
   const { id, consult, brief, isBriefAwaited, isBriefRead, reloadBrief } = workspace;
-  const { summary, context, vitalEntries, pocTests, canWrite, draft, writes } = workspace;
+  const { summary, context, signs, pocTests, canWrite, draft, writes, arrival } = workspace;
+  // The brief tells what the intake alone knows; once the visit has its own, all stand together.
+  const shownHere = consult.vitals ? signs : [];
   const gaps = brief.historyGaps.length ? brief.historyGaps : context.consultHistoryGaps;
   return (
     <Stack>
       <DoctorReadyPacketCard
         consultationId={id}
+        arrival={arrival}
         compact={brief.hasContent}
         missingDomains={context.mergedMissingDomains}
         historyGaps={gaps}
@@ -58,19 +61,18 @@ function Known({ workspace }: { workspace: Workspace }) {
         <BriefUnread onRetry={reloadBrief} />
       ) : (
         <BriefView
-          brief={brief}
+          // What is adopted from it are the signs on show.
+          brief={{ ...brief, vitals: signs }}
           hideHeaderDemographics
           hideCareSettingPill={!!context.careSettingDisplay}
-          hideVitals={vitalEntries.length > 0}
+          hideVitals={shownHere.length > 0}
           hideTriageBadge={!!consult.triageBand}
           onAppendToNote={canWrite ? writes.handleAppendToNote : undefined}
           onSetDiagnosis={canWrite ? (diagnosis) => draft.setState({ diagnosis }) : undefined}
           onAdoptAll={canWrite ? writes.handleAdoptAllBrief : undefined}
         />
       )}
-      {vitalEntries.length + pocTests.length > 0 && (
-        <PointOfCareRecordsCard vitalEntries={vitalEntries} pocTests={pocTests} />
-      )}
+      {shownHere.length + pocTests.length > 0 && <PointOfCareRecordsCard signs={shownHere} pocTests={pocTests} />}
       <UpstreamContextCard
         {...context}
         missingDomainsToShow={brief.hasContent ? context.extraConsultMissingDomains : context.mergedMissingDomains}

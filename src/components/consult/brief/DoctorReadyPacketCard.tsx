@@ -1,4 +1,7 @@
+import { useEffect, useEffectEvent } from 'react';
+
 import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { hasStatus } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -7,8 +10,10 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
+import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
@@ -19,6 +24,8 @@ import { type DoctorReadyPacket, readPacket } from './packet';
 
 interface DoctorReadyPacketCardProps {
   consultationId: string;
+  /** Tells one reading of the consultation from the next: the packet is read after each. */
+  arrival?: number;
   /** Without what the brief below it says too. */
   compact?: boolean;
   missingDomains?: string[];
@@ -27,8 +34,10 @@ interface DoctorReadyPacketCardProps {
 
 export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
   const { consultationId: id, compact = false, missingDomains = [], historyGaps = [] } = props;
-  const read = useLoad(id, async () => readPacket(await consultationsApi.getPacket(id)), { on: 'open' });
-  const { data: packet, loading, update } = read;
+  const read = useLoad(id, async () => readPacket(await consultationsApi.getPacket(id)), { on: 'reload' });
+  const { data: packet, loading, error, stale, updatedAt, isRevalidating, reload, update } = read;
+  const readAgain = useEffectEvent(reload);
+  useEffect(() => void readAgain(), [id, props.arrival]);
   const { run, busy } = useAction();
 
   if (loading) {
@@ -38,7 +47,17 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
       </Card>
     );
   }
-  if (!packet) return null;
+  const unread = error && !hasStatus(error, 404) && (
+    <Notice
+      tone="warning"
+      text={`The doctor-ready packet could not be ${packet ? 'refreshed' : 'loaded'}.`}
+      note="It may hold critical alerts."
+      button={{ label: 'Try again', onPress: reload, loading: isRevalidating }}
+    >
+      <StaleBadge lastUpdatedAt={updatedAt} stale={stale} />
+    </Notice>
+  );
+  if (!packet) return unread || null;
 
   const recompute = () =>
     run('recompute', () => consultationsApi.recomputePacket(id), {
@@ -58,6 +77,7 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
           />
         </Row>
       </CardHead>
+      {unread}
       <Sections packet={packet} compact={compact} />
       <Obstacles {...packet} gaps={gaps} />
       <Stack gap="none">

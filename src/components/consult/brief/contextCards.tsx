@@ -1,5 +1,5 @@
 import { toDate } from '@/core/rules/time';
-import { capitalised, titleCase, toDisplayText } from '@/core/rules/words';
+import { capitalised, dots, titleCase, toDisplayText } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Field } from '@/ui/Field';
@@ -10,8 +10,9 @@ import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
-import { pocSummary, pocTypeLabel } from '../bedside/pointOfCare';
-import type { ConsultContextMeta, VitalEntry } from '../context/consultContext';
+import { pocSummary, pocLabel } from '../bedside/pointOfCare';
+import type { ConsultContextMeta } from '../context/consultContext';
+import { ageOf, type Sign } from '../context/signs';
 
 export function CallSummaryCard(context: ConsultContextMeta) {
   const { callMode, callDurationSeconds, callDurationMinutes, callEndedAt } = context;
@@ -33,16 +34,16 @@ export function CallSummaryCard(context: ConsultContextMeta) {
 }
 
 interface PointOfCareRecordsProps {
-  vitalEntries: VitalEntry[];
+  signs: Sign[];
   pocTests: PointOfCareTest[];
 }
 
-export const PointOfCareRecordsCard = ({ vitalEntries, pocTests }: PointOfCareRecordsProps) => (
+export const PointOfCareRecordsCard = ({ signs, pocTests }: PointOfCareRecordsProps) => (
   <Card title="Point-of-care records" gap="md">
-    <Marks marks={vitalEntries.map(({ label, value }) => [`${titleCase(label)} · ${value}`, 'neutral'])} />
+    <Marks marks={signs.map((sign) => [dots(titleCase(sign.label), sign.value, ageOf(sign)), 'neutral'])} />
     {pocTests.map((test, place) => (
       <Stack key={place} gap="none">
-        <Text variant="label">{pocTypeLabel(test.type)}</Text>
+        <Text variant="label">{pocLabel(test)}</Text>
         <Text muted>{pocSummary(test)}</Text>
       </Stack>
     ))}

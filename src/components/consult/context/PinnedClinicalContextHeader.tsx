@@ -13,9 +13,10 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
-import { pocSummary, pocTone, pocTypeLabel } from '../bedside/pointOfCare';
+import { pocSummary, pocTone, pocLabel } from '../bedside/pointOfCare';
 import type { Workspace } from '../workspace/useWorkspace';
 import { type ConsultClinicalContext, resolveConsultClinicalContext } from './consultContext';
+import { ageOf } from './signs';
 
 const SHORT_WINDOW = 820;
 
@@ -26,20 +27,21 @@ interface PinnedProps {
 
 /** What a clinician must not lose sight of, above every tab. */
 export function PinnedClinicalContextHeader({ workspace, keyboardVisible }: PinnedProps) {
-  const { consult, clinician, brief, isBriefRead, summary, context, vitalEntries, pocTests, orderRapidTests } =
-    workspace;
+  const { consult, clinician, brief, isBriefRead, summary, context, signs, pocTests, orderRapidTests } = workspace;
   const { height, fontScale } = useWindowDimensions();
   const [isExpanded, toggle] = useFolding(height < SHORT_WINDOW, keyboardVisible);
   const pinned = resolveConsultClinicalContext({
     consult: consult.raw,
     brief,
-    vitalEntries,
+    vitalEntries: signs,
     pocTests,
     ehrAllergies: context.ehrAllergies,
     mergedMissingDomains: context.mergedMissingDomains,
   });
   const [allergy] = pinned.allergies;
-  const line = dots(activeSections(pinned), percentOf(pinned), !isExpanded && allergy && `⚠️ ${allergy}`);
+  const more = pinned.allergies.length - 1;
+  const warning = allergy && `⚠️ ${allergy}${more > 0 ? ` +${more} more` : ''}`;
+  const line = dots(activeSections(pinned), percentOf(pinned), !isExpanded && warning);
   return (
     <Card padding={10} elevation="none" gap="sm">
       <Row>
@@ -108,14 +110,9 @@ function Details({ pinned, isAllRead }: { pinned: ConsultClinicalContext; isAllR
         {!allergies.length && <Caption text={isAllRead ? 'None reported' : 'Not loaded'} />}
       </Line>
       <Line label="🔬 Vitals & POCT:">
-        <Badges texts={vitals.map(({ label, value }) => `${label} ${value}`)} tone="info" />
+        <Badges texts={vitals.map((sign) => dots(`${sign.label} ${sign.value}`, ageOf(sign)))} tone="info" />
         {pocTests.map((test, place) => (
-          <StatusBadge
-            key={place}
-            label={`${pocTypeLabel(test.type)}: ${pocSummary(test)}`}
-            tone={pocTone(test)}
-            dot={false}
-          />
+          <StatusBadge key={place} label={`${pocLabel(test)}: ${pocSummary(test)}`} tone={pocTone(test)} dot={false} />
         ))}
         {!vitals.length && !pocTests.length && <Caption text="No vitals or POCT recorded yet" />}
       </Line>

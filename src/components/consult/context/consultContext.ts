@@ -7,12 +7,12 @@ import { fieldsOf, isRecord, listOf, type Loose, present } from '@/core/base/rea
 import { displayTextsOf } from '@/core/rules/answers';
 import { formatCareSettingLabel } from '@/core/rules/clinical/careSetting';
 import { clampPercent, finiteNumber } from '@/core/rules/numbers';
-import { readVitals } from '@/core/rules/clinical/vitals';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { distinctTextsOf } from '../distinctTextsOf';
 import { ehrLists } from '../history/structuredHistory';
+import type { Sign } from './signs';
 
 /** What an intake writes where it has nothing to say. */
 const NON_CLINICAL_PLACEHOLDER_RE =
@@ -32,13 +32,6 @@ export function extractExistingConsultNote(consult: unknown): string {
   const soap = soapSections(soapNote).map((section) => section.join('\n'));
   return firstStr(notes, internalNotes, clinicalSummary, soap.join('\n\n')) ?? '';
 }
-
-export interface VitalEntry {
-  label: string;
-  value: string;
-}
-
-export const buildConsultVitalEntries = (vitals: unknown): VitalEntry[] => readVitals(vitals).entries;
 
 export interface ConsultContextMeta {
   consultIntake?: Loose;
@@ -112,7 +105,7 @@ export interface ConsultClinicalContext {
   staffObservations?: string;
   anythingElseForDoctor?: string;
   allergies: string[];
-  vitals: VitalEntry[];
+  vitals: Sign[];
   pocTests: PointOfCareTest[];
   historyGaps: string[];
   completenessPercent?: number;
@@ -122,7 +115,7 @@ export interface ConsultClinicalContext {
 interface ContextSources {
   consult: unknown;
   brief: IntakeBrief;
-  vitalEntries: VitalEntry[];
+  vitalEntries: Sign[];
   pocTests: PointOfCareTest[];
   ehrAllergies: string[];
   mergedMissingDomains: string[];
@@ -151,7 +144,7 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
       brief.handoffSummarySections?.anythingElseForDoctor,
     ),
     allergies: knownOf(displayTextsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
-    vitals: vitalEntries.length ? vitalEntries : brief.vitals,
+    vitals: vitalEntries,
     pocTests,
     historyGaps: distinctTextsOf([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),
     completenessPercent: typeof percent === 'number' ? clampPercent(Math.round(percent)) : undefined,

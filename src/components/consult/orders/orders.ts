@@ -30,7 +30,7 @@ export async function loadOrders(id: string, patientId?: string, held?: PatientS
     rx: rx.map(readPrescribed),
     labs: labs.map(readLabOrder),
     /** Absent when it could not be read: the lists may then lack what has been ordered since. */
-    summary: summary && readPatientSummary(summary),
+    summary: summary && readPatientSummary(summary, Date.now()),
   };
 }
 

@@ -4,6 +4,7 @@ import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
+import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
@@ -28,6 +29,7 @@ export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockP
   };
   return (
     <Stack gap="sm">
+      <Outdated workspace={workspace} />
       <ConsultDemographicsChips workspace={workspace} />
       {!consult.doctorId && !consult.isDone && clinician.canClaim && (
         <UnclaimedConsultCard
@@ -41,6 +43,27 @@ export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockP
       )}
       {!clinician.isNurseView && <RadiologyResultsReadyBanner results={radiologyResults} onReview={reviewReport} />}
     </Stack>
+  );
+}
+
+/** On a weak line a colleague may have recorded an allergy since. */
+function Outdated({ workspace: { outdated, isRefreshing, loadConsult } }: { workspace: Workspace }) {
+  const times = outdated.flatMap((time) => time ?? []);
+  return (
+    outdated.length > 0 && (
+      <Notice
+        tone="warning"
+        text={
+          times.length === outdated.length
+            ? 'This consultation could not be refreshed.'
+            : 'Part of this consultation could not be loaded.'
+        }
+        note="Allergies, orders or results may be missing."
+        button={{ label: 'Refresh', onPress: loadConsult, loading: isRefreshing }}
+      >
+        {times.length > 0 && <StaleBadge lastUpdatedAt={Math.min(...times)} stale />}
+      </Notice>
+    )
   );
 }
 

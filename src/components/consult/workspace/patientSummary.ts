@@ -14,11 +14,13 @@ export interface PatientSummary {
   /** Of the last earlier visit. */
   priorComplaint: string;
   longitudinalSynthesis?: LongitudinalSynthesis;
+  /** In epoch milliseconds. */
+  readAt?: number;
   /** The whole answer, for what has a reader of its own: orders, reports, the structured history, the chart. */
   raw: Loose;
 }
 
-export function readPatientSummary(answer: unknown): PatientSummary {
+export function readPatientSummary(answer: unknown, readAt?: number): PatientSummary {
   const raw = fieldsOf(answer);
   const patient = fieldsOf(raw.patient);
   return {
@@ -27,6 +29,7 @@ export function readPatientSummary(answer: unknown): PatientSummary {
     latestVitals: recordsOf(raw.recentVitals).at(-1),
     priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),
     longitudinalSynthesis: readSynthesis(raw.longitudinalSynthesis),
+    readAt,
     raw,
   };
 }

@@ -3,9 +3,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { extractBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
+import { hasStatus } from '@/core/api/errors';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import type { ReadResult } from '@/core/data/useReading';
 import { keptFor } from '@/ui/useKept';
 import { useFront } from '@/ui/useFront';
 
@@ -42,7 +44,7 @@ export function useConsultRecords(id: string, clinicianId: string) {
   if (summary !== heldSummary) holdSummary(summary);
   /** Puts into the health record what has just been sent: reading it again may fail. */
   function changeSummary(change: (raw: Loose) => Loose) {
-    const changed = (held?: PatientSummary) => held && readPatientSummary(change(held.raw));
+    const changed = (held?: PatientSummary) => held && readPatientSummary(change(held.raw), held.readAt);
     holdSummary(changed);
     firstSummary.update(changed);
     orders.update((held) => ({ ...held, summary: changed(held.summary) }));
@@ -83,8 +85,16 @@ export function useConsultRecords(id: string, clinicianId: string) {
   }, [isRunning, differential]);
 
   const listed = withSent(orders.data, sent);
+  const haveOrdersFailed = !!orders.error || (!!orders.data && !orders.data.summary);
   return {
     consult,
+    arrival,
+    /** When each part was last read that could not be read again; nothing for one that was never read. */
+    outdated: [
+      ...[record, brief].filter(hasFailed).map(({ updatedAt }) => updatedAt),
+      ...(haveOrdersFailed && !orders.isRevalidating ? [summary?.readAt ?? null] : []),
+    ],
+    isRefreshing: record.isRevalidating,
     error: record.loading ? null : record.error,
     loadConsult: record.reload,
     change,
@@ -102,7 +112,7 @@ export function useConsultRecords(id: string, clinicianId: string) {
     },
     areOrdersAwaited: orders.loading,
     /** The lists may be incomplete. */
-    haveOrdersFailed: !!orders.error || (!!orders.data && !orders.data.summary),
+    haveOrdersFailed,
     sentPrescription: sent.rx[0],
     holdSent,
     reloadConsultOrders: orders.reload,
@@ -110,6 +120,9 @@ export function useConsultRecords(id: string, clinicianId: string) {
     differential,
   };
 }
+
+/** A 404 is an answer: there is none. */
+const hasFailed = ({ error, loading }: ReadResult<unknown>) => !!error && !loading && !hasStatus(error, 404);
 
 const NO_BRIEF = extractBrief(undefined);
 
@@ -124,5 +137,5 @@ async function loadConsultation(id: string) {
 
 async function loadSummary(id: string): Promise<PatientSummary | undefined> {
   const answer = await consultationsApi.patientSummary(id);
-  return isRecord(answer) ? readPatientSummary(answer) : undefined;
+  return isRecord(answer) ? readPatientSummary(answer, Date.now()) : undefined;
 }

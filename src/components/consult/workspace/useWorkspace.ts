@@ -7,11 +7,11 @@ import { goBackOr } from '@/ui/goBackOr';
 import { useAction } from '@/ui/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';
-import { buildConsultVitalEntries, deriveConsultContextMeta } from '../context/consultContext';
+import { deriveConsultContextMeta } from '../context/consultContext';
+import { signsOf, vitalsOf } from '../context/signs';
 import type { Advice } from '../copilot/advice';
 import { imagingOf } from '../imaging/radiologyResult';
 import type { ConsultationRecord } from './consultation';
-import { latestVitals } from './latestVitals';
 import type { Clinician } from './useClinician';
 import type { ConsultRecords } from './useConsultRecords';
 import { useSheets } from './useSheets';
@@ -27,11 +27,12 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
   const { run, busy } = useAction();
 
   const context = deriveConsultContextMeta(consult.raw, summary?.raw, brief);
+  const signs = signsOf(consult, brief, summary?.latestVitals);
   const advice: Advice = {
     ddx,
     activeFlags: summary?.longitudinalSynthesis?.activeFlags ?? [],
     redFlags: brief.redFlags,
-    vitals: latestVitals(consult.vitals, summary?.latestVitals),
+    vitals: vitalsOf(signs),
     missingDomains: context.mergedMissingDomains,
   };
   const fullName = consult.patientName ?? summary?.patient.name;
@@ -49,7 +50,8 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     fullName,
     context,
     advice,
-    vitalEntries: buildConsultVitalEntries(consult.vitals),
+    /** Of this visit, for all who show or judge them. */
+    signs,
     pocTests: listOf(consult.raw.pointOfCareTests).map(readPointOfCareTest),
     /** Diagnosis and note may still be written by this person. */
     canWrite: clinician.canDx && !isLocked,
