@@ -1,6 +1,6 @@
 /** The command. README.md says what it shows, and what it can't. */
 import { mkdtempSync, rmSync } from 'node:fs';
-import { availableParallelism, tmpdir } from 'node:os';
+import { availableParallelism, tmpdir, totalmem } from 'node:os';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 
@@ -18,14 +18,17 @@ const USAGE = `
   --size phone|tablet|412x915   look: a phone unless given; check: a phone and a tablet
   --font-scale 1.3              the system's text size; Android goes up to 2
   --keyboard                    look: with the keyboard up
-  --workers 3                   check: half the cores unless given
+  --workers 3                   check: one for each core, if there is the memory
   --export <folder>             one made by "expo export -p android --no-bytecode --no-minify"`;
+
+/** Bytes that a worker may come to need, with some left for the rest of the machine. */
+const ROOM = 2 * 2 ** 30;
 
 const OPTIONS = {
   size: { type: 'string' },
   'font-scale': { type: 'string', default: '1' },
   keyboard: { type: 'boolean', default: false },
-  workers: { type: 'string', default: String(Math.ceil(availableParallelism() / 2)) },
+  workers: { type: 'string', default: String(Math.ceil(Math.min(availableParallelism(), totalmem() / ROOM))) },
   export: { type: 'string', default: '' },
 };
 
