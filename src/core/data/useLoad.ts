@@ -72,7 +72,7 @@ function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: L
   useEffect(() => {
     if (isDue) void reading.read();
   }, [reading, isDue]);
-  useOnceReached(isDue && on === 'focus' ? result.error : null, () => void reading.read());
+  useOnceReached(isDue ? result.error : null, () => void reading.read());
 
   const reload = key === null ? async () => {} : result.refresh;
   return { ...result, refresh: reload, reload };

@@ -23,7 +23,7 @@ export function DoctorCoverage({ of: read }: { of: ReadResult<CoverageStatus> })
   const { isNobodyOnline, waiting, doctors } = coverage;
   const { run, busy } = useAction();
   const notify = () =>
-    run('notify', () => telehealthQueueApi.notifyOnDuty({ message: onDutyMessage(waiting) }), {
+    run('notify', () => telehealthQueueApi.notifyOnDuty({ message: onDutyMessage(coverage) }), {
       ok: (answer) => {
         const notified = figureOf(fieldsOf(answer).notifiedCount);
         return notified === undefined ? 'On-duty doctors notified' : `Notified ${plural(notified, 'on-duty doctor')}`;

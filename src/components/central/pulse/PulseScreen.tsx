@@ -53,14 +53,6 @@ export function PulseScreen() {
   const sla = useSlaBoard(undefined, { interval: 60_000 });
   const refreshFigures = () => Promise.all([analytics.refresh(), modules.refresh()]);
 
-  if (analytics.error && !analytics.data && !analytics.loading) {
-    return (
-      <Screen scroll>
-        <WorkHeader context="Platform pulse" />
-        <ErrorView message={analytics.error.message} onRetry={analytics.refresh} />
-      </Screen>
-    );
-  }
   return (
     <Screen
       scroll
@@ -100,6 +92,8 @@ export function PulseScreen() {
           {analytics.stale && <StaleBadge lastUpdatedAt={analytics.updatedAt} stale />}
           {analytics.data ? (
             <Analytics figures={analytics.data} bars={modules.data ?? []} onRefresh={refreshFigures} />
+          ) : analytics.error && !analytics.loading ? (
+            <ErrorView message={analytics.error.message} onRetry={analytics.refresh} />
           ) : (
             <LoadingList count={3} />
           )}

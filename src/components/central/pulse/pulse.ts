@@ -70,10 +70,12 @@ export function coverageAlertText({ waiting, offlineOnShift }: CoverageStatus): 
   return `${queue} ${plural(offlineOnShift, 'doctor is', 'doctors are')} scheduled on shift right now but offline.`;
 }
 
-export const onDutyMessage = (waiting: number): string =>
+export const onDutyMessage = ({ waiting, isNobodyOnline }: CoverageStatus): string =>
   waiting
-    ? `Urgent: ${waiting} patient(s) waiting in the queue with no doctor online. Please sign in and toggle availability.`
-    : 'Shift coverage alert: No doctor is currently online. Please sign in and toggle your availability if you are on shift.';
+    ? `Urgent: ${waiting} patient(s) waiting in the queue${isNobodyOnline ? ' with no doctor online' : ''}. Please sign in and toggle availability.`
+    : !isNobodyOnline
+      ? 'More doctors are needed. Please sign in and toggle your availability if you are on shift.'
+      : 'Shift coverage alert: No doctor is currently online. Please sign in and toggle your availability if you are on shift.';
 
 /** Only the count is asked for: one row is the smallest page. */
 export async function loadAttentionCount(): Promise<number> {

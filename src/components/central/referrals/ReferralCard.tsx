@@ -14,13 +14,15 @@ const BADGE_WORDS = { sent: 'pending', received: 'pending', accepted: 'active' }
 
 interface ReferralCardProps {
   referral: Referral;
+  /** By this facility, to another. */
+  isSent: boolean;
   canDecide: boolean;
   isBusy: boolean;
   onAccept: (referral: Referral) => void;
   onDecline: (id: string) => void;
 }
 
-export function ReferralCard({ referral, canDecide, isBusy, onAccept, onDecline }: ReferralCardProps) {
+export function ReferralCard({ referral, isSent, canDecide, isBusy, onAccept, onDecline }: ReferralCardProps) {
   const { id, patientName, status, trackingStatus, urgency, specialty, reason, clinicalSummary } = referral;
   const isUrgent = urgency === 'urgent' || urgency === 'emergency';
   return (
@@ -35,7 +37,13 @@ export function ReferralCard({ referral, canDecide, isBusy, onAccept, onDecline 
       {!!reason && <Text numberOfLines={3}>{reason}</Text>}
       <Caption text={clinicalSummary && `Summary: ${clinicalSummary}`} numberOfLines={2} />
       <Row between wrap>
-        <Caption text={`From: ${referral.fromFacilityName || 'Platform Doctor'}`} />
+        <Caption
+          text={
+            isSent
+              ? `To: ${referral.toFacilityName || 'Any facility'}`
+              : `From: ${referral.fromFacilityName || 'Platform Doctor'}`
+          }
+        />
         <Caption text={formatDate(referral.createdAt)} />
       </Row>
       {canDecide && (

@@ -139,6 +139,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
         renderItem={({ item }) => (
           <ReferralCard
             referral={item}
+            isSent={!isIncoming}
             canDecide={isIncoming && awaitsReceiver(item)}
             isBusy={busy(item.id)}
             onAccept={accept}

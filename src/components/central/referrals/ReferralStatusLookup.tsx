@@ -83,7 +83,7 @@ export function ReferralStatusLookup() {
           !asked && 'Shows the referral reference, status, facilities and dates. Clinical details are not shown here.'
         }
       />
-      {asked && !found.accessError?.silent && (
+      {asked && isAsked && !found.accessError?.silent && (
         <ListState
           of={{ ...found, refresh: lookUp }}
           isEmpty={!found.data?.length}

@@ -47,8 +47,8 @@ export function FacilityConsoleScreen() {
 
 function Console({ facilityId }: { facilityId: string }) {
   const user = useAuthStore((session) => session.user);
-  const serverType = useLoad(facilityId, () => loadFacilityType(facilityId), { on: 'open' }).data ?? '';
-  const supportMode = useLoad(facilityId, () => loadSupportMode(facilityId), { on: 'open' });
+  const serverType = useLoad(facilityId, () => loadFacilityType(facilityId)).data ?? '';
+  const supportMode = useLoad(facilityId, () => loadSupportMode(facilityId));
   const staff = usePoll(() => loadStaff(facilityId), { interval: 120_000 });
   const sla = useSlaBoard(facilityId, { interval: 60_000 });
   const [sheet, setSheet] = useState<'invite' | 'announce'>();

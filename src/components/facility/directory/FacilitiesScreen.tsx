@@ -6,6 +6,7 @@ import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { usePoll } from '@/core/data/usePoll';
 import { rowsOf, wordOf } from '@/core/rules/answers';
 import { matchesSearch, titleCase } from '@/core/rules/words';
+import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';
@@ -17,10 +18,13 @@ import { Text } from '@/ui/Text';
 
 import { readFacility } from '../settings/facilitySettings';
 
+const MOST_READ = 100;
 const MOST_SHOWN = 50;
 
+const MORE = `Not all facilities are shown: the first ${MOST_READ} can be searched here, the others on the web dashboard.`;
+
 const loadFacilities = async () =>
-  rowsOf((await adminApi.facilities({ limit: 100 })).data, (row, place) => ({
+  rowsOf((await adminApi.facilities({ limit: MOST_READ })).data, (row, place) => ({
     ...readFacility(row),
     id: wordOf(row.facilityId, row.id, place),
   }));
@@ -30,6 +34,7 @@ export function FacilitiesScreen() {
   const facilities = usePoll(loadFacilities, { interval: 120_000 });
   const [search, setSearch] = useState('');
   const found = facilities.data?.filter(({ name, type }) => matchesSearch(search, name, type)) ?? [];
+  const hasMore = facilities.data?.length === MOST_READ;
   return (
     <PairedList
       title="Facilities"
@@ -38,6 +43,7 @@ export function FacilitiesScreen() {
       ListHeaderComponent={
         <Stack bottom="md">
           <SearchBar placeholder="Search facilities" value={search} onChangeText={setSearch} />
+          <Caption text={(hasMore || found.length > MOST_SHOWN) && MORE} />
         </Stack>
       }
       data={found.slice(0, MOST_SHOWN)}
@@ -48,7 +54,11 @@ export function FacilitiesScreen() {
         empty: {
           emoji: '🏥',
           title: 'No facilities',
-          description: search ? 'No facilities match your search.' : 'No facilities to show.',
+          description: !search
+            ? 'No facilities to show.'
+            : hasMore
+              ? 'None of the facilities shown here matches your search.'
+              : 'No facilities match your search.',
         },
       }}
       keyExtractor={({ id }) => id}

@@ -49,7 +49,13 @@ export function FacilityDetail() {
 function Detail({ id, openingName }: { id: string; openingName: string }) {
   const user = useAuthStore((session) => session.user);
   const role = user?.role ?? '';
-  const read = useLoad(id, () => loadFacilitySettings(id, role), { fail: 'Could not load facility' });
+  const load = async (): Promise<FacilitySettings> => {
+    const settings = await loadFacilitySettings(id, role);
+    // What has been read once isn't unlearned, nor what was typed over it.
+    if (settings.profileFailure && read.data) throw new Error(settings.profileFailure);
+    return settings;
+  };
+  const read: LoadResult<FacilitySettings> = useLoad(id, load, { fail: 'Could not load facility' });
   const { name, type = '', status } = read.data?.facility ?? {};
   const isOwn = user?.facilityId === id;
   const { isLaboratory, isRadiology } = siteKindOf(type, role);
@@ -66,7 +72,7 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
       headerLeft={<BackNav />}
       headerRight={!!status && <StatusBadge status={status} />}
     >
-      <RecordState of={{ ...read, accessError: null }} skeletons={3} whenStale="nothing">
+      <RecordState of={{ ...read, accessError: null }} skeletons={3}>
         {(settings) => (
           <Stack gap="lg">
             <FacilityDashboard settings={settings} isOwn={isOwn} />
@@ -108,11 +114,14 @@ interface PartProps {
 }
 
 function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLaboratory: boolean }) {
-  const { facility, credit } = settings;
+  const { facility, credit, profileFailure } = settings;
   const keep = (saved: Partial<FacilitySettings>) => read.update((held) => ({ ...held, ...saved }));
   return (
     <Column>
-      {!isLaboratory && DELIVERING_TYPES.includes(facility.type) && (
+      {profileFailure !== undefined && (
+        <FailedPart title="Could not load delivery and support settings" note={profileFailure} onRetry={read.refresh} />
+      )}
+      {!profileFailure && !isLaboratory && DELIVERING_TYPES.includes(facility.type) && (
         <DeliveryCard
           facilityId={id}
           stored={settings.deliveryEnabled}
@@ -120,14 +129,16 @@ function ProfileEditors({ id, read, settings, isLaboratory }: PartProps & { isLa
           refresh={read.refresh}
         />
       )}
-      <SupportModeCard
-        facilityId={id}
-        intro="Quenmara Central Support can handle everything by default, or forward patient inquiries directly to your site while retaining tracking oversight."
-        fail="Could not update support handling mode"
-        stored={settings.supportMode}
-        onSaved={(supportMode) => keep({ supportMode })}
-        refresh={read.refresh}
-      />
+      {!profileFailure && (
+        <SupportModeCard
+          facilityId={id}
+          intro="Quenmara Central Support can handle everything by default, or forward patient inquiries directly to your site while retaining tracking oversight."
+          fail="Could not update support handling mode"
+          stored={settings.supportMode}
+          onSaved={(supportMode) => keep({ supportMode })}
+          refresh={read.refresh}
+        />
+      )}
       {'failure' in credit ? (
         <FailedPart title="Could not load the credit policy" note={credit.failure} onRetry={read.refresh} />
       ) : (

@@ -41,7 +41,7 @@ export function ItOpsTab() {
   const shown = { integrations, jobs }[view];
   const configured = integrations.data?.filter(({ isConfigured }) => isConfigured).length;
   const missing = integrations.data?.filter(({ isConfigured }) => !isConfigured).length;
-  const withErrors = jobs.data?.recentRuns.filter(({ errors }) => errors > 0).length;
+  const withErrors = jobs.data?.recentRuns.filter(isBad).length;
 
   return (
     <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
@@ -137,7 +137,8 @@ const lastRunText = (run: JobRun) => `Last run ${formatDateTime(runTime(run)) ||
 
 function badgeOf(run?: JobRun): { label: string; tone: StatusTone } {
   if (!run) return { label: 'Registered', tone: 'neutral' };
-  return run.errors > 0
-    ? { label: plural(run.errors, 'error'), tone: 'danger' }
-    : { label: 'Completed', tone: 'success' };
+  if (!isBad(run)) return { label: 'Completed', tone: 'success' };
+  return { label: run.errors > 0 ? plural(run.errors, 'error') : 'Failed', tone: 'danger' };
 }
+
+const isBad = ({ hasFailed, errors }: JobRun) => hasFailed || errors > 0;

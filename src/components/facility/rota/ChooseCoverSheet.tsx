@@ -8,7 +8,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { eligibleCover, staffName, whenOf, type ShiftSubstitution } from './rota';
+import { eligibleCover, staffNameAmong, whenOf, type ShiftSubstitution } from './rota';
 
 interface ChooseCoverSheetProps {
   swap: ShiftSubstitution;
@@ -42,7 +42,7 @@ export function ChooseCoverSheet({ swap, staff, hasFacility, onChoose, onClose }
         {eligible?.map((member) => (
           <Button
             key={member.userId}
-            label={staffName(member)}
+            label={staffNameAmong(member, eligible)}
             variant="outline"
             onPress={() => onChoose(member.userId)}
           />

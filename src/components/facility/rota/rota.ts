@@ -24,6 +24,7 @@ export interface Shift extends Slot {
   /** Empty for one that no request can name. */
   shiftId: string;
   status: string;
+  endTime: string;
   offsetMinutes: number;
   isOnCall: boolean;
 }
@@ -88,6 +89,7 @@ export const readShift = (shift: Loose, place = 0): Shift => ({
   id: shiftKey(shift, place),
   shiftId: wordOf(shift.shiftId),
   status: wordOf(shift.status),
+  endTime: wordOf(shift.endTime),
   offsetMinutes: shiftOffsetMinutes(shift),
   isOnCall: shift.shiftType === 'on_call',
 });
@@ -122,9 +124,17 @@ export const previousDateKey = (key: string): string => dateKeyAtOffset(-24 * 60
 
 const isLive = statusIn('', 'scheduled', 'active');
 
+/** A night shift goes on after midnight, until its end on the next day. */
+function isAhead({ date, startTime, endTime, offsetMinutes }: Shift, now: Date): boolean {
+  const today = dateKeyAtOffset(offsetMinutes, now);
+  if (!date || date >= today) return true;
+  const clock = new Date(now.getTime() + offsetMinutes * 60_000).toISOString().slice(11, 16);
+  return date === previousDateKey(today) && endTime < startTime && clock < endTime;
+}
+
 const ahead = (shifts: Shift[], now: Date) =>
   shifts
-    .filter(({ date, offsetMinutes }) => !date || date >= dateKeyAtOffset(offsetMinutes, now))
+    .filter((shift) => isAhead(shift, now))
     .sort((one, other) => one.date.localeCompare(other.date) || one.startTime.localeCompare(other.startTime));
 
 export const upcomingShifts = (shifts: Shift[] = [], now = new Date()): Shift[] => ahead(shifts, now).filter(isLive);
@@ -146,6 +156,12 @@ export const orderRequests = <Request extends { status: string }>(requests: Requ
 ];
 
 export const staffName = ({ name, email }: StaffMember): string => name || email || 'Staff member';
+
+/** The email beside a name that two colleagues have. */
+export const staffNameAmong = (member: StaffMember, all: StaffMember[]): string =>
+  all.filter((one) => staffName(one) === staffName(member)).length > 1
+    ? dots(staffName(member), member.email)
+    : staffName(member);
 
 export const eligibleCover = (staff: StaffMember[], swap: ShiftSubstitution): StaffMember[] =>
   staff.filter(

@@ -55,9 +55,10 @@ export function readCreditSettings(stored: Loose): CreditSettings {
 }
 
 export function creditFault({ limit, fee, discount }: CreditSettings): string | undefined {
-  if (!isNumber(limit) || lenientNumber(limit) < 0)
+  // A blank is no 0: that would be unlimited credit, or no fee at all.
+  if (!limit.trim() || !isNumber(limit) || lenientNumber(limit) < 0)
     return 'Credit limit must be 0 (uncapped) or a positive amount in ₦';
-  const isUnreadable = [fee, discount].some(({ mode, value }) => mode !== 'none' && !isNumber(value));
+  const isUnreadable = [fee, discount].some(({ mode, value }) => mode !== 'none' && !(value.trim() && isNumber(value)));
   return isUnreadable ? 'Enter the fee or discount as a number' : undefined;
 }
 

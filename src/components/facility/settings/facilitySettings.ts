@@ -50,6 +50,8 @@ export interface FacilitySettings {
   /** Why the facility's own record could not be read: then nobody knows its modules. */
   recordFailure?: string;
   wallet?: FacilityWallet;
+  /** Why nobody knows the two below. */
+  profileFailure?: string;
   supportMode?: string;
   deliveryEnabled: boolean;
   /** An error in place of settings that could not be read, so that no save writes defaults over them. */
@@ -93,6 +95,7 @@ export function deriveFacilitySettings(
     facility,
     recordFailure: failureOf(outcomes.record),
     wallet: wallet && readWallet(wallet),
+    profileFailure,
     supportMode: text(profile?.supportHandlingMode),
     deliveryEnabled:
       flagOf(profile?.deliveryEnabled, record.deliveryEnabled) ??

@@ -1,0 +1,62 @@
+import { screen } from '@testing-library/react-native';
+
+import { Refusal, type Asked } from '../../../dev/server/api';
+import { StandIn } from '../../../dev/server/standIn';
+import { openScreen, type } from '../../../dev/test/app';
+import { bodiesOf, settle, tap } from '../../../dev/test/sheet';
+
+test('a referral that was declined is seen by who sent it', async () => {
+  const server = new StandIn();
+  const sent = { fromFacilityName: 'Lagoon View Hospital', toFacilityName: 'Hope Clinic', reason: 'Chest pain' };
+  server.answer('GET /referrals', [{ referralId: 'r1', patientName: 'Ada Obi', status: 'declined', ...sent }]);
+  await openScreen('/referral-marketplace', { as: 'hospital_admin', server });
+  await tap('View Sent Referrals');
+  expect(screen.queryByText('No sent referrals yet')).toBeNull();
+});
+
+test('a job that failed is not called completed', async () => {
+  const server = new StandIn();
+  const run = { job: 'settle_wallets', ranAt: Date.now(), ok: false, status: 'failed', error: 'Gateway refused' };
+  server.answer('GET /it/jobs', { jobs: [run.job], recentRuns: [run] });
+  await openScreen('/it-ops', { as: 'it_admin', server });
+  await tap(/^Jobs/, 'tab');
+  await screen.findByText('Settle Wallets');
+  expect(screen.queryByText('Completed')).toBeNull();
+});
+
+test('doctors are told that nobody is online only while nobody is', async () => {
+  const server = new StandIn();
+  server.answer('GET /telehealth-queue/coverage-status', {
+    summary: { onlineAvailableDoctors: 2, waitingPatientsCount: 3 },
+    doctors: [{ id: 'd1', name: 'Ada', isOnline: true, isAcceptingConsultations: true }],
+  });
+  await openScreen('/pulse', { as: 'admin', server });
+  await tap('Notify On-Duty Doctors');
+  const [asked] = bodiesOf(server, 'POST /telehealth-queue/notify-on-duty');
+  expect(asked?.message).not.toMatch(/no doctor online/);
+});
+
+test('the former caller’s referral does not stand under the next caller’s number', async () => {
+  const server = new StandIn();
+  server.answer('POST /referrals/status-lookup', ({ body }: Asked) =>
+    body.phone === '0803 555 0100' ? [{ referralId: 'r1', reference: 'QNM-REF-1', status: 'completed' }] : [],
+  );
+  await openScreen('/referrals', { as: 'customer_service', server });
+  await tap('Phone', 'tab');
+  type('Phone number', '0803 555 0100');
+  await tap('Look up');
+  type('Phone number', '0805 1');
+  await tap('Look up');
+  expect(screen.queryByText('QNM-REF-1')).toBeNull();
+});
+
+test('without its figures the pulse still says that patients wait and nobody is online', async () => {
+  const server = new StandIn();
+  server.answer('GET /admin/analytics/platform', new Refusal(500, 'Timeout'));
+  server.answer('GET /telehealth-queue/coverage-status', {
+    summary: { onlineAvailableDoctors: 0, waitingPatientsCount: 3 },
+  });
+  await openScreen('/pulse', { as: 'admin', server });
+  await settle();
+  expect(screen.queryByText(/NO DOCTOR ONLINE/)).toBeOnTheScreen();
+});

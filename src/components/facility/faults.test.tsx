@@ -1,0 +1,146 @@
+import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import { Refusal, type Asked } from '../../../dev/server/api';
+import { accountNamed } from '../../../dev/server/people';
+import { profileOf } from '../../../dev/server/records/facilityProfiles';
+import { StandIn } from '../../../dev/server/standIn';
+import { openScreen, pass, type } from '../../../dev/test/app';
+import { bodiesOf, settle, tap, tapOneOf } from '../../../dev/test/sheet';
+
+const DOWN = new Refusal(503, 'Down');
+const LIMIT = 'Default Patient Credit Limit (₦, 0 = Uncapped)';
+const isChosen = (name: string) => screen.getByRole('button', { name }).props.accessibilityState?.selected;
+const policies = (server: StandIn) => bodiesOf(server, 'PUT /facilities/fac-3/profile');
+const leaveOf = (...people: string[]) =>
+  people.map((name) => {
+    const { userId } = accountNamed(name).user;
+    const days = { startDate: '2027-01-04', endDate: '2027-01-08' };
+    return { leaveId: name, staffUserId: userId, requestedBy: userId, leaveType: 'annual', status: 'pending', ...days };
+  });
+
+async function lookAwayAndBack() {
+  await act(async () => router.push('/facility/credit-book'));
+  await pass(5);
+  await act(async () => router.back());
+  await pass(5);
+}
+
+test('roles can be invited once the line is back', async () => {
+  const server = new StandIn();
+  let isDown = true;
+  server.answer('GET /admin/facilities/:id/permission-modules', () =>
+    isDown ? DOWN : { facilityType: 'hospital', modules: [] },
+  );
+  await openScreen('/facility-console', { as: 'hospital_admin', server });
+  await pass(10);
+  isDown = false;
+  await lookAwayAndBack();
+  await tap('Invite staff');
+  expect(screen.queryByText('Midwife')).toBeOnTheScreen();
+});
+
+test('a manager knows whose leave is approved, once the line is back', async () => {
+  const server = new StandIn();
+  server.answer('GET /enterprise-scheduling/leave', leaveOf('nurse', 'doctor'));
+  const mend = server.lose('GET /admin/facilities/:id/staff');
+  await openScreen('/shifts', { as: 'hr_admin', server });
+  await pass(20);
+  mend();
+  await pass(60);
+  expect(screen.queryAllByText('A colleague · Annual leave')).toHaveLength(0);
+});
+
+test('a profile that could not be read is not one with delivery off and central support', async () => {
+  const server = new StandIn();
+  Object.assign(profileOf(server.world, 'fac-2'), { deliveryEnabled: true, supportHandlingMode: 'facility_direct' });
+  server.answer('GET /facilities/:id/profile', DOWN);
+  await openScreen('/facility/fac-2', { as: 'clinic_admin', server });
+  await screen.findByText('Could not load the credit policy');
+  expect(screen.queryByRole('switch', { name: /Delivery & Courier/, checked: false })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Central Managed (Default)' })).toBeNull();
+});
+
+test('a look at the credit book on a weak line costs no typed setting and turns nothing off', async () => {
+  const server = new StandIn();
+  const stored = { ...profileOf(server.world, 'fac-3'), deliveryEnabled: true };
+  let isDown = false;
+  server.answer('GET /facilities/:id/profile', () => (isDown ? DOWN : stored));
+  server.answer('GET /admin/facilities/:id', { facilityId: 'fac-3', name: 'Alpha', type: 'pharmacy' });
+  await openScreen('/facility/fac-3', { as: 'pharmacy_admin', server });
+  await screen.findByText('Save Credit Policy');
+  type(LIMIT, '350000');
+  isDown = true;
+  await lookAwayAndBack();
+  expect(screen.queryByRole('switch', { name: /Delivery & Courier/, checked: true })).toBeOnTheScreen();
+  isDown = false;
+  await lookAwayAndBack();
+  expect(screen.getByLabelText(LIMIT)).toHaveDisplayValue('350000');
+});
+
+test('a fee whose kind was touched and touched back is still ₦500', async () => {
+  const server = await openScreen('/facility/fac-3', { as: 'pharmacy_admin' });
+  await screen.findByText('Save Credit Policy');
+  await tap('Flat %');
+  await tapOneOf('Flat ₦', 0);
+  await tap('Save Credit Policy');
+  expect(policies(server)).toEqual([]);
+});
+
+test('an emptied limit is not unlimited credit because another switch was pressed', async () => {
+  const server = await openScreen('/facility/fac-3', { as: 'pharmacy_admin' });
+  await screen.findByText('Save Credit Policy');
+  type(LIMIT, '');
+  await tap('Allow Retail Pay-Later', 'switch');
+  expect(policies(server)).toEqual([]);
+});
+
+test('the console shows who answers patients as it was just set on the record', async () => {
+  await openScreen('/facility-console', { as: 'hospital_admin' });
+  await settle();
+  await act(async () => router.push('/facility/fac-1'));
+  await settle();
+  await tapOneOf('Facility Direct Queue', -1);
+  await act(async () => router.back());
+  await pass(5);
+  expect(isChosen('Facility Direct Queue')).toBe(true);
+});
+
+test('a night nurse has her shift after midnight', async () => {
+  const server = new StandIn();
+  const night = { date: '2027-01-05', startTime: '20:00', endTime: '08:00', startAt: '2027-01-05T20:00:00+01:00' };
+  server.answer('GET /enterprise-scheduling/shifts', [{ shiftId: 's1', ...night, status: 'active', area: 'Ward B' }]);
+  await openScreen('/profile', { as: 'nurse', server });
+  jest.setSystemTime(new Date('2027-01-06T00:30:00+01:00'));
+  await act(async () => router.push('/shifts'));
+  await settle();
+  expect(screen.queryByText(/Ward B/)).toBeOnTheScreen();
+});
+
+test('of two nurses of one name, the manager sees which one takes the shift', async () => {
+  const server = new StandIn();
+  const fromStaffUserId = accountNamed('clinic-nurse').user.userId;
+  server.answer('GET /enterprise-scheduling/substitutions', [
+    { substitutionId: 's1', shiftId: 'x', fromStaffUserId, role: 'nurse', status: 'pending', date: '2027-01-04' },
+  ]);
+  const profile = { firstName: 'Blessing', lastName: 'Okafor' };
+  server.answer(
+    'GET /admin/facilities/:id/staff',
+    ['b1@clinic.ng', 'b2@clinic.ng'].map((email) => ({ userId: email, role: 'nurse', email, profile })),
+  );
+  await openScreen('/shifts', { as: 'clinic_admin', server });
+  await settle();
+  await tap('Choose cover');
+  expect(screen.queryByText(/b2@clinic\.ng/)).toBeOnTheScreen();
+});
+
+test('the 121st facility is found, or the list says that it ends before', async () => {
+  const server = new StandIn();
+  const all = Array.from({ length: 130 }, (_, at) => ({ facilityId: `f${at}`, name: `Site ${at}`, type: 'clinic' }));
+  server.answer('GET /admin/facilities', ({ query }: Asked) => all.slice(0, Number(query.limit)));
+  await openScreen('/facilities', { as: 'admin', server });
+  await settle();
+  type('Search facilities', 'Site 120');
+  await settle();
+  expect(screen.queryByText('No facilities match your search.')).toBeNull();
+});
