@@ -58,7 +58,9 @@ test('a nurse goes on as a pharmacist elsewhere', async ({ page, server }) => {
   await expect(page.getByText('Switched to Pharmacist (Alpha Pharmacy)')).toBeVisible();
   await expect(page).toHaveURL(/\/prescriptions$/);
   expect(server.requests('POST /practitioners/me/select-role')).toHaveLength(2);
-  await expect(page.getByRole('tab')).toHaveText([/Walk-ins/, /Scripts/, /Scan/, /Inventory/, /Profile/]);
+  // The bar comes last: the prescriptions above it have tabs of their own.
+  const bar = page.getByRole('tablist').last().getByRole('tab');
+  await expect(bar).toHaveText([/Walk-ins/, /Scripts/, /Scan/, /Inventory/, /Profile/]);
 
   // Nothing is asked about the former facility any more, and a reload finds the same hat.
   server.received.length = 0;
