@@ -104,8 +104,8 @@ function without(item: ListedItem, units = 0): ListedItem {
   if (!units) return item;
   const left = (quantity: number) => Math.max(0, quantity - units);
   let needed = units;
-  const batches = item.batches
-    ?.toSorted((one, other) => (one.expiryDate < other.expiryDate ? -1 : 1))
+  const batches = [...(item.batches ?? [])]
+    .sort((one, other) => (one.expiryDate < other.expiryDate ? -1 : 1))
     .map((batch) => {
       const taken = dayOf(batch.expiryDate) < utcDay() ? 0 : Math.min(batch.quantity, needed);
       needed -= taken;
