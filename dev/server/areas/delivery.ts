@@ -72,8 +72,9 @@ export const deliveryArea: Area = {
   'PATCH /deliveries/:id/status': ({ param, body }, world) =>
     step(deliveryOf(world, param('id')), body.status === 'picked_up' ? 'assigned' : 'picked_up', String(body.status)),
   'POST /deliveries/:id/confirm': ({ param, body }, world) => {
-    if (body.otp !== DELIVERY_CODE) throw new Refusal(400, 'That delivery code is not correct');
     const delivery = deliveryOf(world, param('id'));
+    const isFree = delivery.otpRequired === false && !body.otp;
+    if (!isFree && body.otp !== DELIVERY_CODE) throw new Refusal(400, 'That delivery code is not correct');
     step(delivery, 'in_transit', 'delivered');
     moveOn(prescriptionOf(world, delivery.referenceId), 'delivered', 'delivery_agent');
     return Object.assign(delivery, { deliveredAt: now(), otpVerified: true, proofOfDelivery: body.proofOfDelivery });

@@ -6,6 +6,7 @@ import { type Fix, location } from '@/platform/location';
 
 import { Refusal } from '../../../dev/server/api';
 import { DELIVERY_CODE, deliveryOf } from '../../../dev/server/records/deliveries';
+import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { PHOTO } from '../../../dev/test/camera';
 import { touchAgain } from '../../../dev/test/touch';
@@ -141,6 +142,37 @@ test('a handover that got no answer is the same one when it is sent again some s
   await press('Confirm delivery');
   await screen.findByText('Delivery confirmed!');
   await act(async () => mend[1]?.());
+});
+
+test('a handover whose photo hangs lets the rider go on, and is there again when it has failed', async () => {
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  await press(/Enter Patient OTP/);
+  jest.spyOn(imagePicker, 'take').mockResolvedValueOnce(PHOTO);
+  await press('📷 Take photo');
+  type(CODE, DELIVERY_CODE);
+  server.answer('POST /deliveries/:id/confirm', new Refusal(503, 'Busy'));
+  const letGo = server.hold('POST /deliveries/:id/confirm');
+  await press('Confirm delivery');
+  await press('Cancel');
+  expect(screen.queryByLabelText(CODE)).toBeNull();
+  await act(async () => letGo());
+  await pass(1);
+  await press(/Enter Patient OTP/);
+  expect(valueOf(CODE)).toBe(DELIVERY_CODE);
+  await press('Confirm delivery');
+  await pass(1);
+  const [first, second] = server.requests('POST /deliveries/:id/confirm');
+  expect(second?.body).toEqual(first?.body);
+});
+
+test('a delivery that needs no code is closed without one', async () => {
+  const server = new StandIn();
+  deliveryOf(server.world, 'del-4').otpRequired = false;
+  await openScreen('/active', { as: 'delivery_agent', server });
+  await press(/Enter Patient OTP/);
+  await press('Confirm delivery');
+  await screen.findByText('Delivery confirmed!');
+  expect(server.requests('POST /deliveries/:id/confirm')[0]?.body).not.toHaveProperty('otp');
 });
 
 test('a fleet whose positions are old is not live', async () => {

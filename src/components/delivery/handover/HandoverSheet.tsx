@@ -22,11 +22,20 @@ interface HandoverSheetProps {
 /** Closes a job with the code that only the patient holds. Mounted for each opening. */
 export function HandoverSheet({ delivery, from, position, refresh, onClose }: HandoverSheetProps) {
   const words = WORDS[from];
-  const proof = useProofPhoto(words.noPhoto);
+  const { needsNoCode } = delivery;
+  const proof = useProofPhoto(delivery.id, words.noPhoto);
+  const send = async (values: Values<'otp' | 'recipient' | 'notes'>) => {
+    const body = confirmationOf(values, proof.photo?.dataUrl, position);
+    const answer = await deliveryApi.confirmDelivery(delivery.id, body);
+    proof.remove();
+    return answer;
+  };
   return (
     <FormSheet
       visible
       onClose={onClose}
+      // A photo may hang in a dead spot: the rider goes on, and finds code and photo again should it fail.
+      draft={`handover ${delivery.id}`}
       title="Confirm delivery"
       about={jobName(delivery)}
       above={
@@ -34,13 +43,17 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
           {from === 'list' && (
             <CardHead title={delivery.pharmacyName ?? 'Delivery'} caption={delivery.address ?? UNKNOWN_ADDRESS} />
           )}
-          <Notice tone="primary" text={words.ask} note={words.why} />
+          {needsNoCode ? (
+            <Notice tone="primary" text="This delivery needs no code" />
+          ) : (
+            <Notice tone="primary" text={words.ask} note={words.why} />
+          )}
         </>
       }
       fields={[
         {
           name: 'otp',
-          label: '5-digit delivery OTP *',
+          label: needsNoCode ? '5-digit delivery OTP (optional)' : '5-digit delivery OTP *',
           placeholder: 'e.g. 12345',
           keyboardType: 'number-pad',
           filter: (typed) => onlyDigits(typed).slice(0, 5),
@@ -50,10 +63,8 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
       ]}
       submit="Confirm delivery"
       // A photo takes a moment to shrink: confirmed meanwhile, the job would close without it.
-      canSubmit={({ otp }) => otp.length === 5 && !proof.isAttaching}
-      send={(values) =>
-        deliveryApi.confirmDelivery(delivery.id, confirmationOf(values, proof.photo?.dataUrl, position))
-      }
+      canSubmit={({ otp }) => (otp.length === 5 || (needsNoCode && !otp)) && !proof.isAttaching}
+      send={send}
       ok="Delivery confirmed!"
       fail="Could not confirm delivery"
       buzz="success"
@@ -88,5 +99,5 @@ function confirmationOf(
   const notes = typed.notes.trim() || undefined;
   const proof = { photoDataUrl: photoUrl, photoUrl, recipientName, notes };
   const proofOfDelivery = photoUrl || recipientName || notes ? proof : undefined;
-  return { otp: typed.otp, recipientName, notes, photoUrl, proofOfDelivery, ...position };
+  return { otp: typed.otp || undefined, recipientName, notes, photoUrl, proofOfDelivery, ...position };
 }

@@ -1,9 +1,8 @@
-import { useState } from 'react';
-
 import { imagePicker } from '@/platform/imagePicker';
 import { dataUrlOf } from '@/platform/photo';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useKept } from '@/ui/useKept';
 
 interface Proof {
   uri: string;
@@ -11,9 +10,11 @@ interface Proof {
   dataUrl: string;
 }
 
-/** `fail` is said when no photo could be had. */
-export function useProofPhoto(fail: string) {
-  const [photo, setPhoto] = useState<Proof>();
+const NONE: Proof | undefined = undefined;
+
+/** `fail` is said when no photo could be had. It is there again until the `job` is closed. */
+export function useProofPhoto(job: string, fail: string) {
+  const [photo, setPhoto] = useKept(`proof ${job}`, NONE);
   const { run, busy } = useAction({ exclusive: true });
   const attach = (source: Source) =>
     run(source, () => proofFrom(source, fail), { fail, say: toast.info, then: (taken) => taken && setPhoto(taken) });

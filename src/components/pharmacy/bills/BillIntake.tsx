@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { useCamera } from '@/components/shared/useCamera';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { type ImportedItem, posApi } from '@/core/api/endpoints/pos';
-import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { posApi } from '@/core/api/endpoints/pos';
+import { getErrorMessage, leavesOpen } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
@@ -13,6 +13,8 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 
 import { faultOf, importRowsOf, NO_BILL, readBill } from './bill';
 import { BillCamera } from './BillCamera';
@@ -22,10 +24,10 @@ import { type BillOfSupplyUpload, pastedBill, pickBillFile, pickBillPhoto, snapB
 /** From a supplier's bill to stock: capture it, check what the server read, import it. */
 export function BillIntake({ facilityId, onImported }: { facilityId: string; onImported: () => Promise<void> }) {
   const [shown, setShown] = useState<'sheet' | 'camera'>();
-  const [notes, setNotes] = useState('');
-  const [bill, setBill] = useState(NO_BILL);
+  const [notes, setNotes] = useKept('bill of supply notes', '');
+  const [bill, setBill, sendBill] = useDraft('bill of supply', NO_BILL);
   // Sent without an answer: put right and sent anew, all of it could go into stock twice.
-  const [lost, setLost] = useState<ImportedItem[]>();
+  const [isLost, setLost] = useKept('bill of supply lost', false);
   const camera = useCamera();
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy('import');
@@ -37,31 +39,37 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
       then: (read) => {
         if (!read) return;
         setBill(read);
-        setLost(undefined);
+        setLost(false);
         setShown('sheet');
       },
     });
   const importBill = () => {
-    const rows = lost ?? importRowsOf(bill);
-    void run('import', () => posApi.bulkImportInventory(rows), {
-      on: rows,
+    const rows = importRowsOf(bill);
+    const send = async () => {
+      try {
+        await sendBill(() => posApi.bulkImportInventory(rows));
+      } catch (failure) {
+        setLost(leavesOpen(failure));
+        throw failure;
+      }
+      setLost(false);
+      // Read along with the next bill, they would bring this one's items in again.
+      setNotes('');
+    };
+    void run('import', send, {
       check: () => faultOf(bill),
       ok: `Imported ${rows.length} item(s) into inventory`,
       fail: 'Bulk import failed',
       refresh: onImported,
-      otherwise: (failure) => setLost(isAmbiguousApiFailure(failure) ? rows : undefined),
-      then: () => {
-        setBill(NO_BILL);
-        // Read along with the next bill, they would bring this one's items in again.
-        setNotes('');
-        setLost(undefined);
-        setShown(undefined);
-      },
+      then: () => setShown(undefined),
     });
   };
-  const openIntake = () => {
+  const discard = () => {
     setBill(NO_BILL);
-    setLost(undefined);
+    setLost(false);
+  };
+  const openIntake = () => {
+    if (!isLost) discard();
     setShown('sheet');
   };
   const openCamera = async () => {
@@ -106,11 +114,12 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
           )}
           {bill.items.length > 0 && (
             <>
-              {lost ? (
+              {isLost ? (
                 <Notice
                   tone="warning"
                   text="No answer came: these items may be in stock already"
                   note="Sent again as they are, they are imported once. Close this to look at the stock first."
+                  button={{ label: 'They are in stock: discard', disabled: busy(), onPress: discard }}
                 />
               ) : (
                 <BillReview bill={bill} onChange={setBill} />

@@ -49,6 +49,7 @@ function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProp
     <FormSheet
       visible
       onClose={onClose}
+      draft={`review ${rx.id}`}
       title="Clinical prescription review"
       intro="Review appropriateness, allergies, interactions, and dose before electronic release."
       above={

@@ -12,6 +12,7 @@ export function AddItemSheet({ store, refresh, onClose }: Omit<ItemSheetProps, '
   return (
     <FormSheet
       visible
+      draft="new stock item"
       onClose={onClose}
       title={title}
       fields={[

@@ -8,32 +8,35 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useAmount } from '@/ui/useAmount';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 
 export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSheetProps & { onRestock: () => void }) {
-  const { fields, bind } = useFields({ batch: item.batchNumber ?? '', reason: '' });
+  const { fields, bind, reset } = useDraftFields(`adjust ${item.id} why`, {
+    batch: item.batchNumber ?? '',
+    reason: '',
+  });
   const { run, busy } = useAction();
   const isLocked = busy();
   const typed = useAmount(`adjust ${item.id}`, item.quantity);
   const by = valueOf(readNumber(typed.value.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
+  const send = async () => {
+    await typed.send(() => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined }));
+    reset();
+  };
   const submitAdjust = () =>
-    run(
-      'adjust',
-      () => typed.send(() => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined })),
-      {
-        check: () => (!by ? 'Enter a non-zero adjustment' : !reason && 'A reason is required'),
-        ok: 'Inventory adjusted',
-        fail: 'Adjustment failed',
-        refusals: { 409: 'Insufficient stock for that adjustment' },
-        refresh,
-        then: onClose,
-      },
-    );
+    run('adjust', send, {
+      check: () => (!by ? 'Enter a non-zero adjustment' : !reason && 'A reason is required'),
+      ok: 'Inventory adjusted',
+      fail: 'Adjustment failed',
+      refusals: { 409: 'Insufficient stock for that adjustment' },
+      refresh,
+      then: onClose,
+    });
   return (
     <Sheet visible title="Adjust stock" locked={isLocked} onClose={onClose}>
       <Stack>

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { documentPicker } from '@/platform/documentPicker';
 
@@ -77,6 +78,27 @@ test('a bill is photographed, put right and imported; a file that is too large i
   expect(server.requests('POST /pharmacies/:id/inventory/parse-bill-of-supply')).toHaveLength(1);
   await press(/Bill of Supply/);
   expect(valueOf('Waybill / CSV notes (optional)')).toBe('');
+});
+
+test('a bill whose import got no answer is imported once, however late it is sent again', async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacy_admin' });
+  const before = stock(server.world).map(({ quantity }) => quantity);
+  await press(/Bill of Supply/);
+  type('Waybill / CSV notes (optional)', 'Amoxicillin 500 mg,5,100,20');
+  await press('Parse Pasted Notes');
+  const mend = server.lose('POST /pos/inventory/bulk-import');
+  await press(/^Import \d/);
+  await screen.findByText(/these items may be in stock already/);
+  const after = stock(server.world).map(({ quantity }) => quantity);
+  expect(after).not.toEqual(before);
+  await act(async () => router.back());
+  await pass(600);
+  mend();
+  await act(async () => router.push('/inventory'));
+  await press(/Bill of Supply/);
+  await press(/^Import \d/);
+  await screen.findByText(/^Imported \d/);
+  expect(stock(server.world).map(({ quantity }) => quantity)).toEqual(after);
 });
 
 test('an adjustment that arrived without an answer shows in its sheet, and is not applied again', async () => {

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { radiologyStaffApi, type RadiologyStudyBody } from '@/core/api/endpoints/radiology';
 import { rebase } from '@/core/rules/changes';
 import { MODALITIES } from '@/core/rules/choices';
@@ -7,6 +5,7 @@ import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
 import { FormSheet } from '@/ui/FormSheet';
 import type { Field, Values } from '@/ui/useForm';
+import { useKept } from '@/ui/useKept';
 
 import { loadStudies, type RadiologyStudy } from './useStudies';
 
@@ -26,6 +25,8 @@ const FIELDS: Field<Name>[] = [
   },
 ];
 
+const UNCHANGED: boolean | undefined = undefined;
+
 interface StudySheetProps {
   centerId: string;
   /** None for a new one. */
@@ -35,9 +36,15 @@ interface StudySheetProps {
 }
 
 export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProps) {
-  const [contrast, setContrast] = useState<boolean>();
+  const subject = `study ${study?.id ?? 'new'}`;
+  const [contrast, setContrast] = useKept(`${subject} contrast`, UNCHANGED);
   const contrastCapable = contrast ?? study?.contrastCapable ?? false;
   const send = async (values: Values<Name>) => {
+    const answer = await save(values);
+    setContrast(UNCHANGED);
+    return answer;
+  };
+  const save = async (values: Values<Name>) => {
     const body = bodyOf(values, contrastCapable);
     if (!study?.id) return radiologyStaffApi.addStudy(centerId, body);
     // The whole study is stored at once: a tariff that a colleague has changed since it was read must survive that.
@@ -52,6 +59,7 @@ export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProp
   return (
     <FormSheet
       visible
+      draft={subject}
       onClose={onClose}
       title={study ? 'Edit Study' : 'Add Study'}
       fields={FIELDS}

@@ -7,7 +7,8 @@ export interface Position {
 }
 
 export interface DeliveryConfirmation extends Partial<Position> {
-  otp: string;
+  /** Absent where the delivery needs none. */
+  otp?: string;
   notes?: string;
   recipientName?: string;
   photoUrl?: string;
