@@ -1,3 +1,4 @@
+import { within } from '@/core/base/within';
 import { onForegroundChange } from '@/platform/foreground';
 import { followReachability } from '@/platform/reachability';
 import { Emitter } from './emitters';
@@ -11,6 +12,8 @@ export interface NetStatusState {
 
 const PROBE_LIMIT_MS = 8_000;
 const FRESH_MS = 5_000;
+/** A person waits for it. */
+const ANSWER_LIMIT_MS = 3_000;
 
 /**
  * Whether the platform can be reached. The device's own word counts for going offline where it gives one; else a look
@@ -77,6 +80,13 @@ export class NetStatusEngine {
   stop(): void {
     this.unfollow?.();
     this.unfollow = undefined;
+  }
+
+  /** Whether the server answers at this moment. One that has just done so isn't asked again, nor one known to be away. */
+  async answersNow(): Promise<boolean> {
+    const { online, lastOnlineAt } = this.state;
+    if (!online || Date.now() - (lastOnlineAt ?? 0) < FRESH_MS) return online;
+    return within(ANSWER_LIMIT_MS, probe(), () => new Error('No answer came in time.')).catch(() => false);
   }
 
   async checkNow(): Promise<void> {

@@ -28,6 +28,7 @@ import { useComposer } from '../notes/useComposer';
 import { OrdersTab } from '../orders/OrdersTab';
 import { PatientScreen } from '../PatientScreen';
 import { RecordVitals } from '../vitals/RecordVitals';
+import { useNewerVitals } from '../vitals/useNewerVitals';
 import { VitalsTab } from '../vitals/VitalsTab';
 import { useWardRoundBrief, type WardRoundBrief } from './brief';
 import { SummaryTab } from './SummaryTab';
@@ -92,6 +93,7 @@ function ChartTabs({ chart }: { chart: Chart }) {
   const [chosen, setTab] = useState<Tab>('summary');
   const briefing = useWardRoundBrief(chart);
   const composer = useComposer(chart);
+  const newer = useNewerVitals(chart);
 
   const tabs = tabsOf(chart);
   const tab = tabs.some(({ value }) => value === chosen) ? chosen : 'summary';
@@ -112,13 +114,19 @@ function ChartTabs({ chart }: { chart: Chart }) {
         <SummaryTab chart={chart} briefing={briefing} onAdopt={adoptAiBrief} />
       </Kept>
       <Kept shown={tab === 'vitals'}>
-        <VitalsTab chart={chart} />
+        <VitalsTab chart={chart} newer={newer} />
       </Kept>
       <Kept shown={tab === 'mar'}>
         <MarTab chart={chart} />
       </Kept>
       <Kept shown={tab === 'notes'}>
-        <NotesTab chart={chart} composer={composer} brief={briefing.brief} onAdopt={adoptAiBrief} />
+        <NotesTab
+          chart={chart}
+          composer={composer}
+          areNewerVitalsOnTheirWay={newer.areOnTheirWay}
+          brief={briefing.brief}
+          onAdopt={adoptAiBrief}
+        />
       </Kept>
       <Kept shown={tab === 'orders'}>
         <OrdersTab chart={chart} />

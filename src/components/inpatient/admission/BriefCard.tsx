@@ -1,4 +1,5 @@
 import { dots } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -28,6 +29,7 @@ export const BriefCard = ({ briefing: { brief, isFetching, fetchAiBrief }, onAdo
     </CardHead>
     {brief ? (
       <>
+        <AgeCaption of="Made" since={brief.madeAt} />
         <Text strong>{brief.patientSummary || 'Patient in ward care.'}</Text>
         <Text>Vitals Trend: {brief.vitalsTrend || '—'}</Text>
         {!!brief.suggestedAssessment && <Text>Assessment: {brief.suggestedAssessment}</Text>}

@@ -33,5 +33,6 @@ function readBrief(answer: unknown) {
     suggestedPlan: text(brief.suggestedPlan) ?? '',
     admissionReason: text(brief.admissionReason) ?? '',
     alerts: displayTextsOf(brief.alerts),
+    madeAt: Date.now(),
   };
 }

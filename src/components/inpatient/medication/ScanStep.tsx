@@ -32,7 +32,7 @@ interface ScanStepProps {
 }
 
 export function ScanStep({ check, step, medication }: ScanStepProps) {
-  const { entries, enter, online, isBusy, processCode } = check;
+  const { entries, enter, online, isBusy, failure, processCode } = check;
   const { title, instruction, types, field, button } = STEPS[step];
   const { drugName = 'Medication', dosage = 'Dose not recorded', route = 'Route not recorded' } = medication;
   const submit = () => void processCode(entries.code);
@@ -48,7 +48,8 @@ export function ScanStep({ check, step, medication }: ScanStepProps) {
       <CodeCamera
         types={types}
         onCode={processCode}
-        paused={isBusy}
+        // The wristband is still before it: another scan would take away why the last one was refused.
+        paused={isBusy || !!failure}
         height={240}
         caption={isBusy ? 'Verifying securely…' : instruction}
         off={!online && 'Reconnect before scanning.'}

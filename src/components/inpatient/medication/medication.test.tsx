@@ -7,6 +7,7 @@ import { NURSE_PIN } from '../../../../dev/server/areas/inpatient/doses';
 import { admissionOf, packCodeOf, wristbandOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { pass, press, type, valueOf } from '../../../../dev/test/app';
+import { playCamera, showCode } from '../../../../dev/test/camera';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { openChart } from '../../../../dev/test/ward';
 import { nearestTime } from './bedside';
@@ -319,4 +320,15 @@ test("a drug chosen by mistake takes its suggested dose away with it, and leaves
   expect(screen.getByLabelText('Frequency (e.g. BD, TDS, PRN)')).toHaveDisplayValue('STAT');
   type('Drug name', 'Morphine');
   expect(screen.getByLabelText('Dosage (e.g. 500mg)')).toHaveDisplayValue('');
+});
+
+test('why a wristband was refused stays in sight, though it is still before the camera', async () => {
+  playCamera();
+  const server = await openChart('nurse', 'MAR');
+  await begin();
+  for (const _ of [1, 2]) {
+    await showCode(wristbandOf('adm-2'));
+    await screen.findByRole('button', { name: 'Repeat all checks' });
+  }
+  expect(server.requests(`POST ${DOSE}/ppid/start`)).toHaveLength(1);
 });

@@ -15,6 +15,7 @@ import { usePosting } from './usePosting';
 export interface ComposerCardProps {
   chart: Chart;
   composer: Composer;
+  areNewerVitalsOnTheirWay: boolean;
   brief?: WardRoundBrief;
   onAdopt: (brief: WardRoundBrief) => void;
 }
@@ -31,13 +32,18 @@ const FORMATS: Choice<RoundFormat>[] = [
 ];
 const CENTRAL_FORMATS: Choice<RoundFormat>[] = [...FORMATS, { value: 'central_review', label: '🌐 Central Review' }];
 
-export function ComposerCard({ chart, composer, brief, onAdopt }: ComposerCardProps) {
+export function ComposerCard(props: ComposerCardProps) {
+  const { chart, composer, areNewerVitalsOnTheirWay, brief, onAdopt } = props;
   const { mode, setMode, format, setFormat, bind } = composer;
   const { author, isPosting, postNote, postRound } = usePosting(chart, composer);
   // What is typed while a note is on its way would be emptied with it.
   const editable = !isPosting;
 
   const prefillLatestVitals = () => {
+    if (areNewerVitalsOnTheirWay)
+      return toast.error(
+        'Newer vitals are on their way, and nothing was filled in. Write them into the note yourself.',
+      );
     const [latest] = chart.vitals;
     if (!latest) return toast.error('No vitals recorded to prefill');
     composer.addVitals(latest.line);

@@ -2,6 +2,7 @@
 import type { CentralAssessment, WardRound } from '@/core/api/endpoints/inpatient';
 import { formatDoctorName } from '@/core/rules/names';
 import { commaList } from '@/core/rules/typed';
+import { titleCase } from '@/core/rules/words';
 
 export const BLANK_TEXTS = {
   note: '',
@@ -82,7 +83,9 @@ export const faultOfRound = (format: RoundFormat, texts: RoundTexts): string | f
 /** What a free text without a plan means. It stands in its field before a doctor signs it. */
 export const SAME_PLAN = 'Continue current inpatient plan';
 
-export const defaultSignature = ({ name }: Author): string => formatDoctorName(name, 'Dr. Physician');
+/** A nurse who writes a round down is no doctor for it. */
+export const defaultSignature = ({ name, role = 'doctor' }: Author): string =>
+  role === 'doctor' ? formatDoctorName(name, 'Dr. Physician') : name || titleCase(role);
 
 export const wardRoundRequest = (format: WardRound['noteFormat'], texts: RoundTexts, author: Author): WardRound => ({
   noteFormat: format,

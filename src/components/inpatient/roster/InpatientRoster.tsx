@@ -6,6 +6,7 @@ import { choicesOf } from '@/core/rules/choices';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -53,7 +54,7 @@ function UnitRoster({ userId, restLabel = 'Rest of unit', ...frame }: InpatientR
     () => loadRoster(status),
     { interval: WARD_POLL_MS, enabled: !!facilityId },
   );
-  const { rows = [], isList = false } = roster.data ?? {};
+  const { rows = [], isList = false, mayGoOn = false } = roster.data ?? {};
   const mine = rows.filter((row) => row.mine);
   const rest = scope === 'all' ? rows.filter((row) => !row.mine) : [];
   const stats = rosterStats(isList ? rows : undefined, { accessDenied: !!roster.accessError });
@@ -66,18 +67,27 @@ function UnitRoster({ userId, restLabel = 'Rest of unit', ...frame }: InpatientR
       empty={NOBODY[scope]}
       stats={{ 'My patients': stats.mine, 'On unit': stats.onUnit }}
       filters={
-        <Row equal={280}>
-          <SegmentedTabs options={STATUSES} value={status} onChange={setStatus} />
-          <SegmentedTabs
-            wraps
-            options={[
-              { value: 'all', label: 'All patients' },
-              { value: 'mine', label: 'My patients only', badge: mine.length },
-            ]}
-            value={scope}
-            onChange={setScope}
-          />
-        </Row>
+        <>
+          {mayGoOn && (
+            <Notice
+              tone="warning"
+              text={`Only ${rows.length} patients are listed`}
+              note="There may be more. Their charts are on the web console."
+            />
+          )}
+          <Row equal={280}>
+            <SegmentedTabs options={STATUSES} value={status} onChange={setStatus} />
+            <SegmentedTabs
+              wraps
+              options={[
+                { value: 'all', label: 'All patients' },
+                { value: 'mine', label: 'My patients only', badge: mine.length },
+              ]}
+              value={scope}
+              onChange={setScope}
+            />
+          </Row>
+        </>
       }
     />
   );

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native';
 
-import { Refusal } from '../../../../dev/server/api';
+import { type Asked, Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
@@ -29,6 +29,21 @@ test("a long roster is drawn in part, one's own patients first, and stays when a
   await screen.findByText('Refresh failed. Showing the last known roster; it may not be current.');
   await tap(/^My patients only/, 'tab');
   expect(screen.getAllByText(/^No\. \d+$/)).toHaveLength(1);
+});
+
+test('everybody on the ward is asked for, and a list that a limit may have ended says so', async () => {
+  const server = new StandIn();
+  const rows = Array.from({ length: 70 }, (_, n) => ({ admissionId: `a${n}`, patientName: `No. ${n}` }));
+  server.answer('GET /inpatient/my-patients', ({ query }: Asked) => {
+    if (Number(query.limit) > 50) throw new Refusal(400, 'Limit too high');
+    return rows.slice(0, Number(query.limit));
+  });
+  await openScreen('/rounds', { as: 'doctor', server });
+  await screen.findByText('Only 50 patients are listed');
+  server.answer('GET /inpatient/my-patients', ({ query }: Asked) => rows.slice(0, Number(query.limit)));
+  await pass(30);
+  await screen.findByText('70 on the unit');
+  expect(screen.queryByText(/^Only /)).toBeNull();
 });
 
 test('a limit on resuscitation stands out however it is written', () => {

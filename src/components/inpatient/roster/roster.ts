@@ -1,4 +1,5 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { hasStatus } from '@/core/api/errors';
 import { text, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr } from '@/core/rules/words';
@@ -10,10 +11,20 @@ export type InpatientRosterEntry = ReturnType<typeof readRosterEntry>;
 
 export const WARD_POLL_MS = 30_000;
 
-/** `isList` is off for an answer of another form, which has no rows and can't be counted. */
+/** As many as the server gives unless it is asked for more. Its own limits are multiples of that. */
+const USUAL_COUNT = 50;
+
+/**
+ * The roster is the only way into a chart, so it asks for everybody. `isList` is off for an answer of another form, which
+ * has no rows and can't be counted; `mayGoOn` is on for one that a limit may have ended.
+ */
 export async function loadRoster(status: string) {
-  const answer = await inpatientApi.myPatients({ status });
-  return { isList: Array.isArray(answer), rows: rowsOf(answer, readRosterEntry) };
+  const answer = await inpatientApi.myPatients({ status, limit: 1000 }).catch((failure: unknown) => {
+    if (hasStatus(failure, 400, 422)) return inpatientApi.myPatients({ status, limit: USUAL_COUNT });
+    throw failure;
+  });
+  const rows = rowsOf(answer, readRosterEntry);
+  return { isList: Array.isArray(answer), rows, mayGoOn: rows.length > 0 && rows.length % USUAL_COUNT === 0 };
 }
 
 export const loadReviewQueue = async () => rowsOf(await inpatientApi.centralReviewQueue(), readReviewRequest);

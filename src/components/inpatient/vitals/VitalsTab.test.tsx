@@ -5,7 +5,7 @@ import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openChart } from '../../../../dev/test/ward';
 import { openScreen, pass, press, type } from '../../../../dev/test/app';
-import { bodiesOf } from '../../../../dev/test/sheet';
+import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { touch } from '../../../../dev/test/touch';
 
 const CHART = '/hospitals/fac-1/admissions/adm-1';
@@ -36,6 +36,14 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
   await record('Heart rate', '135');
   await screen.findByText('Newer vitals are on their way');
   expect(screen.queryByText(/Normal/)).toBeNull();
+  await tap(/^Notes/, 'tab');
+  await press('Doctor Round');
+  await press('🩺 Prefill Vitals');
+  await screen.findByText(/^Newer vitals are on their way, and nothing was filled in/);
+  expect(screen.getByLabelText('Objective (O)')).toHaveDisplayValue('');
+  // A nurse writes the round down, and signs it as no doctor.
+  expect(screen.queryByPlaceholderText(/^Dr\. /)).toBeNull();
+  await tap(/^Vitals/, 'tab');
 
   server.isAway = false;
   const mend = server.lose(`GET ${CHART}/vitals`);
@@ -51,14 +59,25 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
 
 test('after half an hour without a signal the vitals arrive once, in order, and what a closed chart refuses is named', async () => {
   const server = await openChart('nurse', 'Vitals');
+  await pass(10);
   server.isAway = true;
+  const [first, second] = [new Date(), new Date(Date.now() + 900_000)].map((at) =>
+    at.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' }),
+  );
   await record('Heart rate', '90');
   await pass(900);
-  await record('Heart rate', '95');
+  await press('Record vitals');
+  type('Notes (optional)', 'Restless');
+  type('Heart rate', '95');
+  await press('Save vitals');
   await pass(900);
   server.isAway = false;
   await pass(300);
-  expect(bodiesOf(server, `POST ${CHART}/vitals`)).toMatchObject([{ heartRate: 90 }, { heartRate: 95 }]);
+  // The chart dates them by their arrival.
+  expect(bodiesOf(server, `POST ${CHART}/vitals`)).toMatchObject([
+    { heartRate: 90, notes: expect.stringMatching(`^Taken on \\d+ \\w+ at ${first}\\.$`) },
+    { heartRate: 95, notes: expect.stringMatching(`^Taken on \\d+ \\w+ at ${second}\\. Restless$`) },
+  ]);
 
   server.isAway = true;
   await record('Heart rate', '99');
@@ -68,6 +87,17 @@ test('after half an hour without a signal the vitals arrive once, in order, and 
   await pass(300);
   await act(async () => router.dismissTo('/'));
   await screen.findByText(/^Not saved — Vitals · Chinedu Okeke: the stay had ended by then/);
+});
+
+test('what was measured and left in the sheet goes along with no later round', async () => {
+  const server = await openChart('nurse', 'Vitals');
+  await press('Record vitals');
+  type('Temperature', '39.4');
+  await press('Close');
+  await pass(1800);
+  await record('Heart rate', '80');
+  await pass(1);
+  expect(bodiesOf(server, `POST ${CHART}/vitals`)).toEqual([expect.not.objectContaining({ temperature: 39.4 })]);
 });
 
 test('without a signal the vitals of a patient from the roster are taken all the same, also while the chart arrives', async () => {

@@ -5,12 +5,11 @@ import type { Chart } from '../admission/useChart';
 import { NO_VITALS, ReadingCard } from './ReadingCard';
 import { RecordVitals } from './RecordVitals';
 import { ScoreCard } from './ScoreCard';
-import { useNewerVitals } from './useNewerVitals';
+import type { NewerVitals } from './useNewerVitals';
 import { VitalsTrendsCard } from './VitalsTrendsCard';
 
-export function VitalsTab({ chart }: { chart: Chart }) {
+export function VitalsTab({ chart, newer }: { chart: Chart; newer: NewerVitals }) {
   const { isWritable, vitals } = chart;
-  const newer = useNewerVitals(chart);
   return (
     <Columns>
       <Column>

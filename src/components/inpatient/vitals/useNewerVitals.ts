@@ -7,6 +7,8 @@ import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 
 import type { Chart } from '../admission/useChart';
 
+export type NewerVitals = ReturnType<typeof useNewerVitals>;
+
 /** Time for the queue to deliver a reading where there is a signal. */
 const DELIVERY_MS = 600;
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { leavesOpen } from '@/core/api/errors';
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
@@ -13,6 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/UnsentReadings';
 import { type ActionWords, useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
+import { READINGS_LAST_MS } from '@/ui/useFormTexts';
 import { useUnsent } from '@/ui/useUnsent';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
@@ -60,6 +61,19 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   // A reading belongs to the record for which it was asked, and each save begins a new one.
   const [record, setRecord] = useState(0);
   const isCurrent = useStillCurrent(record);
+
+  // A sheet that was left keeps what was measured, but not for a round later on.
+  const heldAt = useRef(0);
+  const dropOld = useEffectEvent(() => {
+    if (Date.now() - heldAt.current < READINGS_LAST_MS) return;
+    setVitals(NO_VITAL_TEXTS);
+    setPainScore(undefined);
+    setNotes('');
+  });
+  useEffect(() => {
+    if (visible) dropOld();
+    else heldAt.current = Date.now();
+  }, [visible]);
 
   const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
   const handleBleCapture = (captured: BleCapturedVitals) => {

@@ -6,6 +6,12 @@ const unit = (unitId: string, status: string, hours?: number) =>
     0,
   );
 
+test('a unit whose bag names a day can be used until that day ends', () => {
+  const read = readUnit({ unitId: 'u', status: 'available', expiresAt: '2026-12-27' }, 0);
+  const at = (day: number, hour: number) => datedAt(new Date(2026, 11, day, hour).getTime())(read);
+  expect([at(27, 23), at(28, 1)].map(isAvailable)).toEqual([true, false]);
+});
+
 test('each unit counts where its status and its expiry put it', () => {
   const read = [
     unit('screening', 'screening'),

@@ -1,6 +1,7 @@
 import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { parseCalendarDate } from '@/core/rules/time';
 import { firstStr, inWords, labelOf } from '@/core/rules/words';
 
 export interface BloodUnit {
@@ -31,10 +32,16 @@ export const readUnit = (unit: Loose, place: number): BloodUnit => ({
   group: groupLabel(unit),
   component: labelOf(COMPONENTS, unit.component, firstStr(unit.component)),
   status: firstStr(unit.status),
-  expiresAt: timeOf(unit.expiresAt),
+  expiresAt: endOf(unit.expiresAt),
   collectedAt: timeOf(unit.collectedAt),
   quarantineReason: inWords(wordOf(unit.quarantineReason)),
 });
+
+/** A bag that has a date and no time can be used for the whole of that day. */
+function endOf(expiry: unknown): number | undefined {
+  const lastDay = parseCalendarDate(expiry);
+  return lastDay ? lastDay.setHours(24, 0, 0, 0) : timeOf(expiry);
+}
 
 function groupLabel(unit: Loose): string {
   const label = fieldsOf(unit.label);

@@ -12,6 +12,7 @@ import { Card } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 
@@ -33,21 +34,23 @@ export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyReco
   };
 
   return (
-    <Sheet visible onClose={onClose} title={pregnancy.name}>
-      <Stack>
-        <Caption text={full.loading && !pregnancy.contacts && 'Loading pregnancy record…'} />
-        <Baseline pregnancy={pregnancy} />
-        <Contacts pregnancy={pregnancy} />
-        <TimestampedAddendaCard
-          title="Maternity Notes & Timestamped Addenda"
-          addendums={addendums}
-          subject={`pregnancy ${chartId}`}
-          onSubmit={addAddendum}
-          // The tapped card lacks the older addenda, and a read that is under way lacks this one.
-          refresh={full.reload}
-        />
-      </Stack>
-    </Sheet>
+    <Subject name={pregnancy.name}>
+      <Sheet visible onClose={onClose} title={pregnancy.name}>
+        <Stack>
+          <Caption text={full.loading && !pregnancy.contacts && 'Loading pregnancy record…'} />
+          <Baseline pregnancy={pregnancy} />
+          <Contacts pregnancy={pregnancy} />
+          <TimestampedAddendaCard
+            title="Maternity Notes & Timestamped Addenda"
+            addendums={addendums}
+            subject={`pregnancy ${chartId}`}
+            onSubmit={addAddendum}
+            // The tapped card lacks the older addenda, and a read that is under way lacks this one.
+            refresh={full.reload}
+          />
+        </Stack>
+      </Sheet>
+    </Subject>
   );
 }
 
