@@ -326,9 +326,10 @@ test('why a wristband was refused stays in sight, though it is still before the 
   playCamera();
   const server = await openChart('nurse', 'MAR');
   await begin();
-  for (const _ of [1, 2]) {
-    await showCode(wristbandOf('adm-2'));
-    await screen.findByRole('button', { name: 'Repeat all checks' });
-  }
+  await showCode(wristbandOf('adm-2'));
+  await screen.findByRole('button', { name: 'Repeat all checks' });
+  await showCode(wristbandOf('adm-2'));
+  await pass(1);
+  await screen.findByRole('button', { name: 'Repeat all checks' });
   expect(server.requests(`POST ${DOSE}/ppid/start`)).toHaveLength(1);
 });
