@@ -24,6 +24,8 @@ const config: ExpoConfig = {
     googleServicesFile: process.env.GOOGLE_SERVICES_JSON,
     permissions: [
       ...['INTERNET', 'ACCESS_NETWORK_STATE', 'POST_NOTIFICATIONS', 'VIBRATE'],
+      // A rapid test is read at its minute, also while the device sleeps.
+      'SCHEDULE_EXACT_ALARM',
       // Codes, photos and calls.
       ...['CAMERA', 'RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS', 'WAKE_LOCK'],
       // A rider's position, only while the job is on screen.

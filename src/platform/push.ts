@@ -76,9 +76,10 @@ export const devicePush = {
       lockscreenVisibility: AndroidNotificationVisibility.PRIVATE,
     });
   },
-  /** Takes everything delivered off the screen, and the number off the app's icon. */
+  /** Takes everything delivered off the screen, and the number off the app's icon; nothing that was planned follows. */
   dismissAll: async () => {
-    const { dismissAllNotificationsAsync, setBadgeCountAsync } = await load();
+    const { cancelAllScheduledNotificationsAsync, dismissAllNotificationsAsync, setBadgeCountAsync } = await load();
+    await cancelAllScheduledNotificationsAsync();
     await dismissAllNotificationsAsync();
     await setBadgeCountAsync(0);
   },

@@ -19,7 +19,7 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
   const [isOpen, setOpen] = useState(false);
 
   const confirmLaunchKiosk = async (pin: string) => {
-    lockKiosk(pin.length >= SHORTEST_PIN ? pin : '');
+    lockKiosk(pin);
     set((state) => ({
       ...handOver(state),
       stage: !state.session ? 'welcome' : state.isTerminalOpen ? 'terminal' : 'intake',
@@ -51,7 +51,9 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
           },
         ]}
         check={({ pin }) =>
-          pin.trim().length < SHORTEST_PIN && !hasStationPin && 'Enter a 4-digit Staff Exit PIN to lock the kiosk'
+          pin.trim().length < SHORTEST_PIN &&
+          !(hasStationPin && !pin.trim()) &&
+          'Enter a 4-digit Staff Exit PIN to lock the kiosk'
         }
         send={({ pin }) => confirmLaunchKiosk(pin.trim())}
         submit="Lock & Launch Kiosk Mode"

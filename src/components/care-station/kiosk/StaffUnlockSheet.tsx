@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { readCareStationConfig } from '@/core/rules/careStationConfig';
 import { isExitPin, useKioskLock } from '@/core/session/kioskLock';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
@@ -29,13 +30,18 @@ export function StaffUnlockSheet({ hasStationPin, onUnlocked, onClose }: StaffUn
     setPin(typed);
     setError(undefined);
   };
-  const refusedHere = () =>
-    hasExitPin
-      ? !isExitPin(pin.trim()) && 'Incorrect 4-digit Staff PIN'
-      : !hasStationPin && 'No Staff PIN is set for this station. Ask a site admin to unlock it.';
+  const unlock = async () => {
+    if (hasExitPin) return;
+    // On a bad line the facility's settings may have been out of reach so far.
+    const { hasStationPin: isSet } = hasStationPin
+      ? { hasStationPin }
+      : readCareStationConfig(await adminApi.getCareStationConfig(facilityId));
+    if (!isSet) throw new Error('No Staff PIN is set for this station. Ask a site admin to unlock it.');
+    await adminApi.verifyCareStationPin(facilityId, pin.trim());
+  };
   const confirmStaffUnlock = () =>
-    void run('unlock', async () => hasExitPin || adminApi.verifyCareStationPin(facilityId, pin.trim()), {
-      check: refusedHere,
+    void run('unlock', unlock, {
+      check: () => hasExitPin && !isExitPin(pin.trim()) && 'Incorrect 4-digit Staff PIN',
       fail: 'Incorrect Staff PIN',
       say: setError,
       buzz: 'success',

@@ -432,11 +432,25 @@ describe('on a staff phone', () => {
     server.answer('GET /admin/facilities/fac-1/care-station-config', { hasStationPin: true });
     await openScreen('/care-station', { as: 'nurse', server });
     await fill('Chief Complaint', 'Rash');
-    await launchKiosk('');
+    await launchKiosk('123');
+    await screen.findByText(/^Enter a 4-digit/);
+    type('4-Digit Staff Exit PIN', '');
+    await press('Lock & Launch Kiosk Mode');
     expect(screen.queryByDisplayValue('Rash')).toBeNull();
     await press('Staff Unlock 🔒');
     await unlock('1111');
     await screen.findByText('That is not the Station PIN.');
+    server.answer('POST /admin/facilities/fac-1/care-station-config/verify-pin', {});
+    await unlock('2222');
+    await screen.findByText(ASSISTED);
+  });
+
+  it('is unlocked by it also when the settings could not be read at first', async () => {
+    const server = new StandIn();
+    server.answer('GET /admin/facilities/fac-1/care-station-config', new Refusal(500, 'Down'));
+    await openScreen('/care-station?mode=kiosk', { as: 'nurse', server });
+    await press('Staff Unlock 🔒');
+    server.answer('GET /admin/facilities/fac-1/care-station-config', { hasStationPin: true });
     server.answer('POST /admin/facilities/fac-1/care-station-config/verify-pin', {});
     await unlock('2222');
     await screen.findByText(ASSISTED);
@@ -785,20 +799,23 @@ describe('on a station device', () => {
     addRapidTestOrder(server.world, { consultationId, patientId: 'pat-1', tests });
     await pass(5);
     await screen.findByText('Incubating');
+    const [alarm] = Object.values(alarmControls.scheduled);
+    expect(alarm?.at).toBeGreaterThan(Date.now() + 500_000);
     // The tablet sleeps: the clock goes on, and no timer does. Staff who look in meanwhile don't restart it.
     jest.setSystemTime(Date.now() + 300_000);
     await press('Staff Unlock 🔒');
     await stepIn();
     await press('Lock');
-    jest.setSystemTime(Date.now() + 300_000);
+    jest.setSystemTime(Date.now() + 430_000);
     await pass(3);
     expect(screen.getByText('Ready to Read')).toBeOnTheScreen();
-    expect(alarmControls.notifications).toHaveLength(1);
+    expect(screen.getByText('The time was up 2 minutes ago.')).toBeOnTheScreen();
 
     type('Quantitative Measurement Value', ' 110 mg/dL ');
     await press('Submit Results & Resume Doctor Call');
     await stepIn();
     await screen.findByText('🖥️ Station Consultation Terminal');
+    expect(alarmControls.scheduled).toEqual({});
     const [results] = server.requests('POST /diagnostics/:id/results');
     expect(results?.body).toEqual({ results: [{ testKey: 'blood_glucose', result: '110 mg/dL' }] });
     expect([results, ...server.requests(SEND)].map((asked) => asked?.account?.user.role)).toEqual([

@@ -15,6 +15,7 @@ import { AssistedView } from '../assisted/AssistedView';
 import { KioskView } from '../kiosk/KioskView';
 import { StaffUnlockSheet } from '../kiosk/StaffUnlockSheet';
 import { StationStepInSheet } from '../step-in/StationStepInSheet';
+import { useBench } from '../terminal/incubationAlarm';
 import { runForStaff, useIsStationDevice } from './identity';
 import { StationContext, useNewStation, useStation, useStationState, type Station } from './station';
 import { useKioskRules } from './useKioskRules';
@@ -26,6 +27,7 @@ export function CareStationScreen() {
   const isStation = useIsStationDevice();
   const hasStationPin = useHasStationPin(!isStation);
   useForgottenAddress(station);
+  useBench(station);
 
   // The answer says nothing new; a refusal removes a registration that was revoked.
   useEffect(() => {
@@ -54,7 +56,7 @@ function useForgottenAddress({ store }: Station): void {
 function useHasStationPin(isStaffPhone: boolean): boolean {
   const facilityId = useFacilityId();
   const load = async () => readCareStationConfig(await adminApi.getCareStationConfig(facilityId));
-  return useLoad((isStaffPhone && facilityId) || null, load, { on: 'open' }).data?.hasStationPin ?? false;
+  return useLoad((isStaffPhone && facilityId) || null, load).data?.hasStationPin ?? false;
 }
 
 function LeavingQuestion() {

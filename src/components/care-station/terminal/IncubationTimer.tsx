@@ -2,10 +2,11 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { secondsUntilExpiry } from '@/core/rules/countdown';
 import { twoDigits } from '@/core/rules/time';
-import { ANDROID_DEFAULT_CHANNEL_ID } from '@/core/session/push';
+import { plural } from '@/core/rules/words';
 import { deviceAlarm } from '@/platform/alarm';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
+import { Notice } from '@/ui/Notice';
 import { ProgressRing } from '@/ui/ProgressRing';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
@@ -22,16 +23,18 @@ interface IncubationTimerProps {
   onAnnounced: () => void;
 }
 
-export function IncubationTimer({ order: { urgent, patientName }, incubation, onAnnounced }: IncubationTimerProps) {
+export function IncubationTimer({ order: { urgent }, incubation, onAnnounced }: IncubationTimerProps) {
   const { color } = useTheme();
-  const now = useNow(1000, !incubation.isAnnounced);
+  const now = useNow(incubation.isAnnounced ? 30_000 : 1_000);
   const left = Math.min(INCUBATION_SECONDS, secondsUntilExpiry(incubation.endsAt, now));
   const isReady = left === 0;
+  const minutesLate = Math.floor((now - incubation.endsAt) / 60_000);
   const isDue = isReady && !incubation.isAnnounced;
 
   const announce = useEffectEvent(() => {
     onAnnounced();
-    callToTheBench(patientName).catch(() => {});
+    haptic.success();
+    deviceAlarm.vibrate([0, 500, 200, 500]);
   });
   useEffect(() => {
     if (isDue) announce();
@@ -59,16 +62,13 @@ export function IncubationTimer({ order: { urgent, patientName }, incubation, on
             : 'Allow test cassette buffer to migrate. Keep cassette flat on the bench.'}
         </Text>
       </Stack>
+      {minutesLate > 0 && (
+        <Notice
+          tone="danger"
+          text={`The time was up ${plural(minutesLate, 'minute')} ago.`}
+          note="A cassette that is read too late can show a wrong result."
+        />
+      )}
     </Stack>
   );
-}
-
-async function callToTheBench(patientName = 'patient'): Promise<void> {
-  haptic.success();
-  deviceAlarm.vibrate([0, 500, 200, 500]);
-  await deviceAlarm.notify({
-    title: '⏱️ 10-Minute Rapid Test Incubation Complete',
-    body: `Incubation timer complete for ${patientName}. Please read and record test results now.`,
-    channelId: ANDROID_DEFAULT_CHANNEL_ID,
-  });
 }

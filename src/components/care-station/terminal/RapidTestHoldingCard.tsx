@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { diagnosticsStepInApi } from '@/core/api/endpoints/careStations';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
@@ -19,7 +19,8 @@ import { compact } from '@/ui/useFields';
 import { isStationDevice, requireStepIn } from '../station/identity';
 import { useStation, useStationState } from '../station/station';
 import { IncubationTimer } from './IncubationTimer';
-import { startIncubation, type CassetteReading, type Incubation, type RapidTestOrder } from './terminal';
+import { endIncubation, startIncubation } from './incubationAlarm';
+import type { CassetteReading, Incubation, RapidTestOrder } from './terminal';
 
 interface RapidTestHoldingCardProps {
   order: RapidTestOrder;
@@ -34,9 +35,10 @@ export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHol
   const incubation = useStationState((state) => state.incubation);
   const { run, busy } = useAction();
 
-  useEffect(() => {
-    set((state) => (state.incubation?.orderId === orderId ? state : { incubation: startIncubation(orderId) }));
-  }, [set, orderId]);
+  const begin = useEffectEvent(() => {
+    if (station.get().incubation?.orderId !== orderId) set({ incubation: startIncubation(order) });
+  });
+  useEffect(() => begin(), [orderId]);
   if (incubation?.orderId !== orderId) return null;
 
   const { readings } = incubation;
@@ -49,7 +51,11 @@ export function RapidTestHoldingCard({ order, onResultsSubmitted }: RapidTestHol
 
   const send = () => {
     const api = isStationDevice() ? diagnosticsStepInApi : diagnosticsApi;
-    return run('results', () => api.submitResults(orderId, lines), {
+    const submit = async () => {
+      await api.submitResults(orderId, lines);
+      endIncubation(orderId);
+    };
+    return run('results', submit, {
       ok: { message: '✅ Rapid test results submitted! Returning to doctor consultation…' },
       fail: 'Failed to submit test results. Please try again.',
       say: toast.info,

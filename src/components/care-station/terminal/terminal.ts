@@ -62,10 +62,3 @@ export interface Incubation {
   /** By the test's key. */
   readings: Record<string, CassetteReading>;
 }
-
-export const startIncubation = (orderId: string): Incubation => ({
-  orderId,
-  endsAt: Date.now() + INCUBATION_SECONDS * 1000,
-  isAnnounced: false,
-  readings: {},
-});
