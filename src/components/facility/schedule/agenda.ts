@@ -1,6 +1,7 @@
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
-import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
+import { appointmentStart } from '@/core/rules/appointmentStart';
+import { recordsOf, rowsOf, wordOf } from '@/core/rules/answers';
 import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
 import { statusIn } from '@/core/rules/statusIn';
 import { formatDate } from '@/core/rules/time';
@@ -32,7 +33,7 @@ export async function loadAgenda(withPast: boolean): Promise<Appointment[]> {
   });
   return rowsOf(answer, (row) => ({
     id: wordOf(row.appointmentId, row.id),
-    startAt: timeOf(row.startAt, row.scheduledAt, row.date, row.startTime),
+    startAt: appointmentStart(row)?.at.getTime(),
     patientId: wordOf(row.patientId),
     patientName: wordOf(row.patientName),
     reason: wordOf(row.reason),

@@ -3,8 +3,9 @@ import { doctorApi, doctorSelfApi } from '@/core/api/endpoints/doctors';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
 import { soon } from '@/core/base/within';
+import { appointmentStart } from '@/core/rules/appointmentStart';
 import { recordsOf, rowsOf } from '@/core/rules/answers';
-import { formatDateTime, toDate } from '@/core/rules/time';
+import { formatDate, formatDateTime } from '@/core/rules/time';
 import { docId, firstStr, titleCase } from '@/core/rules/words';
 
 import type { RecordLine } from '../cards/RecordLines';
@@ -42,12 +43,13 @@ const readConsult = (consult: Loose): RecordLine => ({
   status: text(consult.status),
 });
 
-function readAppointment({ scheduledAt, date, startTime, patientName, title, consultationId, patientId }: Loose) {
-  const time = toDate(present(scheduledAt, date, startTime));
+function readAppointment(row: Loose) {
+  const { patientName, title, consultationId, patientId } = row;
+  const start = appointmentStart(row);
   return {
     title: firstStr(patientName, title) ?? 'Appointment',
-    day: time?.toDateString(),
-    date: formatDateTime(time),
+    day: start?.at.toDateString(),
+    date: start?.hasTime ? formatDateTime(start.at) : formatDate(start?.at),
     consultationId: text(consultationId),
     patientId: text(patientId),
   };
