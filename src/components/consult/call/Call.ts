@@ -22,6 +22,9 @@ const NOT_STARTED = 'Could not start the call';
 const DEFAULT_ICE_SERVERS = [{ urls: 'stun:stun.l.google.com:19302' }];
 const REALTIME_LIMIT_MS = 30_000;
 const STATISTICS_INTERVAL_MS = 5000;
+/** Most lost connections come back by themselves. */
+const OFFER_AGAIN_AFTER_MS = 5000;
+const LOST_AFTER_MS = 30_000;
 
 /** Two at once would let one patient hear the other's consultation. */
 let underWay: Call | undefined;
@@ -36,6 +39,10 @@ export class Call {
   private room?: CallRoom;
   private peer?: RTCPeerConnection;
   private isSwitching = false;
+  private offerAgain = () => {};
+  private timers: ReturnType<typeof setTimeout>[] = [];
+  /** A room whose call was given up: another one follows. */
+  private formerRoomId?: string;
 
   constructor(
     private readonly consultationId: string,
@@ -65,6 +72,14 @@ export class Call {
     const { roomId } = this;
     if (roomId) videoApi.endRoom(roomId).catch(() => videoApi.leaveRoom(roomId).catch(ignore));
     this.tearDown();
+  };
+
+  /** The connection is lost for good: the room is closed, and the patient called anew. */
+  callAgain = (): void => {
+    this.formerRoomId = this.roomId;
+    this.tearDown();
+    this.store.setState(callAtFirst(this.startAudio));
+    this.start();
   };
 
   /** Camera and microphone are off while another screen lies on top, and come back as they were. */
@@ -119,6 +134,9 @@ export class Call {
       return result;
     };
     if (!isFirebaseConfigured()) throw new Error(NOT_CONFIGURED);
+    const { formerRoomId } = this;
+    if (formerRoomId) await step(videoApi.endRoom(formerRoomId).catch(ignore));
+    this.formerRoomId = undefined;
 
     const [grant, realtime, media] = await step(
       Promise.all([accountApi.firebaseToken(), import('@/platform/realtimeClient'), findMediaStack()]),
@@ -158,7 +176,9 @@ export class Call {
 
     const iceServers = Array.isArray(servers?.iceServers) ? servers.iceServers : DEFAULT_ICE_SERVERS;
     const peer = this.connect(media, iceServers, localStream);
-    room.negotiate(peer, () => signal.aborted || this.set({ phase: 'connected' }));
+    // After a loss the answer alone connects nothing yet: the peer tells when it has.
+    const onAnswered = () => signal.aborted || this.state.phase === 'reconnecting' || this.set({ phase: 'connected' });
+    this.offerAgain = room.negotiate(peer, onAnswered);
     this.watchNetwork(peer);
   }
 
@@ -171,11 +191,33 @@ export class Call {
     peer.onconnectionstatechange = () => {
       const { connectionState } = peer;
       if (signal.aborted) return;
-      if (connectionState === 'connected') this.set({ phase: 'connected' });
+      if (connectionState === 'connected') {
+        this.stopWaiting();
+        this.set({ phase: 'connected', isLost: false });
+      }
       if (connectionState === 'disconnected' || connectionState === 'failed') this.set({ phase: 'reconnecting' });
-      if (connectionState === 'failed') attempt(() => peer.restartIce());
+      if (connectionState === 'disconnected') this.reconnect(OFFER_AGAIN_AFTER_MS);
+      if (connectionState === 'failed') {
+        attempt(() => peer.restartIce());
+        this.reconnect(0);
+      }
     };
+    this.toGiveBack.unshift(() => this.stopWaiting());
     return peer;
+  }
+
+  /** A new path is taken only with a new offer, which the other side has to answer. */
+  private reconnect(afterMs: number): void {
+    this.stopWaiting();
+    this.set({ isLost: false });
+    this.timers = [
+      setTimeout(() => this.offerAgain(), afterMs),
+      setTimeout(() => this.set({ isLost: true }), afterMs + LOST_AFTER_MS),
+    ];
+  }
+
+  private stopWaiting(): void {
+    this.timers.splice(0).forEach(clearTimeout);
   }
 
   private watchNetwork(peer: RTCPeerConnection): void {

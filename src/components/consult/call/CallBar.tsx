@@ -6,23 +6,23 @@ import { Stack } from '@/ui/Stack';
 import { spacing } from '@/ui/tokens';
 
 import { ConsultTimer } from '../workspace/ConsultTimer';
-import type { PatientSummary } from '../workspace/patientSummary';
 import { CtrlButton } from './CallControls';
 import type { CallState } from './callState';
 import { PatientInfoOverlay } from './PatientInfoOverlay';
 import { SELF_VIEW_WIDTH } from './SelfView';
 import { Tag } from './Tag';
+import type { CalledPatient } from './useCalledConsultation';
 
 const QUALITY_TONES = { good: 'success', fair: 'warning', poor: 'danger' } as const;
 
 interface CallBarProps {
   state: CallState;
   startedAt?: number;
-  summary?: PatientSummary;
+  patient?: CalledPatient;
 }
 
 /** The top of the call: how it stands, for how long, and with whom. It gives way, so that the controls stay in reach. */
-export function CallBar({ state: { phase, quality }, startedAt, summary }: CallBarProps) {
+export function CallBar({ state: { phase, quality }, startedAt, patient }: CallBarProps) {
   const [isInfoOpen, setInfoOpen] = useState(false);
   const status =
     phase === 'connected' ? `Connected · ${quality}` : phase === 'reconnecting' ? 'Reconnecting' : 'Video visit';
@@ -31,7 +31,7 @@ export function CallBar({ state: { phase, quality }, startedAt, summary }: CallB
       <Row between wrap>
         <Tag text={status} tone={QUALITY_TONES[quality]} />
         <Row>
-          {summary && (
+          {patient && (
             <CtrlButton
               glyph={isInfoOpen ? '✕' : 'ℹ'}
               label="Toggle patient info"
@@ -46,7 +46,7 @@ export function CallBar({ state: { phase, quality }, startedAt, summary }: CallB
           <Tag text="Encrypted call" />
           <Tag text="Not recorded" />
         </Row>
-        {summary && isInfoOpen && <PatientInfoOverlay summary={summary} />}
+        {patient && isInfoOpen && <PatientInfoOverlay patient={patient} />}
       </View>
     </Stack>
   );

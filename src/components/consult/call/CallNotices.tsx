@@ -10,10 +10,11 @@ interface CallNoticesProps {
   state: CallState;
   onSwitch: () => void;
   onDismiss: () => void;
+  onCallAgain: () => void;
 }
 
-export function CallNotices({ state, onSwitch, onDismiss }: CallNoticesProps) {
-  const { phase, prompt, isAudioOnly, isRemoteAudioOnly, remoteName } = state;
+export function CallNotices({ state, onSwitch, onDismiss, onCallAgain }: CallNoticesProps) {
+  const { phase, isLost, prompt, isAudioOnly, isRemoteAudioOnly, remoteName } = state;
   return (
     <Stack align="center" gap="sm">
       {prompt === 'raised' && !isAudioOnly && (
@@ -29,7 +30,12 @@ export function CallNotices({ state, onSwitch, onDismiss }: CallNoticesProps) {
         </Card>
       )}
       {isRemoteAudioOnly && !isAudioOnly && <Tag text={`${remoteName} switched to audio-only`} tone="info" />}
-      {phase === 'reconnecting' && <Tag text="Connection lost — reconnecting…" tone="warning" />}
+      {phase === 'reconnecting' && !isLost && <Tag text="Connection lost — reconnecting…" tone="warning" />}
+      {phase === 'reconnecting' && isLost && (
+        <Card title={`${remoteName} doesn't answer. The connection is lost.`} tone="danger" accessibilityRole="alert">
+          <Button label="End and call again" size="sm" onPress={onCallAgain} />
+        </Card>
+      )}
     </Stack>
   );
 }

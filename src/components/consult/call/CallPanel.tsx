@@ -27,6 +27,7 @@ export function CallPanel({ state, startedAt }: { state: CallState; startedAt?: 
   if (isAudioOnly || isRemoteAudioOnly) {
     return (
       <Panel glyph="👤" heading={isRemoteAudioOnly ? `${remoteName} is audio-only` : 'Audio-only call'}>
+        {phase !== 'connected' && <Text muted>{labelOf(WAITS, phase, 'Connecting…')}</Text>}
         <ConsultTimer startedAt={startedAt} alwaysRun variant="overlay" />
         <StatusBadge label="Audio only" tone="info" />
       </Panel>

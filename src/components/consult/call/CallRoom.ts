@@ -48,10 +48,14 @@ export class CallRoom {
     });
   }
 
-  /** Connects the peer to the other party's: the doctor offers, once, and the patient answers. */
-  negotiate(peer: RTCPeerConnection, onAnswered: () => void): void {
+  /**
+   * Connects the peer to the other party's: the doctor offers, once, and the patient answers. What it gives offers again,
+   * for a connection that was lost.
+   */
+  negotiate(peer: RTCPeerConnection, onAnswered: () => void): () => void {
     let hasCompany = false;
     let isOffered = false;
+    let isAgain = false;
     let answer: 'awaited' | 'applying' | 'applied' = 'awaited';
     let handled: Set<string> | undefined;
     const early: RTCIceCandidateInit[] = [];
@@ -61,7 +65,7 @@ export class CallRoom {
       if (isOffered || !hasCompany || !handled) return;
       isOffered = true;
       try {
-        const { type, sdp } = await peer.createOffer();
+        const { type, sdp } = await peer.createOffer(isAgain ? { iceRestart: true } : undefined);
         await peer.setLocalDescription({ type, sdp });
         await this.send('offer', { type, sdp });
       } catch {
@@ -112,6 +116,12 @@ export class CallRoom {
         handle(messages[key]);
       }
     });
+    return () => {
+      isAgain = true;
+      isOffered = false;
+      answer = 'awaited';
+      void offer();
+    };
   }
 
   /** Stops listening. What was written stays: the server clears a room. */

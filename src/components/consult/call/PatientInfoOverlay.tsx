@@ -1,26 +1,27 @@
-import { readVitals } from '@/core/rules/clinical/vitals';
 import { capitalised, dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { Scroller } from '@/ui/Scroller';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import type { PatientSummary } from '../workspace/patientSummary';
+import { ageOf } from '../context/signs';
+import type { CalledPatient } from './useCalledConsultation';
 
-export function PatientInfoOverlay({ summary }: { summary: PatientSummary }) {
-  const { patient, priorComplaint, allergies, latestVitals } = summary;
-  const { bp, hr, temp, spo2 } = readVitals(latestVitals);
-  const who = dots(patient.age && `${patient.age} yrs`, capitalised(patient.gender ?? ''));
-  const vitals = dots(bp && `BP ${bp}`, hr && `HR ${hr}`, temp && `Temp ${temp}`, spo2 && `SpO₂ ${spo2}%`);
+/** Whom the doctor speaks to. It tells what the workspace's header does: this visit first. */
+export function PatientInfoOverlay({ patient }: { patient: CalledPatient }) {
+  const { name, age, gender, complaint, priorComplaint, allergies, signs } = patient;
+  const who = dots(age && `${age} yrs`, capitalised(gender ?? ''));
+  const vitals = signs.map((sign) => [`${sign.label} ${sign.value}`, ageOf(sign)].filter(Boolean).join(', '));
   return (
     <Card style={{ maxHeight: 320, maxWidth: 420, flexShrink: 1 }}>
       <Scroller>
         <Stack gap="xs">
-          <Text strong>{patient.name ?? 'Patient'}</Text>
+          <Text strong>{name ?? 'Patient'}</Text>
           {!!who && <Text muted>{who}</Text>}
-          {!!priorComplaint && <Text variant="label">{`Chief complaint: ${priorComplaint}`}</Text>}
+          {!!complaint && <Text variant="label">{`Chief complaint: ${complaint}`}</Text>}
+          {!!priorComplaint && <Text variant="label" muted>{`Last visit: ${priorComplaint}`}</Text>}
           {allergies.length > 0 && <Text variant="label" tone="danger">{`Allergies: ${allergies.join(', ')}`}</Text>}
-          {!!vitals && <Text variant="label">{`Latest vitals: ${vitals}`}</Text>}
+          {vitals.length > 0 && <Text variant="label">{`Latest vitals: ${vitals.join(' · ')}`}</Text>}
         </Stack>
       </Scroller>
     </Card>

@@ -107,8 +107,20 @@ test("one offer is made; an earlier call's answer is passed over, and early cand
   becomes('failed');
   screen.getByText('Connection lost — reconnecting…');
   expect(peer.restartIce).toHaveBeenCalledTimes(1);
+  await pass(0.1);
+  expect(peer.createOffer.mock.calls).toEqual([[undefined], [{ iceRestart: true }]]);
+  patientSays('answer', { sdp: 'anew' });
+  await pass(0.1);
+  expect(peer.setRemoteDescription).toHaveBeenLastCalledWith({ type: 'answer', sdp: 'anew' });
   becomes('connected');
   screen.getByText('Connected · good');
+
+  becomes('disconnected');
+  await pass(35);
+  screen.getByText(/doesn't answer/);
+  await press('End and call again');
+  await screen.findByText('Waiting for the patient to join…');
+  expect(server.requests('POST /video/rooms/room-con-7/end')).toHaveLength(1);
 });
 
 test('a poor network offers audio; a camera that will not start again leaves the call as it is', async () => {

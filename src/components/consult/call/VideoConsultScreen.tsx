@@ -45,7 +45,7 @@ function DoctorVideoCall({ consultationId, startAudio }: { consultationId: strin
   const { focused } = useInView();
   useEffect(() => call.cover(!focused), [call, focused]);
   const state = useStore(call.store);
-  const { startedAt, summary } = useCalledConsultation(consultationId);
+  const { startedAt, patient } = useCalledConsultation(consultationId);
   const [isEnding, setEnding] = useState(false);
 
   const { phase, media, localStream, remoteStream, isCameraOn, isAudioOnly, isRemoteAudioOnly, scribe } = state;
@@ -71,9 +71,14 @@ function DoctorVideoCall({ consultationId, startAudio }: { consultationId: strin
       <View style={StyleSheet.absoluteFill}>{picture || <CallPanel state={state} startedAt={startedAt} />}</View>
       {media && remoteStream && <media.Sound stream={remoteStream} />}
       <View style={styles.over}>
-        <CallBar state={state} startedAt={startedAt} summary={summary} />
+        <CallBar state={state} startedAt={startedAt} patient={patient} />
         <Stack>
-          <CallNotices state={state} onSwitch={call.switchToAudio} onDismiss={call.dismissPrompt} />
+          <CallNotices
+            state={state}
+            onSwitch={call.switchToAudio}
+            onDismiss={call.dismissPrompt}
+            onCallAgain={call.callAgain}
+          />
           {scribe.isRunning && <TranscriptStrip lines={scribe.lines} />}
           {scribe.hasTranscript && !scribe.isRunning && (
             <ExtractDetails consultationId={consultationId} label="Extract Details" />

@@ -5,6 +5,8 @@ import type { NetworkQuality } from './NetworkWatch';
 export interface CallState {
   phase: 'connecting' | 'waiting' | 'connected' | 'reconnecting' | 'error' | 'ended';
   error: string;
+  /** The other side has left a renewed offer without an answer. */
+  isLost: boolean;
   /** None where the device can't carry a call, or until that is known. */
   media?: MediaStack;
   localStream?: MediaStream;
@@ -28,6 +30,7 @@ export interface CallState {
 export const callAtFirst = (startAudio: boolean): CallState => ({
   phase: 'connecting',
   error: '',
+  isLost: false,
   isMicOn: true,
   isCameraOn: true,
   isCovered: false,
