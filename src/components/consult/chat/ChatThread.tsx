@@ -26,6 +26,13 @@ interface ChatThreadProps {
 
 const COPILOT_ROOM = 48;
 
+/** A message that is on its way, and how often the thread showed its text when it was sent. */
+interface Echo {
+  id: string;
+  message: string;
+  listed: number;
+}
+
 /** The clinician's text channel with the patient. */
 export function ChatThread({ consultationId: id, isCompleted, careChannelStatus, onActivity }: ChatThreadProps) {
   const ownId = useAuthStore(({ user }) => userIdOf(user) ?? '');
@@ -34,14 +41,17 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
     focused: true,
   });
   const { data: messages = [], loading, error, updatedAt, refresh } = chat;
-  const [echoes, setEchoes] = useState<{ id: string; message: string }[]>([]);
+  const [echoes, setEchoes] = useState<Echo[]>([]);
 
   const unread = messages.filter(({ senderId, isMarked }) => senderId !== ownId && !isMarked);
   useReceipts(id, unread.map((message) => message.id).join(), updatedAt, refresh);
   useOnGrowth(messages.length, onActivity);
 
+  const timesListed = (text: string) =>
+    messages.filter(({ senderId, message }) => senderId === ownId && message === text).length;
+
   async function send(message: string): Promise<void> {
-    const echo = { id: `opt_${Date.now()}`, message };
+    const echo = { id: `opt_${Date.now()}`, message, listed: timesListed(message) };
     setEchoes((now) => [...now, echo]);
     try {
       await consultationsApi.sendMessage(id, { message });
@@ -51,8 +61,8 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
     }
   }
 
-  const isListed = (text: string) => messages.some(({ senderId, message }) => senderId === ownId && message === text);
-  const pending = echoes.filter(({ message }) => !isListed(message));
+  // A second "Yes" is under way until there is one more.
+  const pending = echoes.filter(({ message, listed }) => timesListed(message) <= listed);
   if (pending.length < echoes.length) setEchoes(pending);
   return (
     <Thread
