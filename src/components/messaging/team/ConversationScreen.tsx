@@ -25,6 +25,7 @@ import { composerOf, readConversation, readMessage, type StaffMessage, titleOf }
 import { ConversationHeading } from './ConversationHeading';
 import { reviewOf } from './moderation';
 import { ReviewGate } from './ReviewGate';
+import { WaitingMessage } from './WaitingMessage';
 
 export function ConversationScreen() {
   const id = text(useRouteParams().id) ?? '';
@@ -80,7 +81,10 @@ function Conversation({ id }: { id: string }) {
         }
       >
         {isRequest && review.barred ? (
-          <Notice tone={review.tone} text={review.barred} />
+          <>
+            <Notice tone={review.tone} text={review.barred} />
+            {conversation.moderationStatus !== 'rejected' && <WaitingMessage id={id} refresh={refresh} />}
+          </>
         ) : (
           <Composer
             placeholder={`Type a ${isRequest ? 'cross-facility' : 'team'} message...`}

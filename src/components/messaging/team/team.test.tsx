@@ -192,6 +192,10 @@ test('a request whose first message is refused says so, and keeps the message fo
     subject: 'Oxytocin',
   });
 
+  screen.getByText('Twenty ampoules, today');
+  await press('Send again');
+  expect(server.requests('POST /messages/conversations/:id/messages')).toHaveLength(2);
+
   const id = address()?.split('/').at(-1);
   for (const action of ['approve_outbound', 'approve_inbound'])
     await postAs('admin', server, `${id}/moderate`, { action });
