@@ -1,5 +1,5 @@
 import { controlledDrugAlertsApi } from '@/core/api/endpoints/controlledDrugs';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { isUrgent, type LabOrder } from '@/core/rules/lab/labOrder';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { isAmong, type TabKey } from '@/core/rules/roles';
 
@@ -126,7 +126,7 @@ export const queueCounts = (board?: SlaDashboard): UrgentCounts =>
 /** Counted from the reading that the laboratory's screens show. */
 export const labCounts = (orders: LabOrder[] = []): UrgentCounts => ({
   pending_lab: orders.filter(({ statusText }) => LAB_WORK.includes(word(statusText))).length,
-  critical_values: orders.filter(isCriticalOrder).length,
+  critical_values: orders.filter(isUrgent).length,
 });
 
 /** Counted from the reading that a site's queue shows; the platform's reviewers have none. */
@@ -140,8 +140,6 @@ const PHARMACY_WORK = [
 
 const word = (value: unknown) => (typeof value === 'string' ? value.toLowerCase() : '');
 
-const isCriticalOrder = ({ priority, isCritical }: LabOrder) =>
-  ['stat', 'critical'].includes(word(priority)) || isCritical;
 const isPendingPrescription = ({ workflowStatus, status }: Prescription) =>
   PHARMACY_WORK.includes(word(present(workflowStatus, status)));
 

@@ -245,3 +245,26 @@ test('a midwife has no orders, and raises and resolves flags, which stay in sigh
     { reason: 'Wanders', priority: 'medium' },
   ]);
 });
+
+test('a chart that lies open learns what others have written since', async () => {
+  const server = await openChart('nurse', 'Summary');
+  await screen.findByText('⚠️ Allergies: Penicillin');
+  admissionOf(server.world, 'adm-1').stay.allergies.push('Aspirin');
+  await pass(62);
+  await screen.findByText(/Allergies: Penicillin, Aspirin/);
+});
+
+test('a flag whose first try had arrived, and was resolved since, is not called created', async () => {
+  const server = await openChart('nurse', 'Flags');
+  const flags = 'GET /attention-flags/admissions/:admissionId';
+  const mends = [server.lose('POST /attention-flags/admissions/:admissionId'), server.lose(flags)];
+  type('Reason', 'Fell at night');
+  await press('Create attention flag');
+  await screen.findByText(/No answer came/);
+  const flag = { flagId: 'flag-9', admissionId: 'adm-1', facilityId: 'fac-1', reason: 'Fell at night' };
+  server.answer('POST /attention-flags/admissions/:admissionId', { ...flag, status: 'active' });
+  server.answer(flags, [{ ...flag, status: 'resolved', resolvedAt: new Date().toISOString() }]);
+  mends.forEach((mend) => mend());
+  await press('Create attention flag');
+  await screen.findByText(/^Your first try had arrived, and the flag has been resolved since/);
+});

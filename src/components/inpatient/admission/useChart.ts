@@ -1,6 +1,7 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { usePoll } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
 import { rowsOf } from '@/core/rules/answers';
 import { canManageAttentionFlags } from '@/core/rules/ward/attentionFlags';
@@ -28,6 +29,8 @@ export interface ChartScope extends AdmissionIds {
 }
 
 export type Chart = ReturnType<typeof useChart>;
+
+const REFRESH_MS = 60_000;
 
 export const READ_ONLY = 'The current admission is unavailable or read-only';
 
@@ -66,6 +69,9 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     fail: 'Could not load attention flags',
   });
   const reads = [stay, timeline, vitals, meds, notes, reviews, bill, deposits, clearance, orders, flags];
+  const readAll = async () => void (await Promise.all(reads.map(({ refresh }) => refresh())));
+  // Colleagues, and the doctors who were asked, go on writing while a chart lies open at the bedside.
+  usePoll(readAll, { interval: REFRESH_MS, pollKey: key, immediate: false });
 
   const admission = permitted(stay) ?? null;
   const blocker = admission ? undefined : stay.error?.message;
@@ -94,7 +100,7 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     reads: { stay, timeline, vitals, meds, notes, bill } satisfies Record<string, ReadResult<unknown>>,
     orders,
     flags,
-    reload: async () => void (await Promise.all(reads.map(({ refresh }) => refresh()))),
+    reload: readAll,
     /** The same, but done as soon as the vitals are in. */
     reloadVitals: () => Promise.all(reads.map((read) => (read === vitals ? read.refresh() : void read.refresh()))),
     /** What the server has just confirmed of a dose counts at once. */

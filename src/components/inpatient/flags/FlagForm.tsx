@@ -1,4 +1,5 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
+import { soon } from '@/core/base/within';
 import { ATTENTION_FLAG_REASON_LIMIT, validateAttentionFlagReason } from '@/core/rules/ward/attentionFlags';
 import { choicesOf } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
@@ -12,9 +13,14 @@ import { timesIn } from '@/ui/useDraft';
 import { useDraftFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
-import { readFlag } from './flags';
+import { loadFlags, readFlag } from './flags';
 
 const PRIORITIES = choicesOf(['low', 'medium', 'high']);
+
+const ALREADY_RESOLVED = {
+  message: 'Your first try had arrived, and the flag has been resolved since. Raise it anew if it is still needed.',
+  variant: 'warning' as const,
+};
 
 const BLANK = { reason: '', priority: 'medium' };
 
@@ -31,10 +37,16 @@ export function FlagForm({ chart }: { chart: Chart }) {
   if (!isWritable || !flags.data) return null;
 
   const body = { reason: fields.reason.trim(), priority: fields.priority };
+  const create = async () => {
+    const made = readFlag(await attentionFlagsApi.create(admissionId, body), chart);
+    // After a lost answer it is the first try's, which somebody may have seen to since.
+    const listed = await soon(loadFlags(chart)).catch(() => []);
+    return listed.find(({ id }) => id === made?.id) ?? made;
+  };
   const createAttentionFlag = () =>
-    run('create', () => send(async () => readFlag(await attentionFlagsApi.create(admissionId, body), chart)), {
+    run('create', () => send(create), {
       check: () => validateAttentionFlagReason(body.reason),
-      ok: 'Attention flag created',
+      ok: (flag) => (flag?.resolvedAt ? ALREADY_RESOLVED : 'Attention flag created'),
       fail: 'Could not create attention flag',
       then: (flag) => flag && flags.update((held) => [flag, ...held.filter(({ id }) => id !== flag.id)]),
       refresh: flags.reload,

@@ -20,9 +20,9 @@ export const ReviewCard = ({ review }: { review: CentralInpatientReviewRequest }
     <AgeCaption text={`Requested by ${review.requestedBy}`} since={review.at} />
     <Text>Reason: {review.reason}</Text>
     {!!review.clinicalSummary && <Text muted>Summary: {review.clinicalSummary}</Text>}
-    {review.isCompleted && review.recommendations ? (
+    {review.isCompleted ? (
       <Notice tone="success" text={`✓ Specialist Recommendations (${review.claimedBy}):`}>
-        <Text>{review.recommendations}</Text>
+        {!!review.recommendations && <Text>{review.recommendations}</Text>}
         {!!review.findings && <Text muted>Assessment: {review.findings}</Text>}
       </Notice>
     ) : (

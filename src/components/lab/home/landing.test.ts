@@ -5,15 +5,16 @@ import { calcAvgTAT, shortList } from './landing';
 const ORDERS = readLabOrders([
   { id: 'gone', status: 'completed', handoutStatus: 'handed_out' },
   { id: 'new' },
+  { id: 'stat', priority: 'STAT' },
   { id: 'ready', status: 'released' },
   { id: 'due', status: 'awaiting_validation' },
   { status: 'pending' },
 ]);
 
 test.each([
-  [{ isAdmin: false, isFrontDesk: false }, 10, ['gone', 'due', 'new']],
-  [{ isAdmin: true, isFrontDesk: false }, 10, ['gone', 'due', 'new', 'ready']],
-  [{ isAdmin: false, isFrontDesk: true }, 3, ['ready', 'new', 'due']],
+  [{ isAdmin: false, isFrontDesk: false }, 10, ['gone', 'due', 'stat', 'new']],
+  [{ isAdmin: true, isFrontDesk: false }, 10, ['gone', 'due', 'stat', 'new', 'ready']],
+  [{ isAdmin: false, isFrontDesk: true }, 3, ['ready', 'stat', 'new']],
 ])('%j sees what waits for them first, each order once', (role, limit, ids) =>
   expect(shortList(ORDERS, role, limit, ({ id }) => Number(id === 'gone')).map(({ id }) => id)).toEqual(ids),
 );

@@ -5,6 +5,7 @@ import {
   isPayable,
   isReadyForHandout,
   isReleased,
+  isUrgent,
   type LabOrder,
 } from '@/core/rules/lab/labOrder';
 import type { Tile } from '@/ui/Tiles';
@@ -27,7 +28,8 @@ export function shortList(
   const buckets = isFrontDesk
     ? [isReadyForHandout, isIncoming, isAny]
     : [...bench, ...(isAdmin ? [isReadyForHandout, isAny] : [])];
-  const byId = new Map(buckets.flatMap((holds) => orders.filter(holds)).map((order) => [order.id, order]));
+  const urgentFirst = [...orders.filter(isUrgent), ...orders];
+  const byId = new Map(buckets.flatMap((holds) => urgentFirst.filter(holds)).map((order) => [order.id, order]));
   return [...byId.values()].filter(({ id }) => id).slice(0, limit);
 }
 

@@ -1,4 +1,4 @@
-import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
+import { isUrgent, patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { dots } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
@@ -11,6 +11,7 @@ import { Text } from '@/ui/Text';
 export const OrderSummary = ({ order, lead }: { order: LabOrder; lead?: string }) => (
   <Stack gap="xs">
     <CardHead title={patientNameOf(order)}>
+      {isUrgent(order) && <StatusBadge label={(order.priority ?? 'critical').toUpperCase()} tone="urgent" />}
       <StatusBadge status={order.statusText ?? 'pending'} />
     </CardHead>
     <Text variant="label" muted numberOfLines={2}>

@@ -6,6 +6,7 @@ import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { PatientCard } from '../orders/PatientCard';
@@ -40,6 +41,7 @@ export function LabSpecimenCollectSheet(props: CollectionProps) {
     <Sheet visible onClose={onClose} title="Collect Specimen & Tube Prompt" locked={isLocked}>
       <Stack>
         <PatientCard order={order}>
+          <Text>{order.testSummary}</Text>
           <LabGate1Badge order={order} />
         </PatientCard>
         {!!code && (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { bloodBankApi } from '@/core/api/endpoints/bloodBank';
+import { ApiError, isRefusal } from '@/core/api/errors';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
@@ -43,11 +44,17 @@ export function TemperatureSheet(sheet: TemperatureSheetProps) {
           : 'Enter the storage location or device ID.'
       }
       send={async ({ location, temperature, note }) => {
-        await bloodBankApi.logColdChain(facilityId, {
-          equipmentId: location.trim(),
+        const equipmentId = location.trim();
+        const reading = {
+          equipmentId,
           temperatureC: Number(celsiusOf(temperature)),
           recordedAt: new Date().toISOString(),
           note: note.trim() || undefined,
+        };
+        await bloodBankApi.logColdChain(facilityId, reading).catch((failure: unknown) => {
+          // The next refrigerator's reading may be in the form by then.
+          if (!isRefusal(failure)) throw failure;
+          throw new ApiError(failure.status, `${equipmentId}: ${failure.message}`, failure.code, failure.data);
         });
         setLastLocation(location);
       }}

@@ -144,6 +144,8 @@ export const isQcReviewable = (order: LabOrder) =>
   Boolean(order.resultId) && !order.isQcApproved && statusIn('qc_pending', 'awaiting_validation')(order);
 export const isReleased = statusIn('validated', 'released', 'completed');
 export const isReadyForHandout = (order: LabOrder) => isReleased(order) && !order.isHandedOut;
+export const isUrgent = ({ priority = '', isCritical }: LabOrder) =>
+  isCritical || ['stat', 'critical'].includes(priority.toLowerCase());
 export const isUnpaid = ({ gate }: LabOrder) => !gate.cleared;
 /** Nobody is asked to pay for what was cancelled. */
 export const isPayable = (order: LabOrder) => (isUnpaid(order) || order.isOwed) && order.status !== 'cancelled';

@@ -6,7 +6,14 @@ test.each([
   ['Urine M/C/S', 'U'],
   ['Blood culture', 'M'],
   ['Lipid profile', 'S'],
+  ['Electrolytes', 'S'],
+  ['U&Es', 'S'],
+  ['Liver Function Test', 'S'],
+  ['Kidney Function Test', 'S'],
+  ['Prothrombin time', 'C'],
+  ['Urinalysis', 'U'],
   ['Full blood count', 'E'],
+  ['C-peptide', 'E'],
   [undefined, 'E'],
 ])('%s goes into container %s', (sample, letter) => {
   expect(resolveLabContainerSuffix(sample)).toBe(letter);

@@ -11,20 +11,33 @@ export const LAB_SAMPLE_REJECTION_REASONS = [
   'IMPROPER_CONTAINER',
 ] as const;
 
-/** What a sample type or a test's name says about its tube; the first row with a word in it decides. */
+/**
+ * What a sample type or a test's name says about its tube; the first row with a word in it decides. The salt of an EDTA tube
+ * falsifies potassium and calcium, so blood chemistry must not fall through to it.
+ */
 const CONTAINERS: [letter: string, words: string[]][] = [
-  ['F', ['fluoride', 'grey', 'glucose', 'fbs', 'rbs']],
-  ['C', ['citrate', 'blue', 'pt', 'aptt', 'inr']],
-  ['U', ['urine', 'stool', 'sputum', 'universal', 'csf', 'fluid']],
+  ['F', ['fluoride', 'grey', 'glucose', 'blood sugar', 'fbs', 'rbs']],
+  ['C', ['citrate', 'blue', 'pt', 'aptt', 'inr', 'prothrombin', 'clotting']],
+  ['U', ['urin', 'stool', 'sputum', 'universal', 'csf', 'fluid']],
   ['M', ['swab', 'culture', 'm/c/s']],
-  ['S', ['sst', 'gold', 'serum', 'lft', 'kft', 'lipid']],
+  [
+    'S',
+    [
+      ...['sst', 'gold', 'serum', 'lft', 'kft', 'lipid', 'liver', 'kidney', 'renal', 'cholesterol', 'bilirubin'],
+      ...['electrolyte', 'u&e', 'urea', 'creatinine', 'potassium', 'sodium', 'calcium', 'magnesium'],
+    ],
+  ],
 ];
 const EDTA = 'E';
+
+/** An abbreviation counts only as a word of its own: "PT" is no part of "C-peptide". */
+const mentions = (name: string, word: string) =>
+  word.length > 3 ? name.includes(word) : new RegExp(`(^|[^a-z])${word}s?([^a-z]|$)`).test(name);
 
 /** The letter of the container that a sample goes into. */
 export function resolveLabContainerSuffix(sample: unknown): string {
   const name = String(sample ?? '').toLowerCase();
-  return CONTAINERS.find(([, words]) => words.some((word) => name.includes(word)))?.[0] ?? EDTA;
+  return CONTAINERS.find(([, words]) => words.some((word) => mentions(name, word)))?.[0] ?? EDTA;
 }
 
 /** A tube code as it is written by hand: "#AB12", or "X7-42" for one that was leased to a device. */
