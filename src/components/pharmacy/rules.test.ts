@@ -43,7 +43,7 @@ test('each desk has its own work, and the central one takes what is controlled f
 });
 
 test.each([
-  ['what is left', [{ quantity: 10, dispensedQty: 4 }, {}], [6, 1]],
+  ['what is left', [{ quantity: 10, dispensedQty: 4 }, { quantity: 1 }], [6, 1]],
   ['nothing of a line that was given', [{ quantity: 3, dispensedQty: 3 }, { quantity: 5 }], [0, 5]],
   ['a refill when nothing is left', [{ prescribedQty: 3, dispensedQty: 3, remainingQty: 0 }], [3]],
 ])('offers %s', (_, lines, offered) => {

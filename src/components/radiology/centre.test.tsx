@@ -71,6 +71,22 @@ test("a new order lists its studies in the catalogue's order, then the custom on
   });
 });
 
+test('a clinic that refers without naming a doctor is owed its commission', async () => {
+  const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await press(/^CT Brain/);
+  type('Commission (%)', '10');
+  await press('Create Radiology Order');
+  await screen.findByText('Enter the name of the referring doctor or clinic');
+  type('Referring Clinic / Hospital', 'Hope Clinic');
+  await press('Create Radiology Order');
+  await waitFor(() => expect(address()).toBe('/imaging/img-7'));
+  expect(bodiesOf(server, 'POST /radiology/fac-6/orders')).toMatchObject([
+    { referringDoctor: { name: 'Hope Clinic', clinic: 'Hope Clinic', commissionRatePct: 10 } },
+  ]);
+});
+
 test('an order that is created late opens over nothing else, and its form is not there to be sent again', async () => {
   const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
   const letGo = server.hold('POST /radiology/fac-6/orders');
@@ -124,7 +140,7 @@ test('an administrator adds, changes and removes a study', async () => {
   await press('+ Add Study / Tariff');
   type('Study Name', 'Pelvic Ultrasound');
   type('Body Part (optional)', 'Pelvis');
-  type('Tariff Price (₦)', '12,000');
+  type('Tariff Price (₦)', 'about 12000');
   await press('Save Study');
   await screen.findByText('Study name and positive price (₦) are required');
   type('Tariff Price (₦)', '12000');

@@ -88,7 +88,7 @@ export const dispensingArea: Area = {
     const { dispensedItems, transferRemainder, targetPharmacyId } = asked.body;
     for (const { name, quantity } of dispensedItems as { name: string; quantity: number }[]) {
       const line = rx.medications.find((one) => one.name === name);
-      if (line) handOver(world, rx, line, Math.min(quantity, leftOf(line)));
+      if (line) handOver(world, rx, line, line.quantity === undefined ? quantity : Math.min(quantity, leftOf(line)));
     }
     const left = rx.medications.filter((line) => leftOf(line) > 0);
     const isDone = transferRemainder || !left.length;

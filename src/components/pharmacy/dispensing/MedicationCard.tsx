@@ -7,7 +7,7 @@ import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import type { DispenseSelectionLine } from './selection';
+import { type DispenseSelectionLine, isCounted } from './selection';
 import { Stepper } from './Stepper';
 
 interface MedicationCardProps {
@@ -31,7 +31,10 @@ export function MedicationCard({ line, onChange }: MedicationCardProps) {
         {line.controlled && <StatusBadge label="Controlled" tone="urgent" />}
       </Row>
       <Caption text={line.remarks} />
-      {onChange && checked && (
+      {onChange && checked && !isCounted(original) && (
+        <Caption tone="warning" text="No quantity was prescribed: it is counted when it is handed over." />
+      )}
+      {onChange && checked && isCounted(original) && (
         <>
           <Row gap="md">
             <Text variant="label">Qty</Text>

@@ -27,6 +27,7 @@ import {
   type PartialDispenseLine,
   validateProPartialQty,
 } from './partial';
+import { isCounted } from './selection';
 import { Stepper } from './Stepper';
 import { useLineEdits } from './useSelection';
 
@@ -150,6 +151,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
 
 function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Partial<Line>) => void }) {
   const { name, dosage, prescribedQty, priorDispensedQty, maxQuantity, qty, error, subNote } = line;
+  const hasLimit = isCounted(maxQuantity);
   // Shown as typed until the field is left: with its point swallowed key by key, "1.5" would become 15.
   const [draft, setDraft] = useState<string>();
   const enter = (typed: string | number) => {
@@ -162,7 +164,12 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
     <Card gap="sm" elevation="none">
       <CardHead
         title={name}
-        caption={[dosage, `Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`]}
+        caption={[
+          dosage,
+          hasLimit
+            ? `Prescribed: ${prescribedQty} · Prior: ${priorDispensedQty} · Remaining: ${maxQuantity}`
+            : `No quantity was prescribed: count it by the course · Prior: ${priorDispensedQty}`,
+        ]}
       />
       <Row gap="md">
         <Stepper name={name} value={qty} max={maxQuantity} onChange={enter}>
@@ -177,7 +184,7 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
             />
           </Stack>
         </Stepper>
-        <Text variant="label" muted>{`of ${maxQuantity}`}</Text>
+        {hasLimit && <Text variant="label" muted>{`of ${maxQuantity}`}</Text>}
       </Row>
       <Caption tone="danger" role="alert" text={error} />
       <Input
@@ -200,7 +207,10 @@ const BalanceCard = ({ preview }: { preview: ReturnType<typeof computeProPartial
     </CardHead>
     <Facts
       stacked
-      facts={preview.lines.map((line) => [line.name, `Now: ${line.dispensedNow} · Balance: ${line.remainingAfter}`])}
+      facts={preview.lines.map((line) => [
+        dots(line.name, line.dosage),
+        `Now: ${line.dispensedNow} · Balance: ${line.remainingAfter}`,
+      ])}
     />
   </Card>
 );

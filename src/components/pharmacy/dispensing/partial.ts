@@ -3,13 +3,15 @@ import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
+import { isCounted, remainingOf } from './selection';
+
 export interface PartialDispenseLine {
   name: string;
   /** Tells two strengths of one medicine apart. */
   dosage?: string;
-  prescribedQty: number;
+  prescribedQty?: number;
   priorDispensedQty: number;
-  /** What is still open. */
+  /** What is still open; Infinity where the prescriber gave no quantity. */
   maxQuantity: number;
   qty: number;
   subNote: string;
@@ -21,10 +23,10 @@ export const buildProPartialRemLines = (
   overrides: number[] = [],
 ): PartialDispenseLine[] =>
   medications.map(({ name, dosage, subNote = '', ...line }, place) => {
-    const prescribedQty = Math.max(1, line.prescribedQty);
+    const prescribedQty = line.prescribedQty && Math.max(1, line.prescribedQty);
     const priorDispensedQty = Math.max(0, line.dispensedQty);
-    const maxQuantity = Math.max(0, line.remainingQty ?? prescribedQty - priorDispensedQty);
-    const qty = within(overrides[place] ?? maxQuantity, maxQuantity);
+    const maxQuantity = remainingOf({ ...line, name, dispensedQty: priorDispensedQty });
+    const qty = within(overrides[place] ?? (isCounted(maxQuantity) ? maxQuantity : 0), maxQuantity);
     return { name, dosage, prescribedQty, priorDispensedQty, maxQuantity, qty, subNote };
   });
 
@@ -45,9 +47,9 @@ export function computeProPartialRemPreview(
   lines: PartialDispenseLine[],
   transferRemainder: boolean,
 ) {
-  const after = lines.map(({ name, qty, maxQuantity }) => {
+  const after = lines.map(({ name, dosage, qty, maxQuantity }) => {
     const dispensedNow = within(qty, maxQuantity);
-    return { name, dispensedNow, remainingAfter: maxQuantity - dispensedNow };
+    return { name, dosage, dispensedNow, remainingAfter: isCounted(maxQuantity) ? maxQuantity - dispensedNow : 0 };
   });
   const willCreateRem = transferRemainder && after.some(({ remainingAfter }) => remainingAfter > 0);
   return {

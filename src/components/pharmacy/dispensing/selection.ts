@@ -4,7 +4,7 @@ import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 export interface DispenseSelectionLine extends PrescriptionLine {
   checked: boolean;
   qty: number;
-  /** What is offered: the most that may be given. */
+  /** What is offered: the most that may be given, or Infinity where the pharmacist has to count it. */
   original: number;
   subNote: string;
 }
@@ -17,16 +17,18 @@ export function selectAll(lines: PrescriptionLine[]): DispenseSelectionLine[] {
   const isPart = isPartlyGiven(lines);
   return lines.map((line) => {
     const isGiven = isPart && line.dispensedQty > 0;
-    const original = remainingOf(line) || (isGiven ? 0 : Math.max(1, line.prescribedQty));
-    return { ...line, checked: true, qty: original, original, subNote: '' };
+    const original = remainingOf(line) || (isGiven ? 0 : Math.max(1, line.prescribedQty ?? 1));
+    return { ...line, checked: true, qty: isCounted(original) ? original : 0, original, subNote: '' };
   });
 }
 
 export const isPartlyGiven = (lines: PrescriptionLine[]): boolean =>
   lines.some((line) => remainingOf(line) > 0) && lines.some(({ dispensedQty }) => dispensedQty > 0);
 
-const remainingOf = ({ remainingQty, prescribedQty, dispensedQty }: PrescriptionLine): number =>
-  Math.max(0, remainingQty ?? prescribedQty - dispensedQty);
+export const isCounted = Number.isFinite;
+
+export const remainingOf = ({ remainingQty, prescribedQty = Infinity, dispensedQty }: PrescriptionLine): number =>
+  Math.max(0, remainingQty ?? Math.max(1, prescribedQty) - dispensedQty);
 
 export const isFullSelection = (lines: DispenseSelectionLine[]): boolean =>
   lines.every(({ checked, qty, original }) => checked && qty === original);

@@ -5,7 +5,7 @@ import { inWords } from '@/core/rules/words';
 
 import { effectivePrescriptionStatus, isPrescriptionDispensable } from '../status';
 import type { Dispense } from './dispense';
-import { isPartlyGiven } from './selection';
+import { isCounted, isPartlyGiven, remainingOf } from './selection';
 
 /** A dispense and the lines that it was made for: it is the same one however often it goes out. */
 export interface Sent {
@@ -34,13 +34,14 @@ export const standingOf = (rx: Prescription): Standing => ({
     `This prescription is ${inWords(effectivePrescriptionStatus(rx))} by now. Nothing was sent.`,
 });
 
-/** The whole pack is handed over without a look at the quantities, so nothing of it may have been given before. */
-export const wholeStandingOf = (rx?: Prescription) => ({
+/** The whole pack is handed over without a look at the quantities: none may be unknown, or given in part. */
+export const wholeStandingOf = ({ medications = [] }: Partial<Prescription> = {}) => ({
   by: 'whole',
   fault:
-    !!rx &&
-    isPartlyGiven(rx.medications) &&
-    'Part of this prescription has been handed over already. “Partial Dispense” shows what is left.',
+    (isPartlyGiven(medications) &&
+      'Part of this prescription has been handed over already. “Partial Dispense” shows what is left.') ||
+    (medications.some((line) => !isCounted(remainingOf(line))) &&
+      'This prescription names no quantity. Count it with “Partial Dispense”.'),
 });
 
 /**

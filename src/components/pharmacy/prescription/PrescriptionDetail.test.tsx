@@ -47,7 +47,7 @@ test('a site confirms prices and stock, and marks the medicines ready', async ()
   const server = await open('rx-2');
   await press(/Confirm Stock & Price/);
   await touch(screen.getByRole('switch', { name: 'Paracetamol 500 mg' }));
-  type('Unit price (₦)', '1,200');
+  type('Unit price (₦)', 'about 1200');
   await press('Save & Unlock Patient Payment');
   await screen.findByText('Enter a positive unit price (₦) for every in-stock item');
   type('Unit price (₦)', '500');
@@ -86,6 +86,27 @@ test('what was handed over is not priced again, and keeps its place among the pr
   ]);
 });
 
+test('what was prescribed without a quantity is counted before it is priced or handed over', async () => {
+  const server = new StandIn();
+  const rx = prescriptionOf(server.world, 'rx-1');
+  rx.medications = [{ name: 'Amoxicillin', dosage: '500mg', frequency: 'TDS', duration: '7 days' }];
+  await openScreen('/prescription/rx-1', { as: 'pharmacist', server });
+  await press(/Confirm Store Prices/);
+  type('Unit price (₦)', '70');
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText(/^Enter how much is to be handed over/);
+  type('Quantity to hand over', '21');
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText(/Patient checkout unlocked/);
+  expect(screen.queryByText('Dispense all')).toBeNull();
+  await press(/^Review -REM Partial/);
+  type('Quantity of Amoxicillin', '21');
+  await confirmPart();
+  await pass(1);
+  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ dispensedItems: [{ name: 'Amoxicillin', quantity: 21 }] }]);
+  expect(bodiesOf(server, 'POST /prescriptions/:id/line-item-pricing')).toMatchObject([{ items: [{ quantity: 21 }] }]);
+});
+
 test('a full dispense on credit needs a debtor, opens an account and lowers the stock', async () => {
   const server = await open('rx-1');
   await press('Credit');
@@ -93,7 +114,7 @@ test('a full dispense on credit needs a debtor, opens an account and lowers the 
   await press('Dispense all on Credit / Pay Later');
   await screen.findByText(/Debtor name and phone are required/);
   type('Debtor Phone Number', '08030000000');
-  type('Upfront Deposit (₦, optional / 0)', '1,000');
+  type('Upfront Deposit (₦, optional / 0)', '-1000');
   await press('Dispense all on Credit / Pay Later');
   await screen.findByText('Upfront deposit must be 0 or a positive amount in ₦');
   type('Upfront Deposit (₦, optional / 0)', '1000');

@@ -3,7 +3,7 @@ import { fieldsOf, present } from '@/core/base/readers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
-import { readAmount, valueOf } from '@/core/rules/typed';
+import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
@@ -24,6 +24,8 @@ interface LinePriceDraft {
   name: string;
   unitPriceNgn: string;
   inStock: boolean;
+  /** As typed, where the prescriber gave none. */
+  quantity?: string;
 }
 
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
@@ -36,10 +38,11 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
   const drafts = draftsOf(lines, rx.confirmedPrices).map((draft, place) => ({ ...draft, ...edits[place] }));
   const isGiven = (place: number) => lines[place]?.original === 0;
   // The server matches them by their order: what the patient has, and has paid for, keeps its place and costs nothing.
-  const items = drafts.map(({ name, unitPriceNgn, inStock }, place) => ({
+  const needsCount = (place: number) => lines[place]?.original === Infinity;
+  const items = drafts.map(({ name, unitPriceNgn, inStock, quantity = '' }, place) => ({
     medicationName: name,
     unitPrice: isGiven(place) ? 0 : (valueOf(readAmount(unitPriceNgn)) ?? 0),
-    quantity: Math.max(1, lines[place]?.qty ?? 1),
+    quantity: needsCount(place) ? Math.trunc(valueOf(readNumber(quantity)) ?? 0) : Math.max(1, lines[place]?.qty ?? 1),
     inStock: inStock && !isGiven(place),
   }));
   return (
@@ -48,7 +51,7 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
       onClose={onClose}
       title="Confirm Stock & Shelf Price"
       intro="Enter current unit shelf prices (₦) so the patient sees an exact total with 7.5% VAT + platform charge before paying."
-      above={drafts.map(({ name, unitPriceNgn, inStock }, place) =>
+      above={drafts.map(({ name, unitPriceNgn, inStock, quantity }, place) =>
         isGiven(place) ? (
           <Card key={place} title={name} elevation="none">
             <Caption text="Handed over already: not charged again." />
@@ -70,14 +73,25 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
                 onChangeText={(typed) => edit(place, { unitPriceNgn: typed })}
               />
             )}
+            {inStock && needsCount(place) && (
+              <Input
+                label="Quantity to hand over"
+                placeholder="None was prescribed: count it by the course"
+                keyboardType="number-pad"
+                value={quantity ?? ''}
+                onChangeText={(typed) => edit(place, { quantity: typed })}
+              />
+            )}
           </Card>
         ),
       )}
       fields={[]}
       submit="Save & Unlock Patient Payment"
       check={() =>
-        items.some(({ inStock, unitPrice }) => inStock && !unitPrice) &&
-        'Enter a positive unit price (₦) for every in-stock item'
+        (items.some(({ inStock, quantity }) => inStock && !quantity) &&
+          'Enter how much is to be handed over: the prescriber gave no quantity') ||
+        (items.some(({ inStock, unitPrice }) => inStock && !unitPrice) &&
+          'Enter a positive unit price (₦) for every in-stock item')
       }
       send={async () => {
         const answer = await rxChannelingApi.confirmLineItemPricing(rx.id, items);

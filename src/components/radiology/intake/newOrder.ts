@@ -41,7 +41,10 @@ export function unreadableIn(
     (!!texts.customName.trim() && fault(texts.customPrice, 'The price')) ||
     (pregnancyChecked && readDay(texts.lmpDate) === UNREADABLE && 'Enter the LMP date as YYYY-MM-DD') ||
     (contrastRequired && safetyFault(texts, { signed: true })) ||
-    fault(texts.commission, 'The commission')
+    fault(texts.commission, 'The commission') ||
+    (!(texts.doctorName.trim() || texts.clinic.trim()) &&
+      !!(texts.doctorPhone.trim() || texts.commission.trim()) &&
+      'Enter the name of the referring doctor or clinic')
   );
 }
 
@@ -65,7 +68,8 @@ export function newOrderOf(
   const custom = typed('customName');
   if (custom) studies.push({ name: custom, modality: texts.customModality, price: priced(number('customPrice')) });
 
-  const doctor = typed('doctorName');
+  // A letter may name the clinic alone, which is owed its commission all the same.
+  const doctor = typed('doctorName') ?? typed('clinic');
   return {
     patientName: typed('patientName'),
     patientPhone: typed('patientPhone'),

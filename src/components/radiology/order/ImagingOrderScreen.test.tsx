@@ -40,7 +40,7 @@ test("the radiographer sees what the ordering doctor warned of, and nothing that
 test('a payment is never guessed; one on credit names its debtor, and one in cash does not', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   await press('Record Payment / Pay-Later');
-  type('Amount received (total ₦12,000)', '1,500');
+  type('Amount received (total ₦12,000)', '-1500');
   await press('Record payment');
   await screen.findByText('Enter the amount received.');
   type('Amount received (total ₦12,000)', '1500');

@@ -57,7 +57,8 @@ export interface PrescriptionLine {
   route?: string;
   /** Its form, and what the doctor wrote of it, such as the days of a taper. */
   remarks: string;
-  prescribedQty: number;
+  /** Absent where the prescriber gave none: whoever hands it over counts it, and 1 would be a guess. */
+  prescribedQty?: number;
   dispensedQty: number;
   /** Only where the server says so. */
   remainingQty?: number;
@@ -163,7 +164,7 @@ export const readLine = (line: Loose): PrescriptionLine => ({
     firstStr(line.form, line.medicationType),
     firstStr(line.notes, fieldsOf(line.variableRegimen).instructions),
   ),
-  prescribedQty: numberOf(line.prescribedQty, line.quantity) ?? 1,
+  prescribedQty: numberOf(line.prescribedQty, line.quantity),
   dispensedQty: numberOf(line.dispensedQty) ?? 0,
   remainingQty: numberOf(line.remainingQty),
   controlled: line.controlled === true,
