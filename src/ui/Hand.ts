@@ -35,8 +35,10 @@ export class Hand {
     } catch (failure) {
       this.isOpen = leavesOpen(failure);
       const attempt = attemptOf(failure);
+      // A reading is in its own hand, not in that of the button under which the next one is sent.
+      if (attempt) attempt.hand ??= this;
       if (isRefusal(failure)) this.endLost();
-      else if (attempt && !this.lost.includes(attempt)) this.lost.push(attempt);
+      else if (attempt?.hand === this && !this.lost.includes(attempt)) this.lost.push(attempt);
       if (on !== undefined) attempt?.keep();
       throw failure;
     }

@@ -11,6 +11,8 @@ export class Attempt {
   readonly key: string;
   /** Set where an equal write is another one all the same, such as the next reading of a pulse that hasn't changed. */
   isApart = false;
+  /** Who holds it: whoever heard first that it got no answer. */
+  hand?: object;
   private endsAt = Infinity;
 
   constructor(
