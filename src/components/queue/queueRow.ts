@@ -114,6 +114,8 @@ export const isDone = (row: QueueRow): boolean => statusIs(row, ...DONE_QUEUE_ST
 
 export const isWaiting = (row: QueueRow): boolean => !row.doctorId && !statusIs(row, ...CLOSED_QUEUE_STATUSES);
 
+export const isClosed = (row: QueueRow): boolean => statusIs(row, ...CLOSED_QUEUE_STATUSES);
+
 /** The consultation has neither begun nor been closed. */
 export const isYetToBeSeen = (row: QueueRow): boolean =>
   !statusIs(row, ...CLOSED_QUEUE_STATUSES, 'in_progress', 'in_consultation');

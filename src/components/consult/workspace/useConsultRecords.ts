@@ -6,6 +6,7 @@ import { doctorApi } from '@/core/api/endpoints/doctors';
 import { hasStatus } from '@/core/api/errors';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
+import { timeOf } from '@/core/rules/answers';
 import { useLoad } from '@/core/data/useLoad';
 import type { ReadResult } from '@/core/data/useReading';
 import { keptFor } from '@/ui/useKept';
@@ -55,8 +56,10 @@ export function useConsultRecords(id: string, clinicianId: string) {
 
   const isStarted = useRef(false);
   /** The doctor's own consultation begins by being opened. After a failure the next load tries again. */
-  function autoStartConsult({ doctorId, isRunning, isDone }: ConsultationRecord) {
-    if (doctorId !== clinicianId || isRunning || isDone || isStarted.current) return;
+  function autoStartConsult({ doctorId, isRunning, isDone, raw }: ConsultationRecord) {
+    // To look at tomorrow's patient begins nothing.
+    const isAhead = (timeOf(raw.scheduledAt) ?? 0) > Date.now() + START_EARLY_MS;
+    if (doctorId !== clinicianId || isRunning || isDone || isAhead || isStarted.current) return;
     isStarted.current = true;
     const begunAt = arrival;
     consultationsApi.setStatus(id, 'in_progress').then(
@@ -120,6 +123,9 @@ export function useConsultRecords(id: string, clinicianId: string) {
     differential,
   };
 }
+
+/** Who comes that long before the appointment may be seen. */
+const START_EARLY_MS = 1_800_000;
 
 /** A 404 is an answer: there is none. */
 const hasFailed = ({ error, loading }: ReadResult<unknown>) => !!error && !loading && !hasStatus(error, 404);

@@ -4,7 +4,7 @@ import { Row } from '@/ui/Row';
 import type { SmallButton } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { isHeldBy, isWaiting, isYetToBeSeen, type QueueReadiness, type QueueRow } from '../queueRow';
+import { isClosed, isHeldBy, isWaiting, isYetToBeSeen, type QueueReadiness, type QueueRow } from '../queueRow';
 import { recoveryOf } from './claimRecovery';
 import type { QueueViewer } from './queueViewer';
 import { TriageCard } from './TriageCard';
@@ -79,9 +79,10 @@ function controlsOf(row: QueueRow, viewer: QueueViewer, actions: QueueActions): 
       },
     ];
   }
-  if (!isHeldBy(row, viewer.id) || !isYetToBeSeen(row)) return [];
+  if (!isHeldBy(row, viewer.id) || isClosed(row)) return [];
   return [
-    hold,
+    ...(isYetToBeSeen(row) ? [hold] : []),
+    // To claim and open a visit begins it, whether the patient comes or not.
     {
       label: 'Patient did not show',
       accessibilityLabel: 'Mark patient as no-show',
