@@ -1,6 +1,6 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 
-import { type } from '../../../../dev/test/app';
+import { pass, type } from '../../../../dev/test/app';
 import { bodiesOf, said, showSheet, tap } from '../../../../dev/test/sheet';
 import { ConsultRecordSheet } from './ConsultRecordSheet';
 
@@ -31,4 +31,21 @@ test('vitals and tests are sent, the one being typed too; what is no number is n
       ],
     },
   ]);
+});
+
+test('what got no answer stands apart with its time, and never goes along with the next reading', async () => {
+  const sheet = <ConsultRecordSheet visible consultationId="con-7" onClose={jest.fn()} refresh={jest.fn()} />;
+  const server = await showSheet(sheet);
+  const mend = server.lose('POST /consultations/con-7/point-of-care');
+  type('Temperature', '39.4');
+  await tap('Add to patient');
+  await pass(40);
+  await act(async () => mend());
+  screen.getByText(/^Temp 39.4/);
+  type('Temperature', '37.1');
+  await tap('Add to patient');
+  await tap('Send');
+  const records = server.requests('POST /consultations/con-7/point-of-care');
+  expect(records.map(({ body }) => body.vitals)).toEqual([{ temp: 39.4 }, { temp: 37.1 }, { temp: 39.4 }]);
+  expect(records[2]?.headers['idempotency-key']).toBe(records[0]?.headers['idempotency-key']);
 });

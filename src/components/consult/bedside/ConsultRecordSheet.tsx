@@ -3,17 +3,23 @@ import { useState } from 'react';
 import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
 import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
-import { pocApi } from '@/core/api/endpoints/careConnect';
+import { type BedsideRecord, pocApi, type PointOfCareTest } from '@/core/api/endpoints/careConnect';
+import { leavesOpen } from '@/core/api/errors';
+import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
+import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
+import { UnsentReadings } from '@/ui/UnsentReadings';
 import { useAction } from '@/ui/useAction';
-import { compact, useFields } from '@/ui/useFields';
+import { compact } from '@/ui/useFields';
+import { useKept } from '@/ui/useKept';
+import { useUnsent } from '@/ui/useUnsent';
 
 import { PocComposer } from './PocComposer';
-import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
+import { pocLabel, pocSummary } from './pointOfCare';
 
 interface ConsultRecordSheetProps {
   visible: boolean;
@@ -28,30 +34,57 @@ const VITALS: VitalField<'bp' | 'temp' | 'hr' | 'spo2'>[][] = [
   [BEDSIDE_FIELDS.spo2],
 ];
 
+const NOTHING_MEASURED = { texts: { bp: '', temp: '', hr: '', spo2: '' }, tests: [] as PointOfCareTest[], at: 0 };
+
+/** By then a reading has to be taken anew. */
+const READINGS_LAST_MS = 600_000;
+
 /** Vitals and rapid tests from the bedside, for the doctor who has the consultation open. */
 export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
-  return props.visible && <BedsideRecord key={props.consultationId} {...props} />;
+  return props.visible && <Bedside key={props.consultationId} {...props} />;
 }
 
-function BedsideRecord({ onClose, consultationId, refresh }: ConsultRecordSheetProps) {
-  const { fields, set } = useFields({ bp: '', temp: '', hr: '', spo2: '' });
-  const [tests, setTests] = useState<PointOfCareTest[]>([]);
-  const { run, busy } = useAction();
-  const isLocked = busy();
+function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) {
+  const subject = `bedside ${consultationId}`;
+  const [kept, keep] = useKept(subject, NOTHING_MEASURED);
+  const [openedAt] = useState(Date.now);
+  const { texts, tests } = openedAt - kept.at > READINGS_LAST_MS ? NOTHING_MEASURED : kept;
+  const change = (changed: Partial<typeof kept>) => keep({ texts, tests, ...changed, at: Date.now() });
+  const action = useAction();
+  const { run, busy } = action;
+  const isLocked = busy('save');
+  const words = { ok: 'Added to this patient', fail: 'Could not add records', refresh };
+  const { send, unsent } = useUnsent(subject, {
+    write: (record: BedsideRecord) => pocApi.addToConsult(consultationId, record),
+    describe: ({ vitals, pointOfCareTests = [] }) =>
+      dots(
+        formatVitalEntrySummary(vitals),
+        ...pointOfCareTests.map((test) => `${pocLabel(test)}: ${pocSummary(test)}`),
+      ),
+    action,
+    words,
+  });
 
   const save = () => {
-    const { bp, temp, hr, spo2 } = fields;
+    const { bp, temp, hr, spo2 } = texts;
     const vitals = compact({ bp, temp: typedVital(temp), hr: typedVital(hr), spo2: typedVital(spo2) });
     const record = {
       pointOfCareTests: tests.length ? tests : undefined,
       vitals: Object.keys(vitals).length ? vitals : undefined,
     };
     const isEmpty = !record.pointOfCareTests && !record.vitals;
-    void run('save', () => pocApi.addToConsult(consultationId, record), {
-      check: () => unreadableVital(VITALS.flat(), fields) ?? (isEmpty && 'Add at least one vital or rapid test'),
-      ok: 'Added to this patient',
-      fail: 'Could not add records',
-      refresh,
+    const add = async () => {
+      try {
+        await send(record);
+        keep(NOTHING_MEASURED);
+      } catch (failure) {
+        if (leavesOpen(failure)) keep(NOTHING_MEASURED);
+        throw failure;
+      }
+    };
+    void run('save', add, {
+      ...words,
+      check: () => unreadableVital(VITALS.flat(), texts) ?? (isEmpty && 'Add at least one vital or rapid test'),
       then: onClose,
     });
   };
@@ -60,13 +93,18 @@ function BedsideRecord({ onClose, consultationId, refresh }: ConsultRecordSheetP
     <Sheet visible onClose={onClose} title="Add vitals / rapid test" locked={isLocked}>
       <Stack gap="base">
         <Caption text="Push a bedside vital or rapid-test result to the reviewing doctor. All fields are optional." />
+        <UnsentReadings readings={unsent} />
         <Section title="Vitals">
-          <VitalInputs rows={VITALS} texts={fields} onType={set} />
+          <VitalInputs
+            rows={VITALS}
+            texts={texts}
+            onType={(name, text) => change({ texts: { ...texts, [name]: text } })}
+          />
         </Section>
         <Section title="Rapid tests">
-          <PocComposer tests={tests} onChange={setTests} />
+          <PocComposer tests={tests} onChange={(changed) => change({ tests: changed })} />
         </Section>
-        <Button label="Add to patient" size="lg" loading={busy()} onPress={save} />
+        <Button label="Add to patient" size="lg" loading={isLocked} onPress={save} />
       </Stack>
     </Sheet>
   );

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { radiologyStaffApi, type RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
@@ -13,7 +11,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraft } from '@/ui/useDraft';
 
 import { useLoadOnShow } from '../useLoadOnShow';
 import {
@@ -68,18 +66,34 @@ export function RadiologyOrderSheet(props: RadiologyOrderSheetProps) {
   return visible && <Order key={[consultationId, patientId, facilityId].join(':')} {...props} centers={centers} />;
 }
 
+const BLANK = {
+  chosenCenter: undefined as string | undefined,
+  selected: [] as string[],
+  priority: 'routine' as ImagingPriority,
+  safety: NO_SAFETY_ANSWERS,
+  customName: '',
+  modality: 'X-Ray',
+  indication: '',
+};
+
+type Written = typeof BLANK;
+
 function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<RadiologyCenterOption[]> }) {
   const { onClose, patientId, patientName, consultationId, facilityId, doctorId, doctorName, onCreated, refresh } =
     props;
   const centers = props.centers.data ?? [];
-  const [chosenCenter, setCenter] = useState<string>();
+  // An order for nobody in particular is gone with its sheet.
+  const patient = consultationId || patientId;
+  const [written, write, sendWritten] = useDraft<Written>(patient ? `imaging order ${patient}` : undefined, BLANK);
+  const { chosenCenter, selected, priority, safety, ...fields } = written;
+  const change = (changed: Partial<Written>) => write((now) => ({ ...now, ...changed }));
+  const bind = (name: keyof typeof fields) => ({
+    value: fields[name],
+    onChangeText: (text: string) => change({ [name]: text }),
+  });
   const centerId = (chosenCenter ?? (facilityId || centers[0]?.facilityId) ?? '').trim();
   const catalogue = useLoad(centerId || null, () => loadStudyLines(centerId), { on: 'open' });
   const offered = catalogue.data ?? [];
-  const [selected, setSelected] = useState<string[]>([]);
-  const [priority, setPriority] = useState<ImagingPriority>('routine');
-  const [safety, setSafety] = useState(NO_SAFETY_ANSWERS);
-  const { fields, bind } = useFields({ customName: '', modality: 'X-Ray', indication: '' });
   const { run, busy } = useAction();
 
   const stage = facilityId && centerId && centerId !== facilityId ? props.onStageForHandoff : undefined;
@@ -106,6 +120,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
     if (staged && (staged.mayBeSent || staged.centerId !== centerId)) return onSettleStaged?.();
     const next = { centerId, centerName: centers.find((center) => center.facilityId === centerId)?.name, ...order };
     stage?.(staged ? combined(staged, next) : next);
+    write(BLANK);
     haptic.success();
     toast.success('External radiology referral staged for Handoff');
     onClose();
@@ -114,7 +129,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
   const createOrder = async () => {
     const referringDoctor = doctorId || doctorName ? { doctorId, name: doctorName || 'Referring Doctor' } : undefined;
     const request = { patientId, patientName, consultationId, ...order, referringDoctor };
-    const isCreated = await run('order', () => radiologyStaffApi.createOrder(centerId, request), {
+    const isCreated = await run('order', () => sendWritten(() => radiologyStaffApi.createOrder(centerId, request)), {
       check,
       ok: 'Radiology order created',
       fail: 'Could not submit radiology order',
@@ -141,7 +156,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
             hideLabel
             options={centers.map((center) => ({ value: center.facilityId, label: center.name }))}
             value={centerId}
-            onChange={(id: string) => setCenter(id)}
+            onChange={(id: string) => change({ chosenCenter: id })}
           />
         ) : (
           <Input
@@ -149,7 +164,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
             placeholder="Enter radiology center ID"
             autoCapitalize="none"
             value={chosenCenter ?? centerId}
-            onChangeText={setCenter}
+            onChangeText={(id) => change({ chosenCenter: id })}
           />
         )}
       </Section>
@@ -160,7 +175,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
             hideLabel
             options={offered.map(studyChoice)}
             value={selected}
-            onChange={setSelected}
+            onChange={(chosen) => change({ selected: chosen })}
           />
         )}
         {!offered.length && !catalogue.loading && (
@@ -177,7 +192,12 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
         <Input label="Custom Study Name" placeholder="e.g. Chest X-Ray PA/Lat" {...bind('customName')} />
         <Input label="Modality" placeholder="X-Ray / CT / US" {...bind('modality')} />
       </Row>
-      <Choices<ImagingPriority> label="Priority" options={IMAGING_PRIORITIES} value={priority} onChange={setPriority} />
+      <Choices<ImagingPriority>
+        label="Priority"
+        options={IMAGING_PRIORITIES}
+        value={priority}
+        onChange={(chosen) => change({ priority: chosen })}
+      />
       <Input
         label="Clinical Indication / Rule Out"
         placeholder="Symptoms, provisional diagnosis, anatomic side..."
@@ -185,7 +205,7 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
         {...bind('indication')}
       />
       <Card title="Clinical Safety Screening" elevation="none" gap="xs">
-        <SafetyQuestions lines={SAFETY_LINES} answers={safety} onChange={setSafety} />
+        <SafetyQuestions lines={SAFETY_LINES} answers={safety} onChange={(answers) => change({ safety: answers })} />
       </Card>
     </ConfirmSheet>
   );

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { catalogApi } from '@/core/api/endpoints/catalog';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { fieldsOf, text } from '@/core/base/readers';
@@ -12,15 +10,18 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { catalogueSearch } from '../catalogueSearch';
-import { type OrderRow, readLabOrder } from '../orders/orders';
+import { namesOf, type OrderRow, readLabOrder } from '../orders/orders';
 
 interface LabOrderSheetProps {
   visible: boolean;
   onClose: () => void;
   consultationId: string;
   onOrdered: (order: OrderRow) => void;
+  /** The visit's orders as they are listed; nothing until they were read. */
+  listed?: OrderRow[];
   /** Reads the orders again. */
   refresh?: () => unknown;
 }
@@ -29,9 +30,18 @@ export function LabOrderSheet(props: LabOrderSheetProps) {
   return props.visible && <LabOrder key={props.consultationId} {...props} />;
 }
 
-function LabOrder({ onClose, consultationId, onOrdered, refresh }: LabOrderSheetProps) {
-  const [rows, setRows] = useState([{ key: 0, name: '' }]);
-  const [notes, setNotes] = useState('');
+const BLANK = { rows: [{ key: 0, name: '' }], notes: '' };
+
+const testsOf = ({ rows }: typeof BLANK) => rows.map(({ name }) => name.trim()).filter(Boolean);
+
+function LabOrder({ onClose, consultationId, onOrdered, listed, refresh }: LabOrderSheetProps) {
+  const [written, write, sendWritten] = useDraft(
+    `lab order ${consultationId}`,
+    BLANK,
+    (sent) => listed?.filter((order) => namesOf(order) === testsOf(sent).join(', ')).length,
+  );
+  const { rows, notes } = written;
+  const setRows = (change: (now: typeof rows) => typeof rows) => write((now) => ({ ...now, rows: change(now.rows) }));
   const { run, busy } = useAction();
   const isLocked = busy();
 
@@ -40,13 +50,13 @@ function LabOrder({ onClose, consultationId, onOrdered, refresh }: LabOrderSheet
     setRows((now) => now.map((row) => (row.key === key ? { key, name } : row)));
 
   const submit = () => {
-    const names = rows.map(({ name }) => name.trim()).filter(Boolean);
+    const names = testsOf(written);
     const order = {
       tests: names.map((name) => ({ testName: name, name })),
       priority: 'normal',
       notes: notes.trim() || undefined,
     };
-    void run('order', () => consultationsApi.labOrder(consultationId, order), {
+    void run('order', () => sendWritten(() => consultationsApi.labOrder(consultationId, order)), {
       check: () => !names.length && 'Add at least one test',
       ok: 'Lab order created',
       fail: 'Could not create lab order',
@@ -81,13 +91,18 @@ function LabOrder({ onClose, consultationId, onOrdered, refresh }: LabOrderSheet
                 variant="ghost"
                 size="sm"
                 fullWidth={false}
-                onPress={() => setRows(rows.filter((other) => other !== row))}
+                onPress={() => setRows((now) => now.filter((other) => other !== row))}
               />
             )}
           </Row>
         ))}
         <Button label="+ Add test" variant="outline" size="sm" onPress={add} />
-        <Input label="Clinical notes (optional)" multiline value={notes} onChangeText={setNotes} />
+        <Input
+          label="Clinical notes (optional)"
+          multiline
+          value={notes}
+          onChangeText={(typed) => write((now) => ({ ...now, notes: typed }))}
+        />
         <Button label="Create lab order" size="lg" loading={busy()} onPress={submit} />
       </Layers>
     </Sheet>

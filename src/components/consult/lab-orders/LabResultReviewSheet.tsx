@@ -39,8 +39,8 @@ interface LabResultReviewSheetProps {
   /** The server has taken the review. */
   onComplete?: (action: Disposition, room?: string) => void;
   refresh?: () => unknown;
-  /** Given while an imaging order waits for a handoff, which a visit that ends here doesn't have. */
-  onSettleImaging?: () => void;
+  /** Given while a prescription or an imaging order was not sent, which the end of the visit would leave behind. */
+  onSettle?: () => void;
 }
 
 /** Results are back: the doctor recalls the patient or ends the visit. What was written outlives a closed sheet. */
@@ -59,7 +59,7 @@ function Review(props: LabResultReviewSheetProps) {
     results,
     onComplete,
     refresh,
-    onSettleImaging,
+    onSettle,
   } = props;
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
@@ -74,7 +74,7 @@ function Review(props: LabResultReviewSheetProps) {
   const verb = roomId ? `Recall to ${roomId}` : 'Complete Remotely';
 
   const submit = () => {
-    if (action === 'complete_remotely' && onSettleImaging) return onSettleImaging();
+    if (action === 'complete_remotely' && onSettle) return onSettle();
     const review = { action, clinicalNotes: notes.trim(), roomId };
     void run('review', () => sendNotes(() => consultationsApi.labReviewComplete(consultationId, review)), {
       check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',

@@ -33,6 +33,8 @@ export function AddendumModal(props: AddendumModalProps) {
   };
   const saveAddendum = () =>
     run('addendum', send, {
+      // The same note is the same write, however late: it can't be taken back.
+      on: content,
       check: () => !content && 'Enter addendum text',
       ok: 'Addendum added',
       fail: 'Could not add addendum',

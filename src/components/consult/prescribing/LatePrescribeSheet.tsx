@@ -31,7 +31,7 @@ export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
 }
 
 function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: LatePrescribeSheetProps) {
-  const [written, write] = useDraft(`late prescription ${consultationId}`, BLANK);
+  const [written, write, sendWritten] = useDraft(`late prescription ${consultationId}`, BLANK);
   const { rows, isDirect, ...fields } = written;
   const change = (changed: Partial<typeof BLANK>) => write((now) => ({ ...now, ...changed }));
   const bind = (name: keyof typeof fields) => ({
@@ -51,16 +51,13 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
       ...(isDirect ? straightToPatient : { pharmacyId }),
     };
     const added = isDirect ? 'Late prescription sent straight to patient' : 'Late prescription added';
-    const prescribe = async () => {
-      const sent = await send(
+    const prescribe = () =>
+      send(
         request,
         (body) => consultationsApi.latePrescribe(consultationId, body),
         () => added,
       );
-      write(BLANK);
-      return sent;
-    };
-    void run('prescribe', prescribe, {
+    void run('prescribe', () => sendWritten(prescribe), {
       check: () => (reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
       ok: ({ told }) => told,
       fail: 'Could not add late prescription',

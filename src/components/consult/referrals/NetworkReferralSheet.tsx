@@ -89,6 +89,7 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
       clinicalSummary: draft.clinicalSummary.trim() || undefined,
     };
     void run('refer', () => referralMarketplaceApi.create(referral), {
+      on: referral,
       check: () => (referral.reason ? patientFault(patient) : 'Enter the clinical reason for this referral'),
       ok: partner ? `Referral sent to ${partner.name}` : 'Network referral sent',
       fail: 'Could not create network referral',

@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraft } from '@/ui/useDraft';
 
 import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
 
@@ -59,7 +59,16 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
   const [mode, setMode] = useState(props.defaultMode ?? 'instant');
   const [patient, setPatient] = useState(namedPatient(props));
   const [tomorrow] = useState(() => lagosDay(1));
-  const { fields, bind } = useFields({ reason: defaultReason, findings: defaultFindings });
+  const { patientId } = props;
+  // What was written of nobody in particular is gone with its sheet.
+  const [fields, write, sendWritten] = useDraft(patientId ? `remote doctor ${patientId}` : undefined, {
+    reason: defaultReason,
+    findings: defaultFindings,
+  });
+  const bind = (name: keyof typeof fields) => ({
+    value: fields[name],
+    onChangeText: (text: string) => write((now) => ({ ...now, [name]: text })),
+  });
   const { run, busy } = useAction({ exclusive: true });
 
   const isInstant = mode === 'instant';
@@ -79,7 +88,7 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
       findings,
       urgencyHint: habits.urgency,
     };
-    void run('request', () => reviewRequestsApi.create(request), {
+    void run('request', () => sendWritten(() => reviewRequestsApi.create(request)), {
       check: () => noReason || patientFault(patient),
       ok: '24/7 Quenmara Remote Doctor alerted',
       ...callForHelp('Call a doctor directly.', 'Could not request Quenmara 24/7 Remote Doctor'),
@@ -98,7 +107,7 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
       notes: findings,
       useCentralDoctor: true,
     };
-    void run('schedule', () => schedulingApi.staffBook(booking), {
+    void run('schedule', () => sendWritten(() => schedulingApi.staffBook(booking)), {
       check: () => noReason || bookingFault(booking),
       ok: `Scheduled Quenmara Remote Doctor for ${booking.date} at ${booking.startTime}`,
       fail: 'Could not schedule Quenmara Remote Doctor',

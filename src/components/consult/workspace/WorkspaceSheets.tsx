@@ -11,7 +11,7 @@ import { StagedImagingSheet } from '../imaging/StagedImagingSheet';
 import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
-import { primaryPrescription } from '../orders/orders';
+import { type OrderRow, primaryPrescription } from '../orders/orders';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
 import { StagedPrescriptionSheet } from '../prescribing/StagedPrescriptionSheet';
@@ -44,9 +44,12 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function OrderSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, name, fullName, draft, sheets, holdSent, loadConsult, reloadConsultOrders } = workspace;
+  const { id, consult, name, fullName, draft, sheets, holdSent, ownOrders, loadConsult, reloadConsultOrders } =
+    workspace;
+  const unsent = useUnsentPrescription(id, draft, ownOrders.rx);
   const medications = useStore(draft, (now) => now.medications);
   const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
+  const unsettled = unsent.names.length ? 'stagedPrescription' : hasStagedImaging ? 'stagedImaging' : undefined;
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
   const onOrderCreated = () => Promise.all([loadConsult(), reloadConsultOrders()]);
   return (
@@ -69,6 +72,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
       <LabOrderSheet
         {...sheets.bind('labOrder')}
         consultationId={id}
+        listed={workspace.areOrdersAwaited ? undefined : workspace.orders.labs}
         refresh={onOrderCreated}
         onOrdered={(order) => holdSent('labs', order)}
       />
@@ -79,7 +83,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         walkInCode={consult.walkInCode}
         consultation={consult.raw}
         refresh={loadConsult}
-        onSettleImaging={hasStagedImaging ? () => sheets.open('stagedImaging') : undefined}
+        onSettle={unsettled && (() => sheets.open(unsettled))}
       />
     </>
   );
@@ -175,7 +179,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
   const diagnosisNews = useStore(draft, (now) => changedUnder(now, 'diagnosis'));
   const noteNews = useStore(draft, (now) => changedUnder(now, 'note'));
   const news = [diagnosisNews && `Diagnosis. ${diagnosisNews}`, noteNews && `Clinical note. ${noteNews}`];
-  const unsent = useUnsentPrescription(id, draft);
+  const unsent = useUnsentPrescription(id, draft, rx);
   const settling = sheets.bind('stagedPrescription');
   const isHandoffWaiting = unsent.names.length > 0 && clinician.canOrder && handoff.visible && !consult.isDone;
 
@@ -262,10 +266,14 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
 }
 
 /** What was proposed or written for this visit, and not sent. */
-function useUnsentPrescription(id: string, draft: Draft) {
+function useUnsentPrescription(id: string, draft: Draft, listed: OrderRow[]) {
   const proposed = useStore(draft, ({ medications }) => medications) ?? [];
   const [written, write] = useWritten(id);
-  const names = [...proposed.filter((one) => !isTakenUp(written, one)), ...namedRows(written.rows)];
+  // One that got no answer may be listed all the same.
+  const isListed = (name: string) => listed.some(({ items }) => items.some((item) => item.name === name.trim()));
+  const names = [...proposed.filter((one) => !isTakenUp(written, one)), ...namedRows(written.rows)].filter(
+    ({ name }) => !isListed(name),
+  );
   return {
     names: [...new Set(names.map(({ name }) => name.trim()))],
     drop: () => {

@@ -29,7 +29,7 @@ test("a saved note leaves a colleague's diagnosis alone, and what is typed over 
   type('Clinical note', 'Feet examined. No ulcer.');
   await press('Complete consultation');
   await press(/^Complete & /);
-  expect(said()).toMatch(/A colleague has changed the clinical note to .*Hb 7: transfuse/);
+  expect(said()).toMatch(/^The clinical note is .*Hb 7: transfuse/);
   screen.getByText(/^Clinical note\. Changed meanwhile: .*Hb 7/);
   await press(/^Complete & /);
   expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: 'Severe malaria', notes: 'Feet examined.' }]);
@@ -148,4 +148,27 @@ test('a laboratory review that arrived without an answer is not offered for the 
   await act(async () => router.back());
   await pass(1);
   expect(valueOf('Doctor Assessment & Plan Update *')).toBe('');
+});
+
+test("to look at tomorrow's patient begins no visit", async () => {
+  const server = new StandIn();
+  meanwhile(server, { status: 'scheduled', scheduledAt: minutesAgo(-26 * 60) }, 'con-7');
+  await openConsultation('con-7', { server });
+  expect(server.requests('PATCH /consultations/:id/status')).toHaveLength(0);
+});
+
+test('a laboratory order is there again after a look elsewhere, until it was sent', async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  await press('Order labs');
+  type('Test 1', 'Lipid profile');
+  await press('Close');
+  await pass(0.5);
+  await press('Order labs');
+  expect(valueOf('Test 1')).toBe('Lipid profile');
+  await press('Create lab order');
+  await pass(0.5);
+  await press('Order labs');
+  expect(valueOf('Test 1')).toBe('');
+  expect(server.requests('POST /consultations/:id/lab-order')).toHaveLength(1);
 });

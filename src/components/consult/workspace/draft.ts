@@ -85,9 +85,7 @@ export function overRecord(before: DraftTexts, words: Written, record: Written):
     const latest = record[field].trim();
     if (latest && latest !== before.seen[field].trim() && !text.includes(latest)) {
       const name = field === 'note' ? 'clinical note' : 'diagnosis';
-      throw new Error(
-        `A colleague has changed the ${name} to “${latest}”. Nothing was sent: look at it, then press again.`,
-      );
+      throw new Error(`The ${name} is “${latest}” by now. Nothing was sent: look at it, then press again.`);
     }
     return text;
   };

@@ -11,6 +11,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { type QueueRow, shownNameOf } from '../queueRow';
 import { WhoWaits } from './WhoWaits';
@@ -27,7 +28,7 @@ interface DeclineSheetProps {
 /** Closes a request without seeing the patient. */
 export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClose }: DeclineSheetProps) {
   const [outcome, setOutcome] = useState(preset ?? null);
-  const [typed, setTyped] = useState('');
+  const [typed, setTyped, sendTyped] = useDraft(`decline ${row.id}`, '');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();
@@ -38,7 +39,9 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
     setError(fault);
     if (fault || !outcome) return;
     const send = async () => {
-      const answer = await consultationDispositionApi.decline(row.id, { outcome, reason: reason || undefined });
+      const answer = await sendTyped(() =>
+        consultationDispositionApi.decline(row.id, { outcome, reason: reason || undefined }),
+      );
       onDeclined(row.id);
       return fieldsOf(answer).status === 'no_show' ? 'Marked as no-show' : 'Request closed';
     };

@@ -4,7 +4,7 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import type { QueueRow } from '../queueRow';
 import type { QueueActions } from './useQueueActions';
@@ -12,7 +12,7 @@ import { WhoWaits } from './WhoWaits';
 
 /** Mounted under the patient's `key`: what was noted about one says nothing of the next. */
 export function HoldSheet({ row, actions }: { row: QueueRow; actions: QueueActions }) {
-  const { fields, bind, bindChoice } = useFields({ reason: 'unreached', notes: '' });
+  const { fields, bind, bindChoice, send } = useDraftFields(`hold ${row.id}`, { reason: 'unreached', notes: '' });
   const close = () => actions.askHold(undefined);
   const isHolding = actions.isHolding(row);
   return (
@@ -36,7 +36,7 @@ export function HoldSheet({ row, actions }: { row: QueueRow; actions: QueueActio
           label={isHolding ? 'Placing on Hold…' : 'Confirm Hold (15m)'}
           size="lg"
           loading={isHolding}
-          onPress={() => actions.hold(row, fields.reason, fields.notes)}
+          onPress={() => actions.hold(row, fields.reason, fields.notes, send)}
         />
         <Button label="Cancel" variant="ghost" disabled={isHolding} onPress={close} />
       </Stack>

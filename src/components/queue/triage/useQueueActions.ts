@@ -21,6 +21,9 @@ export interface ClaimRefusal {
   recovery?: ClaimRecovery;
 }
 
+/** Of `useDraftFields`: what was typed is kept until it was sent. */
+type SendTyped = (write: () => Promise<unknown>) => Promise<unknown>;
+
 export type QueueActions = ReturnType<typeof useQueueActions>['actions'];
 
 /** What can be done with a patient in the queue, and which sheet is open for whom. */
@@ -64,8 +67,8 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
     });
   };
 
-  const hold = (row: QueueRow, reason: string, notes: string) =>
-    void run(`hold ${row.id}`, () => queueControlApi.hold(row.id, reason, notes || undefined), {
+  const hold = (row: QueueRow, reason: string, notes: string, send: SendTyped) =>
+    void run(`hold ${row.id}`, () => send(() => queueControlApi.hold(row.id, reason, notes || undefined)), {
       about: shownNameOf(row),
       ok: 'Patient placed on 15m hold',
       fail: 'Could not place patient on hold',

@@ -46,14 +46,13 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
     fail: 'Could not load clinical record',
   });
   // None while the editor is closed.
-  const [draft, setDraft] = useDraft<string | undefined>(`addendum ${id}`, undefined);
+  const [draft, setDraft, sendDraft] = useDraft<string | undefined>(`addendum ${id}`, undefined);
   const { run, busy } = useAction();
 
   const save = () => {
     const content = draft?.trim() ?? '';
     const send = async () => {
-      const answer = await sendAddendum(id, content);
-      setDraft(undefined);
+      const answer = await sendDraft(() => sendAddendum(id, content));
       onAddendumSaved?.();
       return answer;
     };
