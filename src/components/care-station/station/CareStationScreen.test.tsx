@@ -783,6 +783,7 @@ describe('on a station device', () => {
   });
 
   it('takes an emergency to the terminal and its rapid test, each under the right identity', async () => {
+    alarmControls.scheduled = {};
     const server = await startStation();
     await checkIn();
     type('Your reply', 'I have chest pain');

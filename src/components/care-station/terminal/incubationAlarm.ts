@@ -11,7 +11,7 @@ const due = new Map<string, number>();
 
 export function startIncubation({ orderId, patientName = 'patient' }: RapidTestOrder): Incubation {
   const endsAt = due.get(orderId) ?? Date.now() + INCUBATION_SECONDS * 1000;
-  if (!due.has(orderId)) {
+  if (endsAt > Date.now()) {
     const words = {
       title: '⏱️ 10-Minute Rapid Test Incubation Complete',
       body: `Incubation timer complete for ${patientName}. Please read and record test results now.`,
