@@ -6,6 +6,8 @@ export interface Advertisement {
   localName?: string;
   /** The signal's strength in dBm. */
   rssi?: number;
+  /** Of standard ones perhaps the short numbers alone, such as "1810". */
+  serviceUuids?: string[];
 }
 
 export interface Characteristic {
@@ -63,7 +65,7 @@ export const bluetooth: BluetoothCentral = {
     const radio = await load();
     await radio.enableBluetooth().catch(failWith('Switch Bluetooth on, then scan again.'));
     const listening = radio.onDiscoverPeripheral(({ id, name, rssi, advertising }) =>
-      onFound({ id, name, rssi, localName: advertising.localName }),
+      onFound({ id, name, rssi, localName: advertising.localName, serviceUuids: advertising.serviceUUIDs }),
     );
     const stop = () => {
       listening.remove();

@@ -12,14 +12,15 @@ beforeEach(() => {
   useAuthStore.setState({ isSandbox: false });
 });
 
-it('tells the kind of a real sensor by its name', async () => {
+it('tells the kind of a real sensor by what it offers, else by its name', async () => {
   radio.nearby = ['Thermo BP', 'Temp Pulse', 'Blood Sugar Meter', undefined].map((localName) => ({
     id: 'a',
     localName,
   }));
+  radio.nearby.push({ id: 'b', name: 'PO-3230', serviceUuids: ['1822'] });
   const found: string[] = [];
   await new BleSensorManager().scan(({ sensorType }) => found.push(sensorType));
-  expect(found).toEqual(['bp_cuff', 'pulse_oximeter', 'glucose_meter', 'bp_cuff']);
+  expect(found).toEqual(['bp_cuff', 'pulse_oximeter', 'glucose_meter', 'bp_cuff', 'pulse_oximeter']);
 });
 
 it('lets go of a cuff that stays silent for two minutes', async () => {

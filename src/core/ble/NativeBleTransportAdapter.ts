@@ -35,7 +35,13 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
       wanted.map((type) => SENSOR_KINDS[type].serviceUuid),
       (found) => {
         const name = found.name || found.localName || 'Unknown Sensor';
-        onDevice({ id: found.id, name, sensorType: sensorTypeOf(name), rssi: found.rssi, isSimulated: false });
+        onDevice({
+          id: found.id,
+          name,
+          sensorType: sensorTypeOf(name, found.serviceUuids),
+          rssi: found.rssi,
+          isSimulated: false,
+        });
       },
     );
   }

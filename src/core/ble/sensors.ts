@@ -119,5 +119,10 @@ export const SENSOR_KINDS: Record<BleSensorType, SensorKind> = {
   },
 };
 
-export const sensorTypeOf = (name: string): BleSensorType =>
-  BLE_SENSOR_TYPES.find((type) => SENSOR_KINDS[type].keywords.test(name)) ?? 'bp_cuff';
+/** By what it offers; where it doesn't say, by its name. */
+export const sensorTypeOf = (name: string, serviceUuids: readonly string[] = []): BleSensorType =>
+  BLE_SENSOR_TYPES.find((type) => serviceUuids.some((uuid) => isSameService(SENSOR_KINDS[type].serviceUuid, uuid))) ??
+  BLE_SENSOR_TYPES.find((type) => SENSOR_KINDS[type].keywords.test(name)) ??
+  'bp_cuff';
+
+const isSameService = (whole: string, uuid: string) => [whole, whole.slice(4, 8)].includes(uuid.toLowerCase());

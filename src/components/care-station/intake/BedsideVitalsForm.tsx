@@ -1,5 +1,6 @@
 import type { BleCapturedVitals } from '@/components/patient-identity/sensors/captureVitals';
 import { SensorsCard } from '@/components/patient-identity/sensors/SensorsCard';
+import { BEDSIDE_SENSORS } from '@/components/patient-identity/vitals/bedsideFields';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { withSensed, withTyped } from '@/components/patient-identity/vitals/vitalTexts';
 import { Button } from '@/ui/Button';
@@ -36,7 +37,9 @@ export function BedsideVitalsForm() {
         />
       </Row>
       {!!bleToken && <StatusBadge label="✓ Hardware Verified (ble_kiosk_verified)" tone="success" dot={false} />}
-      {areSensorsShown && <SensorsCard onVitalsCaptured={handleBleVitalsCaptured} isCurrent={isCurrent} />}
+      {areSensorsShown && (
+        <SensorsCard types={BEDSIDE_SENSORS} onVitalsCaptured={handleBleVitalsCaptured} isCurrent={isCurrent} />
+      )}
       <VitalInputs
         rows={BEDSIDE_ROWS}
         texts={texts}

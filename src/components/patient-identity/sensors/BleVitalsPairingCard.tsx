@@ -4,7 +4,7 @@ import { ActivityIndicator } from 'react-native';
 import { getErrorMessage } from '@/core/api/errors';
 import { bleSensorManager } from '@/core/ble/BleSensorManager';
 import { READ_FAILED } from '@/core/ble/NativeBleTransportAdapter';
-import { SENSOR_KINDS, type BleSensorDevice } from '@/core/ble/sensors';
+import { BLE_SENSOR_TYPES, SENSOR_KINDS, type BleSensorDevice, type BleSensorType } from '@/core/ble/sensors';
 import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
@@ -20,6 +20,8 @@ import { useAction } from '@/ui/useAction';
 import { captureVitals, type BleCapturedVitals } from './captureVitals';
 
 export interface BleVitalsPairingCardProps {
+  /** Those for whose readings the form has a field; all unless given. */
+  types?: readonly BleSensorType[];
   /** Also told when the card has been closed while a sensor was being read. */
   onVitalsCaptured: (vitals: BleCapturedVitals) => void;
   title?: string;
@@ -29,7 +31,12 @@ export interface BleVitalsPairingCardProps {
 
 /** Finds the sensors nearby, and fills a form from one of them. */
 export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
-  const { onVitalsCaptured, isCurrent = () => true, title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors' } = props;
+  const {
+    types = BLE_SENSOR_TYPES,
+    onVitalsCaptured,
+    isCurrent = () => true,
+    title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors',
+  } = props;
   const [devices, setDevices] = useState<BleSensorDevice[]>([]);
   const [isVerified, setVerified] = useState(false);
   const search = useAction();
@@ -41,7 +48,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
     setDevices((known) => (known.some(({ id }) => id === device.id) ? known : [...known, device]));
   const scan = () => {
     setDevices([]);
-    void search.run('scan', () => scanAWhile(list), { fail: 'Failed to start BLE scan.', say: toast.info });
+    void search.run('scan', () => scanAWhile(list, types), { fail: 'Failed to start BLE scan.', say: toast.info });
   };
 
   const [asked] = useState(() => new Map<string, number>());
@@ -86,6 +93,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
         <SensorRow
           key={device.id}
           device={device}
+          name={nameAmong(devices, device)}
           isRead={reading.busy(device.id)}
           disabled={reading.busy()}
           onRead={() => void read(device)}
@@ -114,15 +122,16 @@ function ModeButton() {
 
 interface SensorRowProps {
   device: BleSensorDevice;
+  name: string;
   isRead: boolean;
   disabled: boolean;
   onRead: () => void;
 }
 
-const SensorRow = ({ device, isRead, disabled, onRead }: SensorRowProps) => (
-  <Stack role="group" aria-label={device.name}>
+const SensorRow = ({ device, name, isRead, disabled, onRead }: SensorRowProps) => (
+  <Stack role="group" aria-label={name}>
     <CardHead
-      title={device.name}
+      title={name}
       caption={dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)}
     >
       <Row>
@@ -141,10 +150,14 @@ const SensorRow = ({ device, isRead, disabled, onRead }: SensorRowProps) => (
   </Stack>
 );
 
+/** Two of one model may be at two beds: the end of the address is printed on most. */
+const nameAmong = (devices: BleSensorDevice[], { id, name }: BleSensorDevice): string =>
+  devices.some((other) => other.id !== id && other.name === name) ? `${name} · ${id.slice(-5)}` : name;
+
 const SCAN_MS = 6_000;
 
-async function scanAWhile(onDevice: (device: BleSensorDevice) => void): Promise<void> {
-  const stop = await bleSensorManager.scan(onDevice);
+async function scanAWhile(onDevice: (device: BleSensorDevice) => void, types: readonly BleSensorType[]): Promise<void> {
+  const stop = await bleSensorManager.scan((device) => types.includes(device.sensorType) && onDevice(device), types);
   await new Promise((done) => setTimeout(done, SCAN_MS));
   stop();
 }

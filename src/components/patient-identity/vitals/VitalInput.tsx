@@ -90,7 +90,8 @@ function Slash({ value, onChangeText }: Pick<VitalInputProps, 'value' | 'onChang
   const { color, radii } = useTheme();
   const isThere = value.includes('/');
   const handleInsertSlash = () => {
-    if (!isThere) onChangeText(`${value.trim() || '120'}/`);
+    // Before a number it would measure nothing.
+    if (!isThere && value.trim()) onChangeText(`${value.trim()}/`);
   };
   return (
     <Pressable

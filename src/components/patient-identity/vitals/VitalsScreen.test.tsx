@@ -103,7 +103,7 @@ describe('from a sensor', () => {
     await press('⚡ Auto-Fill via BLE Sensor');
     await press('🔍 Scan for Bluetooth Sensors');
     const sensors = await screen.findAllByRole('button', { name: 'Pair & Read' });
-    expect(sensors).toHaveLength(isReal ? 1 : 4);
+    expect(sensors).toHaveLength(isReal ? 1 : 3);
     await act(async () => sensors[0] && fireEvent.press(sensors[0]));
     return server;
   }

@@ -133,7 +133,9 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
           />
           {!!bleToken && <Caption text="✓ BLE Verified" tone="success" />}
         </Row>
-        {isScannerOpen && <SensorsCard onVitalsCaptured={handleBleCapture} isCurrent={isCurrent} />}
+        {isScannerOpen && (
+          <SensorsCard types={form.sensors} onVitalsCaptured={handleBleCapture} isCurrent={isCurrent} />
+        )}
         <VitalInputs rows={form.rows} texts={texts} onType={type} />
         {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
         <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />

@@ -1,4 +1,9 @@
+import type { BleSensorType } from '@/core/ble/sensors';
+
 import type { VitalField } from './typedVitals';
+
+/** Those for whose readings there is a field. */
+export const BEDSIDE_SENSORS: readonly BleSensorType[] = ['bp_cuff', 'pulse_oximeter', 'ir_thermometer'];
 
 /** The vital signs under the short names by which walk-ins and consultations send them. */
 export const BEDSIDE_FIELDS = {

@@ -1,5 +1,5 @@
 import { BEDSIDE_FIELDS } from './bedsideFields';
-import { unreadableVital } from './typedVitals';
+import { typedVitalLevel, unreadableVital } from './typedVitals';
 import { VITALS_FORMS } from './vitalsForms';
 
 it.each([
@@ -12,6 +12,14 @@ it.each([
   ['high', false],
 ])('takes %j for a blood pressure: %s', (bp, isOne) => {
   expect(unreadableVital([BEDSIDE_FIELDS.bp], { bp }) === undefined).toBe(isOne);
+});
+
+it('marks a pressure by its worse side', () => {
+  expect(['120/80', '138/125', '210/90'].map((bp) => typedVitalLevel('systolic', bp))).toEqual([
+    'normal',
+    'danger',
+    'danger',
+  ]);
 });
 
 it('refuses a letter in either side of a blood pressure that has two fields', () => {

@@ -1,5 +1,5 @@
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { vitalLevel, type VitalLevel } from '@/core/rules/clinical/vitalLevels';
+import { overallLevel, vitalLevel, type VitalLevel } from '@/core/rules/clinical/vitalLevels';
 
 /** One field of a vitals form. */
 export interface VitalField<Name extends string = string> {
@@ -24,7 +24,11 @@ export const typedVital = (text: string | undefined): number | undefined => valu
 export const typedPressure = (text = ''): string | undefined =>
   isPressureText(text) && /\d/.test(text) ? text.trim() : undefined;
 
-export const typedVitalLevel = (key: string, text = ''): VitalLevel => vitalLevel(key, typedVital(text) ?? text);
+/** Of two pressures in one field the worse one counts. */
+export function typedVitalLevel(key: string, text = ''): VitalLevel {
+  const [systolic, diastolic] = text.split('/');
+  return diastolic === undefined ? vitalLevel(key, typedVital(text) ?? text) : overallLevel({ systolic, diastolic });
+}
 
 /** Names the first field that doesn't hold what it should. */
 export function unreadableVital<Name extends string>(

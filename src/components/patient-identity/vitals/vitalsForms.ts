@@ -1,14 +1,17 @@
+import type { BleSensorType } from '@/core/ble/sensors';
 import { VITAL_FIELDS, type VitalsFormValues, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { compact } from '@/ui/useFields';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
-import { BEDSIDE_FIELDS } from './bedsideFields';
+import { BEDSIDE_FIELDS, BEDSIDE_SENSORS } from './bedsideFields';
 import { typedVital, type VitalField } from './typedVitals';
 
 export type VitalName = keyof VitalsFormValues | 'bloodPressure' | 'weight' | 'bloodSugar';
 type Texts = Partial<Record<VitalName, string>>;
 
 interface VitalsForm {
+  /** All of them unless given. */
+  sensors?: readonly BleSensorType[];
   rows: VitalField<VitalName>[][];
   /** Which of its fields a sensor's reading fills. */
   fromSensor: (captured: BleCapturedVitals) => Texts;
@@ -18,6 +21,7 @@ interface VitalsForm {
 const [temperature, heartRate, systolic, diastolic, respiratoryRate, oxygenSaturation] = VITAL_FIELDS;
 
 const hospital: VitalsForm = {
+  sensors: BEDSIDE_SENSORS,
   rows: [
     [temperature, heartRate],
     [systolic, diastolic],
