@@ -20,6 +20,8 @@ test.each<[status: string, expiresAt: string | undefined, attention?: string, li
   ['verified', '2026-08-08', 'Lab science credential has expired', 'Expired 2 days ago', true],
   ['verified', undefined, undefined, undefined, false],
   ['pending', undefined, 'Lab science credential is awaiting verification', undefined, false],
+  ['additional_info_required', undefined, 'Lab science credential needs additional information', undefined, true],
+  ['suspended', undefined, 'Lab science credential is suspended', undefined, false],
   ['revoked', '2030-01-01', 'Lab science credential is revoked', 'Expires in 1240 days', true],
 ])('a licence that is %s and ends on %s', (verificationStatus, expiresAt, attention, line, renewable) => {
   const licence = { credentialId: 'c1', type: 'lab_science', verificationStatus, expiresAt };

@@ -79,6 +79,8 @@ export const registryLine = ({ authority, registrationNumber }: ProfessionalCred
 /** So long before its end a licence can be renewed, and its holder is reminded of it. */
 const NOTICE_DAYS = 90;
 const LOST = ['expired', 'revoked', 'rejected'];
+/** Its holder can send these again, with what is missing. */
+const WANTING = { additional_info_required: 'needs additional information', unverifiable: 'could not be verified' };
 
 const daysLeft = ({ expiresAt }: ProfessionalCredential) => calendarDaysUntil(expiresAt);
 
@@ -90,7 +92,10 @@ export function expiryLine(licence: ProfessionalCredential): string | undefined 
 
 export function canRenew(licence: ProfessionalCredential): boolean {
   const days = daysLeft(licence);
-  return LOST.includes(licence.verificationStatus ?? '') || (days !== null && days <= NOTICE_DAYS);
+  return (
+    [...LOST, ...Object.keys(WANTING)].includes(licence.verificationStatus ?? '') ||
+    (days !== null && days <= NOTICE_DAYS)
+  );
 }
 
 /** What the holder should know of a licence that isn't simply in order. */
@@ -98,7 +103,9 @@ export function attentionTo(licence: ProfessionalCredential): string | undefined
   const { type, verificationStatus: status = '' } = licence;
   const days = daysLeft(licence);
   const name = capitalised(inWords(type));
-  if (LOST.includes(status)) return `${name} credential is ${status}`;
+  if ([...LOST, 'suspended'].includes(status)) return `${name} credential is ${status}`;
+  const wanting = labelOf(WANTING, status, undefined);
+  if (wanting) return `${name} credential ${wanting}`;
   if (status !== 'verified') return `${name} credential is awaiting verification`;
   if (days === null || days > NOTICE_DAYS) return undefined;
   return days < 0 ? `${name} credential has expired` : `${name} credential expires in ${plural(days, 'day')}`;

@@ -17,7 +17,7 @@ describe('a link that leads straight on', () => {
     ['/continue?logout=1&facilityType=clinic', '/register?track=clinic'],
     ['/continue?token=t-1&invite=invite-pharmacist&phone=0803', '/activate?token=t-1&phone=0803'],
     [
-      '/join?enrollmentToken=enrol-radiology&siteName=Other',
+      '/join?token=enrol-radiology&enrollmentToken=enrol-radiology&siteName=Other',
       '/register?enrollmentToken=enrol-radiology&track=radiology_center&siteName=Savannah+Scans&name=Bola+Idowu&email=bola%40savannah.example&phone=08031234567',
     ],
     ['/join?type=hospital', '/register?track=hospital'],
@@ -85,6 +85,11 @@ describe('a link that asks first', () => {
   it('sends an invited patient to their own app', async () => {
     await openApp('/continue?invite=invite-patient');
     expect(await screen.findByRole('button', { name: 'Open in Quenmara Patient' })).toBeOnTheScreen();
+  });
+
+  it("opens nobody's work by the activation link of somebody else", async () => {
+    await openApp('/continue?token=t-1&email=new.nurse%40quenmara.example', { as: 'nurse' });
+    await screen.findByText(/Sign out first to activate the account of new\.nurse@/);
   });
 
   it('confirms an e-mail address, and leads on through the sign-in', async () => {

@@ -64,10 +64,12 @@ export async function followLink(link: Link): Promise<Destination> {
     if (isSignedIn) return { panel: 'signedIn', next: { pathname: '/continue', params: link }, to: 'follow this link' };
     return orIssue(redeem(handoffToken, next), 'Cross-app sign-in handoff expired or was already used.');
   }
-  if (token) {
-    return {
-      go: user ? workOf(user) : { pathname: '/(auth)/activate', params: { token, next, email, phone, source } },
-    };
+  // Some links to a site's enrolment bring its token under both names.
+  if (token && token !== enrollmentToken) {
+    const activation: Href = { pathname: '/(auth)/activate', params: { token, next, email, phone, source } };
+    const isForAnother = !!email && email.trim().toLowerCase() !== user?.email?.toLowerCase();
+    if (user && isForAnother) return { panel: 'signedIn', next: activation, to: `activate the account of ${email}` };
+    return { go: user ? workOf(user) : activation };
   }
   if (verifyEmailToken) {
     return orIssue(

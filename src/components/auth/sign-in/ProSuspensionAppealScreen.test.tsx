@@ -1,7 +1,10 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import { useCareStationStore } from '@/core/api/careStation';
+
 import { Refusal } from '../../../../dev/server/api';
+import { stationTokenOf } from '../../../../dev/server/records/stations';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, press, type } from '../../../../dev/test/app';
 
@@ -31,6 +34,17 @@ it('files an appeal, and sends the holder of an active account to recovery', asy
   expect(await screen.findByText('Reference APL-1001')).toBeOnTheScreen();
   await press('Back to sign in');
   await waitFor(() => expect(address()).toMatch(/^\/login/));
+});
+
+it('leads back to the station at which a patient has appealed', async () => {
+  await openAppeal('08035550114');
+  const station = { stationId: 'station-1', name: 'Bay', facilityId: 'fac-1', status: 'active' };
+  await act(() => useCareStationStore.getState().registerDevice(stationTokenOf(station), station));
+  type('Reason for appeal', 'A mistake');
+  await submit();
+  await press('Back to sign in');
+  await waitFor(() => expect(address()).toBe('/care-station'));
+  await act(() => useCareStationStore.getState().clearStation());
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
+import { useCareStationStore } from '@/core/api/careStation';
 import { supportApi } from '@/core/api/endpoints/support';
 import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
@@ -49,6 +50,9 @@ export function ProSuspensionAppealScreen() {
         },
       },
     );
+  // A station has no sign-in of its own: the next patient waits there.
+  const goBack = () =>
+    router.dismissTo(useCareStationStore.getState().stationToken ? '/care-station' : '/(auth)/login');
   const recover = () => router.replace('/(auth)/forgot-password');
 
   return (
@@ -70,7 +74,7 @@ export function ProSuspensionAppealScreen() {
             text={`Reference ${reference}`}
             note="We have recorded your appeal and will notify you once reviewed."
           />
-          <Button label="Back to sign in" size="lg" onPress={() => router.dismissTo('/(auth)/login')} />
+          <Button label="Back to sign in" size="lg" onPress={goBack} />
         </>
       ) : (
         <>

@@ -39,7 +39,8 @@ export function handlePatientLookup(station: Station): void {
     if (begun && isSamePerson(begun.enquiry.typed, arrival)) return open(begun);
     const challenge = readChallenge(await intakeCalls().lookupChallenge({ phone, mode, sendOtp: true }));
     if (challenge) return { challenge };
-    if (enquiry.isOwn && !arrival.name.trim()) throw new Error(NEEDS_NAME);
+    // A wrong digit finds nobody, too: it must not make a nameless account on somebody else's phone.
+    if (!arrival.name.trim()) throw new Error(NEEDS_NAME);
     return open({ enquiry });
   };
 

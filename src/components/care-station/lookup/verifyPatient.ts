@@ -21,6 +21,7 @@ import type { Station } from '../station/station';
 import { arrivalOf } from '../station/stationState';
 import { ageProblem } from '../walk-ins/arrival';
 import { createWalkIn, openWalkInSessionForPatient } from './openSession';
+import { whoIsIt } from './whoIsIt';
 
 /** What keeps a proof from being sent, if anything does. */
 export function proofProblem(challenge: PatientLookupChallenge, proof: Proof, method: LookupMethod): string | false {
@@ -52,7 +53,12 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
   };
   const verify = async () => {
     const verified = lookup.verified ?? (await prove());
-    return (await mayLeave(station, 'switch')) && isCurrent() ? createWalkIn(verified, arrival) : undefined;
+    const [patient, told] = (await whoIsIt(station, verified, arrival)) ?? [];
+    if (!patient || !told || !isCurrent()) return undefined;
+    const { session } = station.get();
+    // Looked up again, perhaps to correct an age: their visit goes on.
+    if (session?.patientId && session.patientId === patient.patientId) return { session: { ...session, ...patient } };
+    return (await mayLeave(station, 'switch')) && isCurrent() ? createWalkIn(patient, told) : undefined;
   };
   void station.act('verify', verify, {
     check: () => proofProblem(challenge, proof, method) || ageProblem(arrival.age),

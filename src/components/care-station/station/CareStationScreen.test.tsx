@@ -10,6 +10,7 @@ import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 import { imagePicker } from '@/platform/imagePicker';
 
 import { Refusal } from '../../../../dev/server/api';
+import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
 import { visits } from '../../../../dev/server/records/visits';
@@ -347,6 +348,47 @@ describe('on a staff phone', () => {
     await press('Verify & Open Patient Session');
     await screen.findByText(/^Matched returning patient/);
     expect(server.requests('POST /ai-intake/care-station/lookup/verify')).toHaveLength(1);
+  });
+
+  describe('by a phone that a family shares', () => {
+    const FATIMA = '08035550102';
+    async function prove(name: string, facts: Record<string, string> = {}) {
+      type('Patient Phone Number *', FATIMA);
+      type('Patient Name (optional if existing)', name);
+      Object.entries(facts).forEach((field) => type(...field));
+      await press(/Look Up \/ Link|Re-Link/);
+      await fill('SMS OTP Code', ONE_TIME_CODE);
+      await press('Verify & Open Patient Session');
+    }
+
+    it('asks who the patient is, and treats no child under the name of the mother', async () => {
+      const server = await openScreen('/care-station', { as: 'nurse' });
+      await prove('Musa Aliyu', { Age: '3', 'Chief Complaint': 'Convulsions' });
+      await screen.findByText('Who is the patient?');
+      await press('Cancel');
+      expect(server.requests(CREATE)).toEqual([]);
+      await press('Verify & Open Patient Session');
+      await press('Musa Aliyu');
+      await screen.findByText('Created & linked account for Musa Aliyu');
+      const { body } = server.requests(CREATE)[0] ?? {};
+      expect(body).toMatchObject({ patientName: 'Musa Aliyu', age: 3, chiefComplaint: 'Convulsions' });
+      expect([body?.patientId, body?.phone]).toEqual([undefined, undefined]);
+    });
+
+    it('makes no second visit when an age is corrected, and no nameless account for a wrong digit', async () => {
+      const server = await openScreen('/care-station', { as: 'nurse' });
+      await prove('Fatima Aliyu', { Age: '13' });
+      await screen.findByText(/^Matched returning patient/);
+      await prove('Fatima Aliyu', { Age: '31' });
+      await pass(1);
+      expect(server.requests(CREATE)).toHaveLength(1);
+
+      type('Patient Phone Number *', '08035650102');
+      type('Patient Name (optional if existing)', '');
+      await press(/Look Up \/ Link|Re-Link/);
+      await screen.findByText(/^No account found for this phone/);
+      expect(server.requests('POST /ai-intake/care-station/patient-lookup')).toEqual([]);
+    });
   });
 
   it('opens nobody unverified whose account was found without a way to prove it', async () => {

@@ -8,6 +8,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { readCareStationConfig } from '@/core/rules/careStationConfig';
 import { unlockKiosk } from '@/core/session/kioskLock';
 import { useFacilityId } from '@/core/session/useFacilityId';
+import { Button } from '@/ui/Button';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { useRouteParams } from '@/ui/useRouteParams';
 
@@ -38,7 +39,7 @@ export function CareStationScreen() {
     <StationContext value={station}>
       {isKiosk ? <KioskView /> : <AssistedView hasStationPin={hasStationPin} />}
       <WaysIn isStation={isStation} hasStationPin={hasStationPin} />
-      <LeavingQuestion />
+      <StationQuestion />
     </StationContext>
   );
 }
@@ -59,11 +60,15 @@ function useHasStationPin(isStaffPhone: boolean): boolean {
   return useLoad((isStaffPhone && facilityId) || null, load).data?.hasStationPin ?? false;
 }
 
-function LeavingQuestion() {
+function StationQuestion() {
   const question = useStationState((state) => state.question);
   if (!question) return null;
-  const { answer, ...words } = question;
-  return <ConfirmSheet visible danger {...words} onConfirm={() => answer(true)} onClose={() => answer(false)} />;
+  const { answer, instead, ...words } = question;
+  return (
+    <ConfirmSheet visible {...words} onConfirm={() => answer(true)} onClose={() => answer(false)}>
+      {instead && <Button label={instead.label} variant="outline" onPress={instead.choose} />}
+    </ConfirmSheet>
+  );
 }
 
 /** How staff get at the station: on a station device by their own PIN, on a locked phone by its exit PIN. */

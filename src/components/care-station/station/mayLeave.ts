@@ -10,6 +10,10 @@ export interface Question {
   title: string;
   text: string;
   verb: string;
+  /** Another answer than yes or no. */
+  instead?: { label: string; choose: () => void };
+  /** What yes would lose can't be had again. */
+  danger?: boolean;
   answer: (isSure: boolean) => void;
 }
 
@@ -27,6 +31,6 @@ export function mayLeave(station: Station, way: keyof typeof WAYS): Promise<bool
       done(isSure);
     };
     const text = `Staff have yet to save ${unsaved.join(' and ')}. ${end}`;
-    station.set({ question: { title, text, verb, answer } });
+    station.set({ question: { title, text, verb, danger: true, answer } });
   });
 }

@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import { HX_DOMAINS } from '@/components/consult/history/nurseHx';
 
 import { Refusal } from '../../../../dev/server/api';
+import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { addPatient } from '../../../../dev/server/records/patients';
 import { addVisit, visits } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
@@ -36,6 +37,29 @@ describe('the board', () => {
       triageCategory: 'routine',
       startAiIntake: true,
     });
+  });
+
+  it('hands a returning emergency over to the station as one, and nothing of them to the next newcomer', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    await press('Register walk-in patient');
+    const known = {
+      'Patient name': 'Chinedu Okeke',
+      'Phone (optional)': '08035550101',
+      'Chief complaint': 'Chest pain',
+    };
+    Object.entries(known).forEach((field) => type(...field));
+    await tap('Emergency', 'tab');
+    await press('Register patient');
+    await press('Verify in Care Station');
+    await press('Look Up / Link Patient Account');
+    fireEvent.changeText(await screen.findByLabelText('SMS OTP Code'), ONE_TIME_CODE);
+    await press('Verify & Open Patient Session');
+    await screen.findByText(/^Matched returning patient/);
+    const visit = { patientId: 'pat-1', triageCategory: 'emergency', chiefComplaint: 'Chest pain' };
+    expect(server.requests('POST /ai-intake/walk-ins').at(-1)?.body).toMatchObject(visit);
+    await act(async () => router.back());
+    await press('Register walk-in patient');
+    expect(valueOf('Chief complaint')).toBe('');
   });
 
   it('registers the next newcomer while the board is slow to reload', async () => {
@@ -125,7 +149,9 @@ describe('the board', () => {
 describe('triage', () => {
   async function recordVitals(server = new StandIn(), triage = 'routine') {
     await openScreen(`/walkin/con-9?name=Tobi&triage=${triage}`, { as: 'nurse', server });
-    fireEvent.changeText(await screen.findByLabelText('Blood pressure'), '100/60');
+    await press('Insert slash separator between systolic and diastolic');
+    expect(valueOf('Blood pressure')).toBe('');
+    type('Blood pressure', '100/60');
     Object.entries({ Temperature: '38,4', 'Heart rate': '96', 'SpO₂': '97' }).forEach((field) => type(...field));
     await press('Record vitals & tests');
     await screen.findByText('All five vitals are required');

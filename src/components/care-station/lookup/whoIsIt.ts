@@ -1,0 +1,41 @@
+import type { Identified } from '../station/session';
+import type { Station } from '../station/station';
+import type { Arrival } from '../walk-ins/arrival';
+
+/** Who is to be seen, and what was told of them. */
+type Patient = [patient: Identified, arrival: Arrival];
+
+/**
+ * A family has one phone: the proof is the account holder's, and the name that was typed may be their child's. Gives nothing
+ * where the question is closed without an answer.
+ */
+export function whoIsIt(station: Station, holder: Identified, arrival: Arrival): Promise<Patient | undefined> {
+  const name = arrival.name.trim();
+  if (isSameName(name, holder.patientName)) return Promise.resolve([holder, arrival]);
+  return new Promise((done) => {
+    const answer = (patient?: Patient) => {
+      station.set({ question: null });
+      done(patient);
+    };
+    station.set({
+      question: {
+        title: 'Who is the patient?',
+        text: `The account of this phone belongs to ${holder.patientName}, and the name that was typed is ${name}.`,
+        verb: name,
+        // Without the phone, which is somebody else's, as for whoever gives none.
+        answer: (isOther) => answer(isOther ? [{ patientName: name, phone: '' }, arrival] : undefined),
+        instead: {
+          label: holder.patientName,
+          // What was typed of the other is none of theirs.
+          choose: () => answer([holder, { ...arrival, age: '', gender: '' }]),
+        },
+      },
+    });
+  });
+}
+
+/** One may leave out a name that the other gives; another first name is somebody else. */
+function isSameName(typed: string, known: string): boolean {
+  const [one, other] = [typed, known].map((name) => name.toLowerCase().split(/\s+/).filter(Boolean));
+  return !!one && !!other && (one.every((word) => other.includes(word)) || other.every((word) => one.includes(word)));
+}
