@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { type DrugCatalogEntry, readDrug } from '@/components/consult/prescribing/drugs';
 import { catalogApi } from '@/core/api/endpoints/catalog';
 import { inpatientApi, type NewMedication } from '@/core/api/endpoints/inpatient';
@@ -14,7 +12,7 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useAttempt } from '@/ui/useAttempt';
+import { timesIn, useDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 
@@ -29,8 +27,14 @@ interface Draft extends Fields {
 const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} } };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
-  const [fields, setFields] = useState(NEW);
-  const { run, busy } = useAction();
+  const subject = `medication ${chart.admissionId}`;
+  const [fields, setFields, send] = useDraft(subject, NEW, ({ drugName }) =>
+    timesIn(
+      chart.meds.map((one) => one.drugName),
+      drugName,
+    ),
+  );
+  const { run, busy } = useAction({ thing: subject });
   const write = (change: (now: Draft) => Partial<Draft>) => setFields((now) => ({ ...now, ...change(now) }));
   const set = (name: keyof Fields, text: string) => write(() => ({ [name]: text }));
   const bind = (name: keyof Fields) => ({ value: fields[name], onChangeText: (text: string) => set(name, text) });
@@ -45,22 +49,14 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
   const selectDrug = ({ name, commonDosages: [dosage = ''], commonFrequencies: [frequency = ''] }: DrugCatalogEntry) =>
     nameDrug(name, { drug: name, texts: { dosage, frequency } });
   const medication = medicationOf(fields);
-  const attempt = useAttempt<typeof medication>(
-    `medication ${chart.admissionId}`,
-    ({ drugName }) => chart.meds.filter((one) => one.drugName === drugName).length,
-    () => setFields(NEW),
-  );
   const prescribe = () =>
-    run('prescribe', () => attempt.send(medication, () => inpatientApi.prescribeMed(chart.admissionId, medication)), {
+    run('prescribe', () => send(() => inpatientApi.prescribeMed(chart.admissionId, medication)), {
       check: () =>
         faultOf(medication) ||
         (!chart.isWritable && 'Medication prescribing is not available for the current admission scope'),
       ok: 'Medication prescribed',
       fail: 'Could not prescribe medication',
-      then: () => {
-        onClose();
-        setFields(NEW);
-      },
+      then: onClose,
       refresh: chart.reload,
     });
   // What is typed while the prescription is on its way would be emptied with it.

@@ -11,7 +11,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { timesIn, useDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import { paragraphs } from '../notes/round';
@@ -30,7 +30,12 @@ interface InpatientLabResultSheetProps {
 /** One laboratory order's results, and the note in which the ward says what it makes of them. */
 export function InpatientLabResultSheet({ chart, order, lab, onClose }: InpatientLabResultSheetProps) {
   const subject = `lab note ${order.id}`;
-  const [note, setNote] = useDraft(subject, '');
+  const [note, setNote, sendNote] = useDraft(subject, '', (text) =>
+    timesIn(
+      chart.notes.map(({ body }) => body),
+      text,
+    ),
+  );
   const { run, busy } = useAction({ thing: subject });
   const { patientName = 'Admitted Patient', wardName = 'Ward', bedNumber } = chart.admission ?? {};
   const critical = lab.findings.filter(isCritical);
@@ -39,10 +44,7 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
     setNote(paragraphs(note, reviewBlock(order.id, lab.findings)));
     toast.success('Abnormal findings copied to assessment note.');
   };
-  const send = async () => {
-    await inpatientApi.addNote(chart.hospitalId, chart.admissionId, note.trim());
-    setNote('');
-  };
+  const send = () => sendNote(() => inpatientApi.addNote(chart.hospitalId, chart.admissionId, note.trim()));
   const handleSaveNote = () =>
     run('save', send, {
       check: () => note.trim().length < 3 && 'Enter clinical assessment note (min 3 chars)',

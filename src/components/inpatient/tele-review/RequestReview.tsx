@@ -10,6 +10,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { timesIn } from '@/ui/useDraft';
 import { useDraftFields } from '@/ui/useFields';
 
 import type { WardRoundBrief } from '../admission/brief';
@@ -23,7 +24,12 @@ const BLANK = { urgency: 'routine', reason: '', summary: '' };
 export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoundBrief }) {
   const [isOpen, setOpen] = useState(false);
   const subject = `review request ${chart.admissionId}`;
-  const { fields, bind, bindChoice, set, reset } = useDraftFields(subject, BLANK);
+  const { fields, bind, bindChoice, set, send } = useDraftFields(subject, BLANK, ({ reason }) =>
+    timesIn(
+      chart.reviews.map((review) => review.reason),
+      reason,
+    ),
+  );
   const { run, busy } = useAction({ thing: subject });
   const close = () => setOpen(false);
 
@@ -32,12 +38,8 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
     clinicalSummary: fields.summary.trim() || undefined,
     urgency: fields.urgency,
   };
-  const send = async () => {
-    await inpatientApi.requestCentralReview(chart.hospitalId, chart.admissionId, request);
-    reset();
-  };
   const submitCentralReviewRequest = () =>
-    run('request', send, {
+    run('request', () => send(() => inpatientApi.requestCentralReview(chart.hospitalId, chart.admissionId, request)), {
       check: () =>
         chart.isWritable ? !request.reason && 'Please enter a reason for the Central review request' : READ_ONLY,
       ok: 'Quenmara Central tele-review requested',

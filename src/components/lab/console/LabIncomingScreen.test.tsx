@@ -62,7 +62,7 @@ test('a receipt at the bench is for what is still due and never guessed, and the
   await screen.findByText(/^Gate #1 Locked: collect front-desk receipt/);
 
   expect(screen.getByLabelText('Amount (NGN)')).toHaveDisplayValue('2500');
-  type('Amount (NGN)', '2,000');
+  type('Amount (NGN)', '2,0');
   await press('Mark Paid');
   await screen.findByText('Enter a valid amount paid (greater than ₦0).');
   type('Amount (NGN)', '');

@@ -113,6 +113,7 @@ export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
       refresh={onLogged}
       below={alerts.length > 0 && <RecentAlerts alerts={alerts} />}
       cancel="Close"
+      draft={`read-back ${order.id} ${defaults?.testName ?? ''} ${defaults?.value ?? ''}`}
     />
   );
 }

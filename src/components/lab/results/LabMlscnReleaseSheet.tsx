@@ -9,7 +9,7 @@ import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { compact, useFields } from '@/ui/useFields';
+import { compact, useDraftFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
 import { labStep } from '../orders/steps';
@@ -32,6 +32,8 @@ const LAB_RELEASE_MODES = [
   },
 ];
 
+const BLANK = { mode: 'strict_four_eyes', deltaReviewedNote: '' };
+
 interface LabMlscnReleaseSheetProps {
   order: LabOrder;
   labId: string;
@@ -41,7 +43,8 @@ interface LabMlscnReleaseSheetProps {
 
 /** Signs results off. Whether the chosen mode's conditions are met is for the server to say. */
 export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: LabMlscnReleaseSheetProps) {
-  const { fields, bind, bindChoice } = useFields({ mode: 'strict_four_eyes', deltaReviewedNote: '' });
+  const subject = `release ${order.id}`;
+  const { fields, bind, bindChoice, send } = useDraftFields(`${subject} review`, BLANK);
   const [isChecked, setChecked] = useState(false);
   const { id, deltaWarnings } = order;
   const isFlagged = deltaWarnings.length > 0;
@@ -84,13 +87,16 @@ export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: Lab
         'Provide a delta review note confirming specimen identity before release.'
       }
       send={({ interpretation }) =>
-        laboratoryApi.validate(id, compact({ ...fields, interpretation, soloReleaseChecklistCompleted: isChecked }))
+        send(() =>
+          laboratoryApi.validate(id, compact({ ...fields, interpretation, soloReleaseChecklistCompleted: isChecked })),
+        )
       }
       step={labStep('release', order, labId)}
       submit="Authorize & Release Result"
       ok="Results signed off (MLSCN) and released with verification QR"
       fail="Could not complete MLSCN release sign-off"
       buzz="success"
+      draft={subject}
       // The sheet waits for the list, which until then would offer the same release again.
       then={onValidated}
       otherwise={onValidated}

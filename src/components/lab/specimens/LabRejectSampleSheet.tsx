@@ -62,6 +62,7 @@ export const LabRejectSampleSheet = ({ order, labId, onRejected, onClose }: LabR
     step={labStep('reject', order, labId)}
     submit="Reject Sample & Queue Redraw"
     submitVariant="danger"
+    draft={`rejection ${order.id} ${order.specimenKey}`}
     ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
     fail="Could not reject sample"
     buzz="success"
