@@ -175,9 +175,18 @@ test('a delivery that needs no code is closed without one', async () => {
   expect(server.requests('POST /deliveries/:id/confirm')[0]?.body).not.toHaveProperty('otp');
 });
 
-test('a fleet whose positions are old is not live', async () => {
+test('a fleet is live while its positions change and are read', async () => {
   const server = await openScreen('/delivery/live-map', { as: 'pharmacy_admin' });
-  await screen.findAllByText(/^● Live/);
+  await screen.findAllByText(/^Last seen/);
+  const ride = () => void (deliveryOf(server.world, 'del-4').currentLocation = { lat: 6.5 + Math.random(), lng: 3.4 });
+  ride();
+  await pass(30);
+  await screen.findByText(/^● Live/);
+  await pass(360);
+  expect(screen.queryByText(/^● Live/)).toBeNull();
+  ride();
+  await pass(30);
+  await screen.findByText(/^● Live/);
   server.isAway = true;
   await pass(600);
   expect(screen.queryByText(/^● Live/)).toBeNull();

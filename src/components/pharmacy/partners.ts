@@ -1,10 +1,12 @@
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
-import { fieldsOf, listOf } from '@/core/base/readers';
+import { fieldsOf, isRecord, listOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
-import { firstStr } from '@/core/rules/words';
+import { dots, firstStr } from '@/core/rules/words';
 
 export interface PartnerPharmacy {
   name: string;
+  /** What tells the branches of one chain apart. */
+  place: string;
   /** The central review routes by the pharmacy's own id, a transfer by its facility's. */
   routingId: string;
   transferId: string;
@@ -38,12 +40,15 @@ export const isPpmvId = (id: string): boolean => /ppmv/i.test(id);
 
 async function loadPartnerPharmacies(): Promise<PartnerPharmacy[]> {
   const entries = listOf(await pharmacyExtraApi.pharmacies()).map(fieldsOf);
-  return entries.flatMap(({ pharmacyId, facilityId, name, licenceClass }) => {
+  return entries.flatMap(({ pharmacyId, facilityId, name, licenceClass, status, address, city, state }) => {
     const routingId = firstStr(pharmacyId, facilityId);
-    // Choosing one without an id would mean "any pharmacy".
-    if (!routingId) return [];
+    // Choosing one without an id would mean "any pharmacy". One that isn't active takes no prescriptions.
+    if (!routingId || (text(status) ?? 'active').toLowerCase() !== 'active') return [];
+    const street = isRecord(address) ? firstStr(address.street) : firstStr(address);
+    const { city: town = city, state: region = state } = fieldsOf(address);
     return {
       name: firstStr(name) ?? routingId,
+      place: dots(street, firstStr(town), firstStr(region)),
       routingId,
       transferId: firstStr(facilityId) ?? routingId,
       isPpmv: licenceClass === 'ppmv' || isPpmvId(routingId),

@@ -2,7 +2,12 @@ import { readLine, readPrescription, readPrescriptions } from '@/core/rules/clin
 
 import { faultOf as billFault, importRowsOf, readBill } from './bills/bill';
 import { inferWaybillMime } from './bills/upload';
-import { buildPartialDispensePayload, buildProPartialRemLines, validateProPartialQty } from './dispensing/partial';
+import {
+  buildPartialDispensePayload,
+  buildProPartialRemLines,
+  namesakeOf,
+  validateProPartialQty,
+} from './dispensing/partial';
 import { isFullSelection, selectAll } from './dispensing/selection';
 import { sortOut } from './queue/workList';
 import { draftsOf } from './routing/PriceSheet';
@@ -20,6 +25,7 @@ test.each([
   ['partially_dispensed', 'ready_for_pickup', 'ready_for_pickup', 'dispensable'],
   ['dispensed', 'ready_for_pickup', 'delivered', 'closed'],
   ['dispensed', 'out_for_delivery', 'out_for_delivery', ''],
+  ['cancelled', 'ready_for_pickup', 'cancelled', 'closed'],
   ['active', 'pending_pharmacist_review', 'pending_pharmacist_review', ''],
 ])('status %s at step %s stands as %s, %s', (status, workflowStatus, effective, verdict) => {
   const rx = { status, workflowStatus };
@@ -62,6 +68,14 @@ test.each([
   expect(validateProPartialQty(typed, 10)).toEqual({ clamped, error }),
 );
 
+test('a part is not handed over where its name can mean two strengths', () => {
+  const strengths = ['3 mg', '1 mg'].map((dosage) => readLine({ name: 'Warfarin', dosage, quantity: 30 }));
+  const partOf = (...quantities: number[]) =>
+    buildProPartialRemLines([...strengths, readLine({ name: 'Aspirin', quantity: 9 })], quantities);
+  expect(namesakeOf(partOf(0, 10, 9))).toBe('Warfarin');
+  expect(namesakeOf(partOf(0, 0, 9))).toBeUndefined();
+});
+
 test('a part never exceeds what is open, and lines at 0 are not sent', () => {
   const medications = [
     { name: 'A', quantity: 10, dispensedQty: 4 },
@@ -81,7 +95,7 @@ test('a part never exceeds what is open, and lines at 0 are not sent', () => {
 });
 
 test('what is controlled is not routed to a medicine store, whatever its id', () => {
-  const directory = [{ name: 'Store', routingId: 'ph-4', transferId: 'fac-4', isPpmv: true }];
+  const directory = [{ name: 'Store', routingId: 'ph-4', transferId: 'fac-4', place: '', isPpmv: true }];
   const controlled = readPrescription({ isControlled: true });
   expect(['ph-4', 'fac-4', 'a_PPMV', 'fac-3'].map((id) => siteOf(controlled, id, directory))).toEqual([
     '',

@@ -3,13 +3,18 @@ import { isCentralPrescriptionReviewer } from '@/core/rules/central/centralHub';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { SessionUser } from '@/core/session/sessionUser';
 
-type Standing = Pick<Prescription, 'status' | 'workflowStatus'>;
+type Standing = Pick<Prescription, 'status' | 'workflowStatus'> & Partial<Pick<Prescription, 'flowStage'>>;
 
 export const CLOSED_PRESCRIPTION_STATUSES = ['dispensed', 'partially_dispensed', 'rejected', 'cancelled', 'completed'];
 
-/** A step such as "ready_for_pickup" doesn't hold back what has been dispensed; a rider on the way does. */
+/**
+ * A step such as "ready_for_pickup" doesn't hold back what has been dispensed; a rider on the way does. What was cancelled
+ * or rejected is over, whatever step it had reached.
+ */
 export function effectivePrescriptionStatus({ status = 'pending', workflowStatus }: Standing): string {
   const step = workflowStatus?.toLowerCase() ?? '';
+  const isEnded = ['cancelled', 'rejected'].includes(status.toLowerCase()) && step !== 'delivered';
+  if (isEnded) return status.toLowerCase();
   const isGiven = ['dispensed', 'completed', 'exhausted'].includes(status.toLowerCase());
   const isHeldBack = ['out_for_delivery', 'cancelled', 'rejected'].includes(step);
   return step === 'delivered' || (isGiven && !isHeldBack) ? 'delivered' : (workflowStatus ?? status);
@@ -28,12 +33,12 @@ export const isAtSite = (rx: Standing): boolean =>
   ['ready_for_pickup', 'preparing', 'sent_to_local_pharmacy'].includes(effectivePrescriptionStatus(rx));
 
 export const isPrescriptionDispensable = (rx: Standing): boolean =>
-  isAtSite(rx) || (!rx.workflowStatus && isPrescriberEditable(rx));
+  !isAwaitingClearance(rx) && (isAtSite(rx) || (!rx.workflowStatus && isPrescriberEditable(rx)));
 
 export const isUpForReview = (rx: Standing): boolean =>
   ['pending_pharmacist_review', 'changes_requested', 'stock_unavailable'].includes(effectivePrescriptionStatus(rx));
 
-export const isAwaitingClearance = ({ flowStage }: Prescription): boolean =>
+export const isAwaitingClearance = ({ flowStage }: Standing): boolean =>
   flowStage === 'awaiting_onboard_pharmacist_review';
 
 export const isCheckoutHeld = ({ pricingConfirmationStatus }: Prescription): boolean =>

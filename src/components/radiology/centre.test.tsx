@@ -48,6 +48,9 @@ test("a new order lists its studies in the catalogue's order, then the custom on
   await tap('LMP / Pregnancy Status Checked', 'switch');
   type('Custom Study Name (optional)', 'Doppler');
   type('Custom Price (₦)', '');
+  await press('Create Radiology Order');
+  await screen.findByText('Choose how the custom study is made');
+  await press('ULTRASOUND');
   await tap('Contrast Required', 'switch');
   type('eGFR', '5,8');
   await press('Create Radiology Order');

@@ -8,6 +8,7 @@ import { Facts } from '@/ui/Facts';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { type Delivery, isRiderActive } from '../delivery';
+import { useIsMoving } from '../useIsMoving';
 
 interface RouteCardProps {
   delivery: Delivery;
@@ -19,12 +20,13 @@ interface RouteCardProps {
 
 export function RouteCard({ delivery, here, isLive, eta }: RouteCardProps) {
   const { pickup, dropoff, rider = here } = delivery;
+  const isMoving = useIsMoving(delivery.rider);
   const isUnderWay = isRiderActive(delivery);
   if (!isUnderWay && !pickup && !dropoff && !rider) return null;
   return (
     <Card gap="md">
       <CardHead title={isUnderWay ? 'Live tracking' : 'Delivery route'} isHeading>
-        {rider && isLive && <StatusBadge label="Live" tone="success" />}
+        {rider && isLive && (isMoving || !delivery.rider) && <StatusBadge label="Live" tone="success" />}
       </CardHead>
       <DeliveryRouteMap
         height={210}

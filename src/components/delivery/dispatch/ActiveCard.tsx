@@ -3,6 +3,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 
 import { canOfferCourierForActive, type Delivery, courierOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
+import { useIsMoving } from '../useIsMoving';
 import type { Dispatch } from './useDispatch';
 
 interface ActiveCardProps {
@@ -11,22 +12,25 @@ interface ActiveCardProps {
   dispatch: Dispatch;
 }
 
-export const ActiveCard = ({ delivery, isLive, dispatch }: ActiveCardProps) => (
-  <DeliveryCard
-    delivery={delivery}
-    emoji="🛵"
-    meta={courierOf(delivery)}
-    more={<Caption tone="success" text={isLive && !!delivery.rider && '● Live location tracking'} />}
-  >
-    <SmallButtons
-      variant="outline"
-      disabled={dispatch.isBusy(delivery.id)}
-      buttons={[
-        canOfferCourierForActive(delivery) && {
-          label: dispatch.isHandingOff(delivery.id) ? 'Dispatching…' : '🚚 Dispatch via courier partner',
-          onPress: () => dispatch.handOff(delivery),
-        },
-      ]}
-    />
-  </DeliveryCard>
-);
+export function ActiveCard({ delivery, isLive, dispatch }: ActiveCardProps) {
+  const isMoving = useIsMoving(delivery.rider);
+  return (
+    <DeliveryCard
+      delivery={delivery}
+      emoji="🛵"
+      meta={courierOf(delivery)}
+      more={<Caption tone="success" text={isLive && isMoving && '● Live location tracking'} />}
+    >
+      <SmallButtons
+        variant="outline"
+        disabled={dispatch.isBusy(delivery.id)}
+        buttons={[
+          canOfferCourierForActive(delivery) && {
+            label: dispatch.isHandingOff(delivery.id) ? 'Dispatching…' : '🚚 Dispatch via courier partner',
+            onPress: () => dispatch.handOff(delivery),
+          },
+        ]}
+      />
+    </DeliveryCard>
+  );
+}

@@ -19,6 +19,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 
 import { type Delivery, deliveryTitle, readDeliveries } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
+import { useIsMoving } from '../useIsMoving';
 
 /** Every delivery under way on one map, one of them with its route. */
 export function LiveMapScreen() {
@@ -100,8 +101,10 @@ interface FleetCardProps {
   onPress: () => void;
 }
 
-function FleetCard({ isLive, ...props }: FleetCardProps) {
+function FleetCard({ isLive: isRead, ...props }: FleetCardProps) {
   const { id, rider, address = 'Unknown' } = props.delivery;
+  const isMoving = useIsMoving(rider);
+  const isLive = isRead && isMoving;
   const fix = rider
     ? `${isLive ? '● Live' : 'Last seen'} · ${rider.lat.toFixed(4)}, ${rider.lng.toFixed(4)}`
     : 'Awaiting GPS fix';

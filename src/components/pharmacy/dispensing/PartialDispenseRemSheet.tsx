@@ -24,6 +24,7 @@ import {
   buildPartialDispensePayload,
   buildProPartialRemLines,
   computeProPartialRemPreview,
+  namesakeOf,
   type PartialDispenseLine,
   validateProPartialQty,
 } from './partial';
@@ -32,7 +33,7 @@ import { Stepper } from './Stepper';
 import { useLineEdits } from './useSelection';
 
 interface PartialDispenseRemSheetProps {
-  prescription: { id: string; number?: string; patientName?: string };
+  prescription: { id: string; number?: string; patientName?: string; workflowStatus?: string };
   initialMedications: (PrescriptionLine & { subNote?: string })[];
   initialQtyOverrides?: number[];
   pharmacies: PartnerPharmacy[];
@@ -58,7 +59,11 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   // A preview holds for the quantities that it was made of.
   const [previewed, setPreviewed] = useState<string>();
   const step = previewed === of ? 2 : 1;
-  const [transferRemainder, setTransferRemainder] = useState(true);
+  const [isRemainderWanted, setTransferRemainder] = useState(true);
+  // Without a workflow the prescription closes with its first part: the rest could not be had any more.
+  const closesWithPart = !rx.workflowStatus;
+  const transferRemainder = isRemainderWanted || closesWithPart;
+  const namesake = namesakeOf(lines);
   const [targetPharmacyId, setTarget] = useState('');
   const [reason, setReason] = useState('');
   const preview = computeProPartialRemPreview(rx, lines, transferRemainder);
@@ -108,9 +113,16 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
             {lines.map((line, place) => (
               <QuantityCard key={place} line={line} onChange={(to) => edit(place, to)} />
             ))}
+            {!!namesake && (
+              <Notice
+                tone="danger"
+                text={`“${namesake}” stands here more than once`}
+                note="A part can't say which of them was handed over. Leave them at 0, or dispense the whole prescription."
+              />
+            )}
             <Button
               label="Next: Preview -REM Balance →"
-              disabled={!preview.canAdvance || lines.some(({ error }) => error)}
+              disabled={!preview.canAdvance || !!namesake || lines.some(({ error }) => error)}
               onPress={() => setPreviewed(of)}
             />
           </>
@@ -120,6 +132,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
             <BalanceCard preview={preview} />
             <Checkbox
               label="Split & issue -REM follow-up Rx for remaining unfilled balance"
+              disabled={closesWithPart}
               checked={transferRemainder}
               onChange={setTransferRemainder}
             />
@@ -128,7 +141,9 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
                 label="Target Partner Pharmacy (Optional)"
                 options={[
                   { value: '', label: 'Open Walk-In (Patient claims -REM at any partner pharmacy)' },
-                  ...pharmacies.slice(0, 6).map(({ transferId, name }) => ({ value: transferId, label: name })),
+                  ...pharmacies
+                    .slice(0, 6)
+                    .map(({ transferId, name, place }) => ({ value: transferId, label: name, hint: place })),
                 ]}
                 value={targetPharmacyId}
                 onChange={setTarget}

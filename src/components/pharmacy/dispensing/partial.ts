@@ -39,6 +39,12 @@ export function validateProPartialQty(typed: string | number, max: number): { cl
   return { clamped: within(whole, max) };
 }
 
+/** A part is recorded by its medicines' names, which can't tell two open lines of one name apart. */
+export function namesakeOf(lines: PartialDispenseLine[]): string | undefined {
+  const open = lines.filter(({ maxQuantity }) => maxQuantity > 0);
+  return lines.find(({ name, qty }) => qty > 0 && open.filter((one) => one.name === name).length > 1)?.name;
+}
+
 export const computeProRemCode = (number: string | undefined, id: string): string =>
   `${number?.trim() || id.slice(0, 8) || 'RX'}-REM`;
 

@@ -393,6 +393,23 @@ test('a part on credit records no debt, and says so', async () => {
   await screen.findByText(/^Next: Preview/);
 });
 
+test('branches of one chain can be told apart, and one that takes no prescriptions is not offered', async () => {
+  const server = await open('rx-1');
+  const branch = { pharmacyId: 'p1', name: 'HealthFirst Pharmacy', status: 'active', city: 'Ikeja' };
+  server.answer('GET /pharmacies', [branch, { pharmacyId: 'p2', name: 'Closed Chemist', status: 'suspended' }]);
+  await press(/Transfer Rx/);
+  await screen.findByText('Ikeja · Facility: p1');
+  expect(screen.queryByText('Closed Chemist')).toBeNull();
+});
+
+test('what still waits for its clearance is not dispensed', async () => {
+  const server = new StandIn();
+  Object.assign(prescriptionOf(server.world, 'rx-1'), { flowStage: 'awaiting_onboard_pharmacist_review' });
+  await openScreen('/prescription/rx-1', { as: 'pharmacist', server });
+  await screen.findByText(/^⏳ Awaiting Quenmara Onboard/);
+  expect(screen.queryByText('Dispense all')).toBeNull();
+});
+
 test('what is controlled is offered to no medicine store, in whole or in part', async () => {
   await open('rx-3');
   await press(/Transfer Rx/);

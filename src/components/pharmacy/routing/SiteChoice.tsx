@@ -1,4 +1,5 @@
 import type { Prescription } from '@/core/rules/clinical/prescription';
+import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
@@ -17,10 +18,14 @@ interface SiteChoiceProps {
 /** Where an approved prescription is to be dispensed. */
 export function SiteChoice({ prescription: rx, partners, site, onChoose }: SiteChoiceProps) {
   const eligible = eligibleFor(rx, partners.list);
-  const options = eligible.slice(0, 12).map(({ routingId, name, isPpmv }) => ({
+  const options = eligible.slice(0, 12).map(({ routingId, name, place, isPpmv }) => ({
     value: routingId,
     label: name,
-    hint: `${isPpmv ? 'PPMV Dispensing Site (Coordinated via Central Pharmacist)' : 'Licensed Pharmacy Dispensing Site'} · ID: ${routingId}`,
+    hint: dots(
+      place,
+      isPpmv ? 'PPMV Dispensing Site (Coordinated via Central Pharmacist)' : 'Licensed Pharmacy Dispensing Site',
+      `ID: ${routingId}`,
+    ),
   }));
   if (partners.loading) return <LoadingList count={2} />;
   if (partners.error) {

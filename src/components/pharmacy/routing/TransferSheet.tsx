@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { fieldsOf } from '@/core/base/readers';
 import type { Prescription } from '@/core/rules/clinical/prescription';
-import { firstStr } from '@/core/rules/words';
+import { dots, firstStr } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
@@ -43,10 +43,10 @@ export function TransferSheet({ visible, prescription: rx, partners, desk, onClo
             label="Target Partner Pharmacy (Leave empty for Open Walk-In)"
             options={[
               OPEN_WALK_IN,
-              ...eligibleFor(rx, partners.list).map(({ transferId, name }) => ({
+              ...eligibleFor(rx, partners.list).map(({ transferId, name, place }) => ({
                 value: transferId,
                 label: name,
-                hint: `Facility: ${transferId}`,
+                hint: dots(place, `Facility: ${transferId}`),
               })),
             ]}
             value={target}

@@ -1,7 +1,7 @@
 import { safetyFault } from '@/components/consult/imaging/safety';
 import type { RadiologyOrderRequest, RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { finiteNumber } from '@/core/rules/numbers';
-import { readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { readAmount, readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 
 import type { RadiologyStudy } from '../catalog/useStudies';
 
@@ -11,7 +11,7 @@ export const BLANK_TEXTS = {
   priority: 'routine',
   indication: '',
   customName: '',
-  customModality: 'ultrasound',
+  customModality: '',
   customPrice: '',
   lmpDate: '',
   allergyDetails: '',
@@ -38,7 +38,8 @@ export function unreadableIn(
   const fault = (typed: string, name: string) =>
     readNumber(typed, { signed: true }) === UNREADABLE && `${name} must be a valid number`;
   return (
-    (!!texts.customName.trim() && fault(texts.customPrice, 'The price')) ||
+    (!!texts.customName.trim() && !texts.customModality && 'Choose how the custom study is made') ||
+    (!!texts.customName.trim() && readAmount(texts.customPrice) === UNREADABLE && 'The price must be a valid number') ||
     (pregnancyChecked && readDay(texts.lmpDate) === UNREADABLE && 'Enter the LMP date as YYYY-MM-DD') ||
     (contrastRequired && safetyFault(texts, { signed: true })) ||
     fault(texts.commission, 'The commission') ||
@@ -66,7 +67,12 @@ export function newOrderOf(
     price: priced(price),
   }));
   const custom = typed('customName');
-  if (custom) studies.push({ name: custom, modality: texts.customModality, price: priced(number('customPrice')) });
+  if (custom)
+    studies.push({
+      name: custom,
+      modality: texts.customModality,
+      price: priced(valueOf(readAmount(texts.customPrice))),
+    });
 
   // A letter may name the clinic alone, which is owed its commission all the same.
   const doctor = typed('doctorName') ?? typed('clinic');

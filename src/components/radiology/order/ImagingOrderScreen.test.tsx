@@ -37,6 +37,19 @@ test("the radiographer sees what the ordering doctor warned of, and nothing that
   expect(screen.queryByText(/^• Renal/)).toBeNull();
 });
 
+test("what the centre's own form has found is warned of, too", async () => {
+  const server = new StandIn();
+  const found = { contrastAllergyDetails: 'Anaphylaxis to iodinated contrast', egfr: 18 };
+  imagingOrderOf(server.world, 'img-1').clinicalSafety = found;
+  imagingOrderOf(server.world, 'img-2').clinicalSafety = { contrastAllergyDetails: 'None known', egfr: 74 };
+  await openScreen('/imaging/img-1', { as: 'rad_technician', server });
+  await screen.findByText('• Prior contrast allergy');
+  screen.getByText('• Renal impairment / eGFR < 45');
+  await act(async () => router.setParams({ id: 'img-2' }));
+  await screen.findByText('• Contrast required');
+  expect(screen.queryByText('• Prior contrast allergy')).toBeNull();
+});
+
 test('a payment is never guessed; one on credit names its debtor, and one in cash does not', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   await press('Record Payment / Pay-Later');

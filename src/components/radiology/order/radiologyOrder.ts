@@ -1,3 +1,4 @@
+import { knownOf } from '@/components/queue/brief/clinicalText';
 import type { RadiologyClinicalSafety } from '@/core/api/endpoints/radiology';
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
@@ -40,7 +41,9 @@ export function readRadiologyOrder(answer: unknown) {
     isPregnant: order.pregnancyStatus === 'pregnant',
     allergies: firstStr(order.allergies),
     safety: isRecord(order.clinicalSafety) ? safetyLines(order.clinicalSafety) : undefined,
-    safetyFlags: SAFETY_FLAGS.filter(([flag]) => fieldsOf(order.clinicalSafety)[flag] === true).map(([, name]) => name),
+    safetyFlags: SAFETY_FLAGS.filter(([flag]) => isRaised(flag, fieldsOf(order.clinicalSafety))).map(
+      ([, name]) => name,
+    ),
     studies: rowsOf(order.studies, readStudyLine),
     prep: (prep.length ? prep : DEFAULT_PREP).map(readPrepItem),
     resultId: wordOf(order.resultId),
@@ -66,6 +69,14 @@ const SAFETY_FLAGS: [flag: keyof RadiologyClinicalSafety, name: string][] = [
   ['contrastAllergy', 'Prior contrast allergy'],
   ['renalImpairment', 'Renal impairment / eGFR < 45'],
 ];
+
+/** The doctor's form has a switch for each; the centre's has the findings that raise them. */
+function isRaised(flag: keyof RadiologyClinicalSafety, safety: Loose): boolean {
+  const { contrastAllergyDetails, egfr } = safety;
+  if (safety[flag] === true) return true;
+  if (flag === 'contrastAllergy') return knownOf([firstStr(contrastAllergyDetails) ?? '']).length > 0;
+  return flag === 'renalImpairment' && (finiteNumber(egfr) ?? Infinity) < 45;
+}
 
 const DEFAULT_PREP = [
   'Verify patient identity & clinical indication',

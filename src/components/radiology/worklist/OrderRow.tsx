@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { formatDateTime } from '@/core/rules/time';
 import { dots, firstStr, inWords } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Card } from '@/ui/Card';
@@ -11,7 +12,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { orderHref, type RadiologyOrder } from '../order/radiologyOrder';
 
 export function OrderRow({ order }: { order: RadiologyOrder }) {
-  const { id, priority, studies, accessionNumber, workflowStage, paymentStatus } = order;
+  const { id, priority, studies, accessionNumber, workflowStage, paymentStatus, scheduledAt } = order;
   const modalities = new Set(studies.map(({ modality }) => modality?.toUpperCase()));
   return (
     <Card gap="xs" onPress={id ? () => router.push(orderHref(id)) : undefined}>
@@ -33,6 +34,8 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
       />
       <Remarks
         of={[
+          order.status === 'scheduled' &&
+            !!scheduledAt && { text: `Scan at ${formatDateTime(scheduledAt)}`, tone: 'primary' },
           workflowStage && { text: `Stage: ${workflowStage}`, tone: 'primary' },
           paymentStatus && `Pay: ${inWords(paymentStatus)}`,
         ]}

@@ -15,6 +15,7 @@ test('the worklist stands by urgency, a begun exam before its equals, and otherw
   expect(listsOf(orders).worklist.map(({ id }) => id)).toEqual([
     'stat in_progress',
     'stat pending',
+    'stat held',
     'urgent in_progress',
     'routine pending',
     'STAT pending',

@@ -3,13 +3,17 @@ import { labelOf } from '@/core/rules/words';
 
 import type { RadiologyOrder } from '../order/radiologyOrder';
 
+const isScheduled = statusIn('scheduled');
 const isDone = statusIn('completed', 'cancelled');
 
 export const isOpenStat = (order: RadiologyOrder) => order.priority === 'stat' && !isDone(order);
 
 export const listsOf = (orders: RadiologyOrder[]) => ({
-  worklist: orders.filter(statusIn('pending', 'in_progress')).sort((one, other) => rankOf(one) - rankOf(other)),
-  scheduled: orders.filter(statusIn('scheduled')),
+  // Whatever its status is called: one that stands in no list is examined by nobody.
+  worklist: orders
+    .filter((order) => !isScheduled(order) && !isDone(order))
+    .sort((one, other) => rankOf(one) - rankOf(other)),
+  scheduled: orders.filter(isScheduled).sort((one, other) => (one.scheduledAt ?? 0) - (other.scheduledAt ?? 0)),
   done: orders.filter(isDone),
 });
 
