@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { adminOpsApi } from '@/core/api/endpoints/platformAdmin';
 import { fieldsOf } from '@/core/base/readers';
 import { currency } from '@/core/rules/money';
@@ -16,6 +14,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { stepOn } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { type AttentionConsult, loadAttention } from './attention';
 
@@ -34,7 +33,7 @@ const standingOf = (consult?: AttentionConsult) => ({
 export function InterventionSheet({ consult, refresh, onClose }: InterventionSheetProps) {
   const { id, patientName, status, paymentStatus, doctorName, age, badge, servicePrice, paidAmount } = consult;
   const mayAct = useAuthStore(({ user }) => user?.role === 'admin' || user?.role === 'super_admin');
-  const [reason, setReason] = useState('');
+  const [reason, setReason, sendReason] = useDraft(`intervention ${id}`, '');
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
 
@@ -51,12 +50,15 @@ export function InterventionSheet({ consult, refresh, onClose }: InterventionShe
     refresh,
   } as const;
   const cancel = () =>
-    run('cancel', () => adminOpsApi.cancelConsult(id, reason.trim()), {
+    run('cancel', () => sendReason(() => adminOpsApi.cancelConsult(id, reason.trim())), {
       ...words,
       ok: (answer) => (fieldsOf(answer).refunded === true ? 'Cancelled and refunded' : 'Consultation cancelled'),
     });
   const refund = () =>
-    run('refund', () => adminOpsApi.refundConsult(id, reason.trim()), { ...words, ok: 'Refund applied' });
+    run('refund', () => sendReason(() => adminOpsApi.refundConsult(id, reason.trim())), {
+      ...words,
+      ok: 'Refund applied',
+    });
 
   return (
     <Sheet visible title={patientName || 'Consultation'} locked={isLocked} onClose={onClose}>

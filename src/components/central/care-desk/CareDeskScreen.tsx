@@ -73,6 +73,7 @@ export function CareDeskScreen() {
         <ReasonSheet
           visible
           {...NOTE_SHEETS[noting.kind]}
+          draft={`care desk ${noting.kind} ${noting.ticket.id}`}
           {...WORDS}
           about={noting.ticket.subject}
           label="Note"

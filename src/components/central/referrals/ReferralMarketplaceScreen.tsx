@@ -152,6 +152,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
           key={declining.id}
           visible
           about={declining.patientName}
+          draft={`decline ${declining.id}`}
           title="Decline Referral"
           intro={`Are you sure you want to decline this referral for ${declining.patientName || 'patient'}?`}
           label="Reason for declining (optional)"

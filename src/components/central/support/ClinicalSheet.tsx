@@ -34,6 +34,7 @@ export function ClinicalSheet({ ticket, onAnswer, ...sheet }: HandOnProps) {
     <FormSheet
       {...sheet}
       visible
+      draft={`clinical question ${ticket.id}`}
       about={ticket.subject}
       title="Escalate Medical Question"
       intro="Never answer clinical symptoms inside general support. Route to a licensed Quenmara doctor, redirect to consultation, or escalate to CMO governance."

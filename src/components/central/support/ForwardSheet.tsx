@@ -10,6 +10,7 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 import { useFields } from '@/ui/useFields';
 
 import { loadRoutingOptions, type HandOnProps } from './handOn';
@@ -18,7 +19,8 @@ import { OptionsState } from './OptionsState';
 const USUAL_NOTE = 'Forwarded from Central Support for site response while retaining oversight.';
 
 export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps) {
-  const { fields, bind, bindChoice } = useFields({ facilityId: ticket.facilityId, recipient: '', note: '' });
+  const { fields, bindChoice } = useFields({ facilityId: ticket.facilityId, recipient: '' });
+  const [note, setNote, sendNote] = useDraft(`forwarded ticket ${ticket.id}`, '');
   const { facilityId } = fields;
   const [notifyPatient, setNotifyPatient] = useState(true);
   const options = useLoad(facilityId, () => loadRoutingOptions(ticket.id, facilityId), { on: 'open', keep: true });
@@ -33,11 +35,11 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
   const body = {
     facilityId,
     targetUserId: recipient || undefined,
-    note: fields.note.trim() || USUAL_NOTE,
+    note: note.trim() || USUAL_NOTE,
     notifyPatient,
   };
   const forward = () =>
-    run('forward', () => supportApi.forwardToFacility(ticket.id, body), {
+    run('forward', () => sendNote(() => supportApi.forwardToFacility(ticket.id, body)), {
       about: ticket.subject,
       ok: 'Ticket forwarded to site team.',
       then: (answer) => {
@@ -62,7 +64,8 @@ export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps
           label="Handoff Note for Facility Team"
           placeholder="Summarize context cleanly (Zero-PHI)..."
           multiline
-          {...bind('note')}
+          value={note}
+          onChangeText={setNote}
         />
         <SwitchRow title="Notify patient that site is responding" isOn={notifyPatient} onChange={setNotifyPatient} />
         <Button label="Forward Ticket to Facility" disabled={!isChosen} loading={busy()} onPress={forward} />

@@ -26,6 +26,7 @@ export function LeadershipSheet({ ticket, refresh, onClose }: HandOnProps) {
   return (
     <FormSheet
       visible
+      draft={`leadership ${ticket.id}`}
       about={ticket.subject}
       title="Escalate to Central / Leadership"
       above={<OptionsState of={targets} />}

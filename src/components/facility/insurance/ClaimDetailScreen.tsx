@@ -73,6 +73,7 @@ function ClaimDetail({ id }: { id: string }) {
       </RecordState>
       <ReasonSheet
         visible={isAppealing}
+        draft={`appeal ${id}`}
         title="Lodge appeal"
         above={
           <Notice

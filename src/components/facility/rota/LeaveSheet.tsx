@@ -7,7 +7,7 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { compact, useFields } from '@/ui/useFields';
+import { compact, useDraftFields } from '@/ui/useFields';
 
 import { LEAVE_TYPES, leaveFormError } from './rota';
 
@@ -16,8 +16,10 @@ interface LeaveSheetProps {
   onClose: () => void;
 }
 
+const BLANK = { leaveType: 'annual', startDate: '', endDate: '', reason: '' };
+
 export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
-  const { fields, bind, bindChoice, set } = useFields({ leaveType: 'annual', startDate: '', endDate: '', reason: '' });
+  const { fields, bind, bindChoice, set, send } = useDraftFields('leave', BLANK);
   const { run, busy } = useAction();
   const isLocked = busy();
 
@@ -27,7 +29,7 @@ export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
     set('startDate', day);
   };
   const submit = () =>
-    run('leave', () => enterpriseSchedulingApi.requestLeave({ ...fields, ...compact(fields) }), {
+    run('leave', () => send(() => enterpriseSchedulingApi.requestLeave({ ...fields, ...compact(fields) })), {
       check: () => leaveFormError(fields, localDateKey()),
       ok: 'Leave requested. Your manager will review it.',
       fail: 'Could not request leave',

@@ -69,6 +69,7 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
       <Caption text={!canEdit && 'You can see this setting, but only your site admin can change it.'} tone="warning" />
       <FormSheet
         visible={isTurningOff}
+        draft={`central cover ${facilityId}`}
         title="Turn off Central cover"
         intro="Central doctors will stop seeing and treating your site's patients. Tell us why so we can improve it."
         fields={[

@@ -16,7 +16,7 @@ import { Stack } from '@/ui/Stack';
 import { composerDraft } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { ColleaguePicker } from './ColleaguePicker';
 import { composerOf, conversationHref } from './conversation';
@@ -53,7 +53,7 @@ interface NewChatSheetProps {
 export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetProps) {
   const facilityId = useFacilityId() || QUENMARA_CENTRAL_SITE_ID;
   const directory = useDirectory(mode === 'cross_facility' ? undefined : mode, facilityId);
-  const { fields, bind, reset } = useFields(EMPTY_REQUEST);
+  const { fields, bind, send } = useDraftFields('facility request', EMPTY_REQUEST);
   const [requestType, setRequestType] = useState('clinical_coordination');
   const { run, busy } = useAction();
   const isSending = busy('request');
@@ -83,7 +83,7 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
   };
 
   const sendRequest = () =>
-    run('request', () => createRequest(fields, requestType), {
+    run('request', () => send(() => createRequest(fields, requestType)), {
       check: () =>
         !fields.target.trim()
           ? 'Please enter a target partner facility identifier'
@@ -95,10 +95,7 @@ export function NewChatSheet({ mode, onMode, onClose, onCreated }: NewChatSheetP
       }),
       fail: 'Failed to create cross-facility request',
       say: toast.info,
-      then: () => {
-        onClose();
-        reset();
-      },
+      then: onClose,
       open: ({ id }) => openConversation(id),
       refresh: onCreated,
     });

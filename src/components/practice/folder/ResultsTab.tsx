@@ -37,6 +37,7 @@ export function ResultsTab({ scope: { practiceId, patientId }, results, refresh 
         <FormSheet
           key={signing.id}
           visible
+          draft={`sign-off ${signing.id}`}
           onClose={close}
           title="Sign off result"
           above={

@@ -9,7 +9,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { CHANNELS, readInvite, type PracticeInvite } from './invites';
 
@@ -26,10 +26,11 @@ interface NewInviteCardProps {
 }
 
 const FAILED = 'Could not create the invite';
+const BLANK = { label: '', channel: 'whatsapp', maxUses: '', days: '' };
 
 export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardProps) {
   const { online } = useNetworkState();
-  const { fields, bind, bindChoice, set, reset } = useFields({ label: '', channel: 'whatsapp', maxUses: '', days: '' });
+  const { fields, bind, bindChoice, set, send: sendDraft } = useDraftFields(`invite ${practiceId}`, BLANK);
   const { label, channel, maxUses, days } = fields;
   const { run, busy } = useAction();
 
@@ -45,15 +46,12 @@ export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardP
     return { url, invite: readInvite(fieldsOf(answer).invite), isForScanning: channel === 'qr' };
   };
   const create = () =>
-    run('create', send, {
+    run('create', () => sendDraft(send), {
       offline: 'You are offline. Reconnect to create an invite — nothing has been saved.',
       fail: FAILED,
       buzz: 'success',
       refresh,
-      then: (created) => {
-        onCreated(created);
-        reset({ channel });
-      },
+      then: onCreated,
     });
 
   return (
