@@ -20,8 +20,10 @@ function desk() {
   dismissToast();
   const { result } = renderHook(() => useAction());
   const send = jest.fn(async () => {});
-  const press = (row: Order, read?: () => Promise<Order>) =>
-    act(() => result.current.run('dispense', send, { step: stepOn(row, DISPENSE, read) }));
+  const press = (row: Order, read?: () => Promise<Order>) => {
+    dismissToast();
+    return act(() => result.current.run('dispense', send, { step: stepOn(row, DISPENSE, read) }));
+  };
   return { send, press };
 }
 

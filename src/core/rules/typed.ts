@@ -31,9 +31,9 @@ export function readNumber(text: string, rule: NumberRule = {}): Typed<number> {
   return fits && (!whole || Number.isInteger(number)) ? number : UNREADABLE;
 }
 
-/** Naira, to the kobo at most; "₦5,000" too. */
+/** Naira, to the kobo at most. */
 export const readAmount = (text: string, rule?: NumberRule): Typed<number> =>
-  /\.\d\d0*[1-9]/.test(text) ? UNREADABLE : readNumber(withoutSign(text), { comma: 'thousands', ...rule });
+  /\.\d\d0*[1-9]/.test(text) ? UNREADABLE : readNumber(text, rule);
 
 /** Whole naira, "₦20,000" too. A typed "5000.50" or "5000,50" is refused: without its mark it is a hundred times more. */
 export const readNaira = (text: string): Typed<number> =>
