@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
 import { fieldsOf, text } from '@/core/base/readers';
 import { inWords } from '@/core/rules/words';
@@ -16,6 +14,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import {
   AUTHORITY_BY_LICENCE_TYPE,
@@ -48,15 +47,15 @@ interface Draft {
 const MAX_BYTES = 10 * 1024 * 1024;
 
 /**
- * A licence that its holder submits or renews. What was entered outlives a closed sheet: give it the licence as its
- * `key`, so that nothing entered for one is sent with another.
+ * A licence that its holder submits or renews. What was entered waits there until it was sent: give it the licence as its
+ * `key`.
  */
 export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing }: CredentialFormSheetProps) {
   const blank = (): Draft => {
     const type = credentialTypeForRole(role);
     return { type, authority: AUTHORITY_BY_LICENCE_TYPE[type], registrationNumber: '', expiry: '' };
   };
-  const [draft, setDraft] = useState(blank);
+  const [draft, setDraft, sendDraft] = useDraft(`licence ${renewing?.credentialId ?? ''}`, blank());
   const change = (changed: Partial<Draft>) => setDraft((now) => ({ ...now, ...changed }));
   const { run, busy } = useAction();
   const isLocked = busy('submit');
@@ -71,14 +70,11 @@ export function CredentialFormSheet({ visible, onClose, onSaved, role, renewing 
       },
     });
   const submit = () =>
-    run('submit', () => send(draft, renewing), {
+    run('submit', () => sendDraft(() => send(draft, renewing)), {
       check: () => faultOf(draft, renewing),
       ok: renewing ? 'Licence renewal submitted' : 'Licence submitted for verification',
       fail: 'Could not save your licence',
-      then: () => {
-        setDraft(blank());
-        onClose();
-      },
+      then: onClose,
       refresh: onSaved,
     });
 

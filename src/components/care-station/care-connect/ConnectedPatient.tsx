@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { PatientCard } from '@/components/patient-identity/verification/PatientCard';
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
 import { dots, plural } from '@/core/rules/words';
@@ -12,7 +11,6 @@ import { Column, Columns } from '@/ui/Columns';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { record, type CareConnectSession } from './connection';
 import { RapidTestEntry } from './RapidTestEntry';
@@ -21,16 +19,7 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
   const { connectionId, patientName, hasActiveVisit, queueStatus, triageCategory, symptoms } = connection;
   const [isTakingVitals, setTakingVitals] = useState(false);
   const [entries, setEntries] = useState(0);
-  const { run, busy } = useAction({ exclusive: true });
   const count = () => setEntries((now) => now + 1);
-
-  const recordTest = (test: PointOfCareTest) =>
-    run('test', () => record(connectionId, { pointOfCareTests: [test] }), {
-      check: () => !test.result && 'Select the test result',
-      ok: (isOnVisit) => `${test.name} ${isOnVisit ? 'on the visit — the doctor will see it' : 'saved'}`,
-      fail: 'Could not record the test',
-      then: count,
-    });
 
   return (
     <Screen title={patientName} subtitle="Care-connect session" headerLeft={<BackNav />} scroll>
@@ -56,7 +45,7 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
           </Card>
         </Column>
         <Column>
-          <RapidTestEntry isSaving={busy()} onRecord={recordTest} />
+          <RapidTestEntry connectionId={connectionId} onSaved={count} />
           <Button label="Done with this patient" variant="ghost" onPress={onDone} />
         </Column>
       </Columns>

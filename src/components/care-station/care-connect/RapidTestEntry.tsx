@@ -5,7 +5,10 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { compact, useFields } from '@/ui/useFields';
+import { useAction } from '@/ui/useAction';
+import { compact, useDraftFields } from '@/ui/useFields';
+
+import { record } from './connection';
 
 /** This endpoint's own words: the bedside editor calls the last one "pregnancy". */
 const TEST_NAMES = {
@@ -22,18 +25,25 @@ const RESULTS = [
   { value: 'positive', label: 'Positive' },
 ];
 
-interface RapidTestEntryProps {
-  isSaving: boolean;
-  /** Gives whether it was saved. */
-  onRecord: (test: PointOfCareTest) => Promise<boolean>;
-}
+const BLANK = { type: 'malaria_rdt', result: '', notes: '' };
 
-export function RapidTestEntry({ isSaving, onRecord }: RapidTestEntryProps) {
-  const { fields, bind, bindChoice, reset } = useFields({ type: 'malaria_rdt', result: '', notes: '' });
+export function RapidTestEntry({ connectionId, onSaved }: { connectionId: string; onSaved: () => void }) {
+  const { fields, set, bind, bindChoice, send } = useDraftFields(`rapid test of connection ${connectionId}`, BLANK);
   const { type, result, notes } = fields;
-  const recordTest = async () => {
-    if (await onRecord({ type, name: labelOf(TEST_NAMES, type, type), ...compact({ result, notes }) })) reset({ type });
-  };
+  const { run, busy } = useAction();
+  const isSaving = busy();
+  const test: PointOfCareTest = { type, name: labelOf(TEST_NAMES, type, type), ...compact({ result, notes }) };
+  const recordTest = () =>
+    run('test', () => send(() => record(connectionId, { pointOfCareTests: [test] })), {
+      check: () => !result && 'Select the test result',
+      ok: (isOnVisit) => `${test.name} ${isOnVisit ? 'on the visit — the doctor will see it' : 'saved'}`,
+      fail: 'Could not record the test',
+      then: () => {
+        // The next one is often of the same kind.
+        set('type', type);
+        onSaved();
+      },
+    });
   return (
     <Card title="Rapid test" gap="md">
       <SegmentedTabs options={KINDS} {...bindChoice('type')} />

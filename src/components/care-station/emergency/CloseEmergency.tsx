@@ -5,15 +5,18 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { useDraft } from '@/ui/useDraft';
 
 import { EMERGENCY_OUTCOMES, type IntakeEmergency } from './emergency';
 import type { Handling } from './handling';
 
 export function CloseEmergency({ sessionId, api, act, busy }: Handling) {
   const [outcome, setOutcome] = useState<string | null>(null);
-  const [note, setNote] = useState('');
+  const [note, setNote, sendNote] = useDraft(`closing of emergency ${sessionId}`, '');
   const close = () => {
-    if (outcome) act('resolve', () => api.resolve(sessionId, outcome, note.trim() || undefined), 'Emergency closed');
+    if (!outcome) return;
+    const resolve = () => sendNote(() => api.resolve(sessionId, outcome, note.trim() || undefined));
+    act('resolve', resolve, 'Emergency closed');
   };
   return (
     <Stack>

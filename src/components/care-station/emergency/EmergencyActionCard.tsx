@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
 import { hasStatus } from '@/core/api/errors';
@@ -15,6 +15,7 @@ import { Stack } from '@/ui/Stack';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import { CloseEmergency, EmergencyClosed } from './CloseEmergency';
 import { EMERGENCY_STATUS_LABELS, readEmergency, type IntakeEmergency } from './emergency';
@@ -129,7 +130,9 @@ function Heading({ emergency }: { emergency: IntakeEmergency }) {
 }
 
 function Take({ emergency, sessionId, api, act, busy }: Handling) {
-  const [note, setNote] = useState('');
+  const [note, setNote, sendNote] = useDraft(`help in emergency ${sessionId}`, '');
+  const take = () =>
+    act('ack', () => sendNote(() => api.acknowledge(sessionId, note.trim())), 'You have taken this emergency');
   return (
     <Stack>
       {emergency.anonymous && (
@@ -145,7 +148,7 @@ function Take({ emergency, sessionId, api, act, busy }: Handling) {
         variant="danger"
         size="lg"
         loading={busy('ack')}
-        onPress={() => act('ack', () => api.acknowledge(sessionId, note.trim()), 'You have taken this emergency')}
+        onPress={take}
       />
     </Stack>
   );

@@ -10,6 +10,7 @@ import { Notice } from '@/ui/Notice';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import { EMERGENCY_TRANSPORT_MODES, readSite, type EmergencyTransferOption } from './emergency';
@@ -40,7 +41,7 @@ export function Transfer(handling: Handling) {
 
 function TransferForm({ hospitals, sessionId, api, act, busy }: Handling & { hospitals: EmergencyTransferOption[] }) {
   const [transportMode, setTransportMode] = useState<string | null>(null);
-  const [escort, setEscort] = useState('');
+  const [escort, setEscort, sendEscort] = useDraft(`escort in emergency ${sessionId}`, '');
   const [asked, setAsked] = useState<string>();
   // One key for all of them: two hospitals must not both be told to expect the patient.
   const isAsking = busy('transfer');
@@ -49,7 +50,7 @@ function TransferForm({ hospitals, sessionId, api, act, busy }: Handling & { hos
     if (!transportMode) return;
     const send = () => {
       setAsked(toFacilityId);
-      return api.transfer(sessionId, { toFacilityId, transportMode, ...compact({ escort }) });
+      return sendEscort(() => api.transfer(sessionId, { toFacilityId, transportMode, ...compact({ escort }) }));
     };
     act('transfer', send, 'Transfer requested — the hospital has been notified');
   };

@@ -8,6 +8,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import type { WalkInSession } from './walkIn';
 
@@ -19,7 +20,7 @@ interface CloseWalkInSheetProps {
 }
 
 export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: CloseWalkInSheetProps) {
-  const [reason, setReason] = useState('');
+  const [reason, setReason, sendReason] = useDraft(`closing of walk-in ${walkIn.id}`, '');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();
@@ -29,7 +30,7 @@ export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: Close
     setError(undefined);
   };
   const close = () =>
-    void run('close', () => intakeApi.closeWalkIn(walkIn.id, reason.trim()), {
+    void run('close', () => sendReason(() => intakeApi.closeWalkIn(walkIn.id, reason.trim())), {
       ok: 'Walk-in closed',
       fail: 'Could not close this walk-in',
       about: walkIn.name,

@@ -6,7 +6,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
-import { compact, useFields } from '@/ui/useFields';
+import { compact, useDraftFields } from '@/ui/useFields';
 
 import type { LookedUpPatient } from './lookup';
 import { ID_TYPES, mayConfirmPhysicalId } from './physicalId';
@@ -29,12 +29,14 @@ export function PhysicalIdCard({ patient, onVerified }: { patient: LookedUpPatie
   return <PhysicalIdForm patientId={patient.userId} onVerified={onVerified} />;
 }
 
+const BLANK = { idType: 'nin', idNumber: '', notes: '' };
+
 function PhysicalIdForm({ patientId, onVerified }: { patientId: string; onVerified: () => void }) {
-  const { fields, bind, bindChoice } = useFields({ idType: 'nin', idNumber: '', notes: '' });
+  const { fields, bind, bindChoice, send } = useDraftFields(`sighted ID of patient ${patientId}`, BLANK);
   const { run, busy } = useAction();
   const sighted = { ...compact(fields), idType: fields.idType, idNumber: fields.idNumber.trim() };
   const verify = () =>
-    run('verify', () => pharmacyApi.verifyPhysicalId(patientId, sighted), {
+    run('verify', () => send(() => pharmacyApi.verifyPhysicalId(patientId, sighted)), {
       check: () => !sighted.idNumber && 'Enter the ID number',
       ok: 'Patient ID verified',
       fail: 'Verification failed',
