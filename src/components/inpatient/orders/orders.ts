@@ -29,7 +29,7 @@ export async function placeOrder(admission: AdmissionIds, payload: InpatientOrde
     const isConfirmed = typeof idempotent === 'boolean' && inpatientOrderBelongsToScope(fieldsOf(order), admission);
     return !isConfirmed && 'The server did not confirm a persisted order for this admission';
   };
-  const { order } = fieldsOf(await inpatientOrdersApi.create(admission.admissionId, payload, { faultOf }));
+  const { order } = fieldsOf(await inpatientOrdersApi.create(admission.admissionId, payload, undefined, { faultOf }));
   return readOrder(fieldsOf(order));
 }
 

@@ -67,7 +67,8 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const reference = referenceOf(fields.tender);
 
   const pay = async () => {
-    const record = () => laboratoryApi.recordFrontDeskPayment(labId, order.id, payment);
+    const record = () =>
+      laboratoryApi.recordFrontDeskPayment(labId, order.id, payment, { keyInBody: true, keyName: 'lab_fd_pay' });
     const isDone = await run('pay', () => amount.send(record), {
       check: () => {
         if (isPayable(order)) return fault;

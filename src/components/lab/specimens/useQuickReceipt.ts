@@ -38,7 +38,8 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
   const amountNgn = typed === UNREADABLE ? 0 : typed || balance;
   const entries = [{ tender: mapTenderCode(tender), amountNgn }];
 
-  const send = () => laboratoryApi.recordFrontDeskPayment(labId, order.id, { entries }, 'lab_rcpt');
+  const send = () =>
+    laboratoryApi.recordFrontDeskPayment(labId, order.id, { entries }, { keyInBody: true, keyName: 'lab_rcpt' });
   const record = () =>
     run('receipt', () => amount.send(send), {
       check: () => amountNgn <= 0 && 'Enter a valid amount paid (greater than ₦0).',

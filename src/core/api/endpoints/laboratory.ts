@@ -1,4 +1,4 @@
-import { apiClient } from '@/core/api/client';
+import { apiClient, type ApiRequestOptions } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 import { referralMarketplaceApi } from './referrals';
@@ -121,8 +121,12 @@ export const laboratoryApi = {
     apiClient.post(path`/laboratories/${labId}/sync-conflicts/${conflictId}/resolve`, body),
 
   getFrontDeskQueue: (labId: Id) => apiClient.get(path`/lab-front-desk/${labId}/queue`),
-  recordFrontDeskPayment: (labId: Id, orderId: Id, payment: FrontDeskPayment, keyName = 'lab_fd_pay') =>
-    apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/payments`, payment, { keyInBody: true, keyName }),
+  recordFrontDeskPayment: (
+    labId: Id,
+    orderId: Id,
+    payment: FrontDeskPayment,
+    options?: Pick<ApiRequestOptions, 'keyInBody' | 'keyName'>,
+  ) => apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/payments`, payment, options),
   printRelease: (labId: Id, orderId: Id, release: PrintRelease = {}) =>
     apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/print-release`, release),
   recordHandout: (
