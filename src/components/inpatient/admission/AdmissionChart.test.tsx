@@ -79,8 +79,12 @@ test('a discharged admission is read, and takes addenda only', async () => {
 test('a doctor adopts the brief, adds the latest vitals and records the round', async () => {
   const server = await openChart('doctor', 'Summary');
   server.answer(`GET ${CHART}/ai-round-brief`, { patientSummary: 'Tired', suggestedAssessment: 'Worse' });
+  await tap(/^Notes/, 'tab');
+  type(NOTE, 'Ate little');
+  await tap(/^Summary/, 'tab');
   await press('✨ Generate');
   await screen.findByText('Vitals Trend: —');
+  await screen.findByText(/^Made /);
   await press('📋 Adopt Brief into Rounding Note');
   await press('🩺 Prefill Vitals');
   await press('Record Doctor Round Note');
@@ -105,6 +109,9 @@ test('a doctor adopts the brief, adds the latest vitals and records the round', 
   ]);
   expect(screen.getByLabelText('Plan (P) *')).toHaveDisplayValue('');
   await screen.findByText('Plan: Escalate');
+  // A nursing note that was begun is another one.
+  await press('Nursing');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('Ate little');
 });
 
 test('a brief goes below what is written, and a doctor sees the plan that a blank one stands for before signing it', async () => {

@@ -1,3 +1,4 @@
+import { titleCase } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
@@ -13,8 +14,8 @@ export const ReviewCard = ({ review }: { review: CentralInpatientReviewRequest }
     <Row wrap>
       <PriorityBadge priority={review.urgency} />
       <StatusBadge
-        label={review.isCompleted ? 'Completed' : 'Awaiting Central'}
-        tone={review.isCompleted ? 'success' : 'warning'}
+        label={review.isCompleted ? 'Completed' : titleCase(review.endedAs) || 'Awaiting Central'}
+        tone={review.isCompleted ? 'success' : review.endedAs ? 'danger' : 'warning'}
       />
     </Row>
     <AgeCaption text={`Requested by ${review.requestedBy}`} since={review.at} />
@@ -26,7 +27,7 @@ export const ReviewCard = ({ review }: { review: CentralInpatientReviewRequest }
         {!!review.findings && <Text muted>Assessment: {review.findings}</Text>}
       </Notice>
     ) : (
-      <Notice tone="warning" text="⏳ Awaiting review from Quenmara Central on-call doctors." />
+      !review.endedAs && <Notice tone="warning" text="⏳ Awaiting review from Quenmara Central on-call doctors." />
     )}
   </Card>
 );

@@ -12,7 +12,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields, useFields } from '@/ui/useFields';
 
 import { isPending, takesPayment, takesResults, type DiagnosticOrder } from './diagnosticOrder';
 import { OrderNote } from './OrderNote';
@@ -36,8 +36,8 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
   const price = useFields({ catalogItemId: '', amount: '' });
   const payment = useCounterPayment(order);
   const blanks = Object.fromEntries(order.tests.map(({ key }) => [key, '']));
-  const results = useFields(blanks);
-  const notes = useFields(blanks);
+  const results = useDraftFields(`rapid results ${order.id}`, blanks);
+  const notes = useDraftFields(`rapid result notes ${order.id}`, blanks);
 
   const cancel = () =>
     writes.write('cancel', () => diagnosticsApi.cancel(order.id), 'Order cancelled — patient back in queue');
@@ -77,6 +77,7 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
 }
 
 type Fields<Name extends string> = ReturnType<typeof useFields<Name>>;
+type Draft = ReturnType<typeof useDraftFields<string>>;
 type SectionProps = { order: DiagnosticOrder; writes: OrderWrites };
 
 function AcceptSection({ order, price, writes }: SectionProps & { price: Fields<'catalogItemId' | 'amount'> }) {
@@ -111,7 +112,7 @@ function AcceptSection({ order, price, writes }: SectionProps & { price: Fields<
   );
 }
 
-function ResultsSection({ order, results, notes, writes }: SectionProps & Record<'results' | 'notes', Fields<string>>) {
+function ResultsSection({ order, results, notes, writes }: SectionProps & Record<'results' | 'notes', Draft>) {
   const { write, busy } = writes;
   const entries = order.tests
     .map(({ key }) => ({
@@ -123,7 +124,7 @@ function ResultsSection({ order, results, notes, writes }: SectionProps & Record
   const submitResults = () =>
     write(
       'results',
-      () => diagnosticsApi.submitResults(order.id, entries),
+      () => results.send(() => notes.send(() => diagnosticsApi.submitResults(order.id, entries))),
       'Results uploaded — doctor & patient notified',
       !entries.length && 'Enter at least one result',
     );

@@ -20,7 +20,7 @@ import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { readCapabilities, type DiagnosticCapabilities } from './station';
@@ -36,7 +36,11 @@ function OrderForm() {
   const facilityId = text(params.facilityId);
   const loadStation = async () => readCapabilities(await diagnosticsApi.getCapabilities(facilityId ?? ''));
   const station = useLoad(facilityId ?? null, loadStation, { on: 'open' }).data ?? readCapabilities(undefined);
-  const { fields, bind } = useFields({
+  const {
+    fields,
+    bind,
+    send: sendDraft,
+  } = useDraftFields(`rapid tests ${consultationId}`, {
     diagnosis: text(params.provisionalDiagnosis) ?? '',
     indication: text(params.clinicalNotes) ?? '',
     notes: '',
@@ -47,12 +51,14 @@ function OrderForm() {
 
   const chosen = keys.flatMap((key) => station.tests.filter((test) => test.key === key));
   const send = () =>
-    diagnosticsApi.order({
-      consultationId,
-      tests: chosen.map(({ key, name }) => ({ key, name })),
-      performerFacilityId: facilityId,
-      note: noteOf(fields, isStat),
-    });
+    sendDraft(() =>
+      diagnosticsApi.order({
+        consultationId,
+        tests: chosen.map(({ key, name }) => ({ key, name })),
+        performerFacilityId: facilityId,
+        note: noteOf(fields, isStat),
+      }),
+    );
   const order = () =>
     run('order', send, {
       check: () => !consultationId && 'Missing consultation context',

@@ -5,7 +5,7 @@ const DEBTOR = { customerName: 'Ada Obi', customerPhone: '0803' };
 test.each([
   ['cash', '1000', 'Received ₦1,000 is less than the bill ₦1,500'],
   ['cash', '', 'Enter how much the patient paid'],
-  ['credit', '1,000', 'Enter how much the patient paid'],
+  ['credit', '1,0', 'Enter how much the patient paid'],
   ['credit', '', 'Debtor name and phone are required for Credit / Pay Later'],
 ])('%s "%s" is refused', (method, amount, fault) => expect(counterPayment(1500, method, amount, {}).fault).toBe(fault));
 

@@ -36,7 +36,7 @@ test('no test is ticked that would not go along with the order on its way', asyn
 test('an order is billed, paid in part on credit, and given the results that there are', async () => {
   const server = await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Tobi Adewale/);
-  type('Your facility price (₦)', '1,500');
+  type('Your facility price (₦)', '1,5');
   await press('Accept & bill patient');
   await screen.findByText('Enter a price (₦) or a catalog item ID');
   type('Your facility price (₦)', '3000');

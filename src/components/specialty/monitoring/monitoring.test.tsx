@@ -22,7 +22,7 @@ test("the gravest alert comes first, and leaves the queue and the tab's badge on
   expect(screen.getByRole('tab', { name: 'Alerts, 2' })).toBeTruthy();
 });
 
-test('a trend plots what is a number above 0, and logs everything', async () => {
+test('a trend ends at 0 where the value has fallen there, and everything is logged', async () => {
   const server = new StandIn();
   const values = ['120/80', { systolic: 131 }, 0, 'refused'];
   server.answer(
@@ -31,11 +31,9 @@ test('a trend plots what is a number above 0, and logs everything', async () => 
   );
   await openScreen('/alerts', { as: 'care-home-nurse', server });
   await tap(/CRITICAL/);
-  expect((await screen.findAllByText(/^1\d\d$/)).map(({ props }) => String(props.children))).toEqual([
-    '131',
-    '120',
-    '131',
-    '126',
-  ]);
+  for (const [figure, value] of Object.entries({ Latest: '0', Max: '131', Avg: '84' })) {
+    expect(await screen.findByText(figure)).toBeTruthy();
+    expect(screen.getAllByText(value)).not.toEqual([]);
+  }
   expect(screen.getByText('refused')).toBeTruthy();
 });

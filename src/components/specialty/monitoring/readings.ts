@@ -31,14 +31,14 @@ function readReading({ value, type, recordedAt, flagged, severity }: Loose): Rpm
 
 function plottedOf(value: unknown): number | undefined {
   const measured = isRecord(value) ? present(value.systolic, value.value, Object.values(value)[0]) : value;
-  const number = finiteNumber(typeof measured === 'string' ? measured.split('/')[0] : measured) ?? 0;
-  return number > 0 ? number : undefined;
+  const number = finiteNumber(typeof measured === 'string' ? measured.split('/')[0] : measured);
+  return number !== null && number >= 0 ? number : undefined;
 }
 
 export function trendOf(readings: RpmReading[]) {
   const values = readings.slice(-14).flatMap(({ plotted }) => plotted ?? []);
   const latest = values.at(-1);
-  if (!latest) return { values, figures: [] };
+  if (latest === undefined) return { values, figures: [] };
   return {
     values,
     figures: [

@@ -110,7 +110,7 @@ function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
       )}
       <Remarks
         of={[
-          countsStatus && `Counts: ${titleCase(countsStatus)}`,
+          countsStatus && countsOf(countsStatus),
           hasPreop && 'Pre-op recorded',
           hasPreop === false && { text: 'No pre-op assessment', tone: 'warning' },
         ]}
@@ -120,8 +120,14 @@ function CaseCard({ booking, room }: { booking: TheatreCase; room?: string }) {
   );
 }
 
+/** Something may have been left in the patient. */
+const countsOf = (status: string): Remark => {
+  const text = `Counts: ${titleCase(status)}`;
+  return /discrepan|incorrect|missing/i.test(status) ? { text, tone: 'danger' } : text;
+};
+
 /** Said only of a case that can't wait. */
 function priorityOf({ priority }: TheatreCase): Remark {
-  const tone = /emergency|immediate/i.test(priority) ? 'danger' : /urgent|expedited/i.test(priority) && 'warning';
+  const tone = /emergency|immediate/i.test(priority) ? 'danger' : /^urgent|expedited/i.test(priority) && 'warning';
   return tone && { text: titleCase(priority), tone, strong: true };
 }
