@@ -47,7 +47,8 @@ export async function sendWalkIn(
   stayInHand();
   const { hxNotes, hxAnythingElse } = history.values;
   const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
-  const answer = isSent ? undefined : await sendBeside(saving, () => intakeApi.walkInSend(sessionId, notes));
+  const send = () => intakeApi.walkInSend(sessionId, notes);
+  const answer = isSent ? undefined : await (isEmergency ? sendBeside(saving, send) : send());
   await briefly(() => saving);
   return { consultationId: firstStr(fieldsOf(answer).consultationId) ?? sessionId, unsaved: [...unsaved] };
 }
