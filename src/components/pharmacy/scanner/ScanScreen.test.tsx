@@ -74,6 +74,8 @@ test('without a network a matched pack is not dispensed whole, while a part wait
   await screen.findByText('✓ Pack Barcode Matches Prescription');
   server.isAway = true;
   await press(/Whole-Pack Dispense/);
+  await screen.findByText(/Whether a colleague was quicker could not be checked/);
+  await press(/Whole-Pack Dispense/);
   await screen.findByText(/No answer came/);
   expect(syncQueue.getState().actions).toEqual([]);
   await press(/Partial Dispense/);
@@ -127,6 +129,9 @@ test('what a colleague has handed out in part is not handed out whole from a sca
   Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, given);
   await press(/Whole-Pack Dispense/);
   await screen.findByText(/^Part of this prescription has been handed over already/);
+  server.answer('GET /pharmacies/:facility/prescriptions/:id', new Refusal(404, 'It is at another pharmacy'));
+  await press(/Whole-Pack Dispense/);
+  await screen.findByText('It is at another pharmacy');
   expect(server.requests(DISPENSE)).toEqual([]);
 });
 

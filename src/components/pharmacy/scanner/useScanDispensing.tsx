@@ -23,7 +23,7 @@ import {
 } from '../dispensing/dispense';
 import { canRepeat, repeatOf, type Sent, standingOf, wholeStandingOf } from '../dispensing/standing';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
-import { siteCopyOf } from './resolve';
+import { readSiteCopy, siteCopyOf } from './resolve';
 
 /** What a scan has made known of a prescription. */
 export interface Scanned {
@@ -75,7 +75,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     run('whole', () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
       about: `Rx ${of.number ?? of.id}`,
       check: () => hasWaitingDispense(of.id) && DISPENSE_WAITS,
-      step: stepOn(of.copy, wholeStandingOf, () => siteCopy(of.id)),
+      step: stepOn(of.copy, wholeStandingOf, () => (of.copy ? readSiteCopy(facilityId, of.id) : siteCopy(of.id))),
       ok: 'Whole-pack prescription dispensed',
       word: (failure) =>
         obstacleOf(failure) === 'code' ? null : getErrorMessage(failure, 'Could not dispense prescription'),
@@ -109,12 +109,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
     const { dispense, from } = sent;
     const { otpCode } = dispense.body;
     let latest = of;
-    const readNow = async () => {
-      const copy = await siteCopy(of.id);
-      if (!copy) throw new Error('It could not be read.');
-      latest = { ...copy, id: of.id };
-      return latest;
-    };
+    const readNow = async () => (latest = await readSiteCopy(facilityId, of.id));
     return run('part', () => sendDispense(of.id, dispense, { mayWait: mayWait(of) && !otpCode, from }), {
       about: `Rx ${of.number ?? of.id}`,
       step: stepOn({ ...of, medications: from }, stand, readNow),

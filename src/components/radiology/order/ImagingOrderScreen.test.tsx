@@ -115,7 +115,7 @@ test('what was signed off while a sheet was open is neither preliminary again no
   await press('Save preliminary report');
   await screen.findByDisplayValue(/^Enlarged/);
   type('Findings', 'Larger effusions');
-  imagingOrderOf(server.world, 'img-4').reportStatus = 'final';
+  imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
   await tapOneOf('Save preliminary report', -1);
   await screen.findByText('The report has been signed off meanwhile. Nothing was sent.');
   await press('1. Check-In');
