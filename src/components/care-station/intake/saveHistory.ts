@@ -1,8 +1,10 @@
 import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 
 import { emergencyHx } from '../handoff/emergency';
-import { inOneHand, intakeCalls, requireStepIn } from '../station/identity';
+import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
@@ -21,8 +23,9 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
   const save = async () => {
     const stayInHand = inOneHand();
     if (hasAllFive(vitals.texts)) await sendVitals(station, session, work);
+    const hx = await overLatestHistory(session, hxOf(work));
     stayInHand();
-    await sendHistory(station, session, work);
+    await sendHistory(station, session, work, hx);
   };
   await station.act('history', save, {
     check: () => historyProblem(work) ?? unreadableBedsideVital(vitals.texts),
@@ -60,7 +63,9 @@ export function saveUnsaved(station: Station, session: CareStationSession, work:
   const hx = isUrgent ? emergencyHxOf(work) : hxOf(work);
   const end = Promise.allSettled([
     save(VITALS, () => sendVitals(station, session, work)),
-    save(HISTORY, () => sendHistory(station, session, work, hx)),
+    save(HISTORY, async () =>
+      sendHistory(station, session, work, isUrgent ? hx : await overLatestHistory(session, hx)),
+    ),
   ]);
   return { left, end };
 }
@@ -71,6 +76,15 @@ export async function sendVitals(station: Station, session: CareStationSession, 
   if (fault) throw new Error(fault);
   await intakeCalls().walkInVitals(session.sessionId, walkInVitalsBody(texts, work.tests, bleToken));
   keep(station, work, () => ({ vitalsFingerprint: fingerprintOf(work) }));
+}
+
+/**
+ * A colleague may have taken a history already: what this form has left blank doesn't replace it. A kiosk may read no
+ * record, and sends what was typed.
+ */
+async function overLatestHistory({ consultationId }: CareStationSession, hx: NurseHxValues): Promise<NurseHxValues> {
+  const latest = isStationDevice() ? undefined : await soon(loadNurseHx(consultationId)).catch(() => undefined);
+  return latest ? overRecorded(hx, latest.recorded) : hx;
 }
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */

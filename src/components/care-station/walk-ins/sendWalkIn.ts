@@ -1,6 +1,8 @@
-import { buildNurseHx } from '@/components/consult/history/nurseHx';
+import { buildNurseHx, EMPTY_HX } from '@/components/consult/history/nurseHx';
+import { loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/briefly';
 import { compact } from '@/ui/useFields';
@@ -59,8 +61,10 @@ const HISTORY = 'clinical Hx notes';
 async function submitHistory(sessionId: string, history: WalkInHistory, vitals: WalkInVitals, isEmergency: boolean) {
   const values = isEmergency ? emergencyHx(history.values) : history.values;
   const missingDomains = [...new Set([...history.missingDomains, ...values.hxMissingDomains])];
+  // A colleague may have taken a history already: what this form has left blank doesn't replace it. An emergency can't wait.
+  const latest = isEmergency ? undefined : await soon(loadNurseHx(sessionId)).catch(() => undefined);
   await intakeApi.nurseComplete(sessionId, {
-    ...buildNurseHx(values, {
+    ...buildNurseHx(overRecorded(values, latest?.recorded ?? EMPTY_HX), {
       complaint: 'Walk-in assessment',
       pointOfCareTests: vitals.tests,
       ...(isEmergency && { triagePriority: 'emergency', vitals: measuredVitals(vitals.texts) }),

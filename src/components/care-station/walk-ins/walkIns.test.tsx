@@ -183,7 +183,7 @@ describe('triage', () => {
     await send();
     await screen.findByText('Sent to doctor queue');
     expect(server.requests(HISTORY).at(-1)?.body).toMatchObject({
-      chiefComplaint: 'Walk-in assessment',
+      chiefComplaint: 'Cough and fever',
       allergies: ['Peanuts', 'Latex'],
     });
     expect(address()).not.toMatch(/walkin\//);

@@ -1,9 +1,6 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 
-import { extractBrief } from '@/components/queue/brief/intakeBrief';
-import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { doctorApi } from '@/core/api/endpoints/doctors';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { soon } from '@/core/base/within';
 import { Button } from '@/ui/Button';
@@ -17,11 +14,10 @@ import { useAction } from '@/ui/useAction';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';
-import { readConsultation } from '../workspace/consultation';
 import type { Workspace } from '../workspace/useWorkspace';
 import { buildNurseHx, nurseHxProblem } from './nurseHx';
 import { NurseHxFormBody } from './NurseHxFormBody';
-import { recordedNurseHx } from './recordedNurseHx';
+import { loadNurseHx } from './recordedNurseHx';
 import type { NurseHxDraft } from './useNurseHxDraft';
 
 interface NurseCardsProps {
@@ -38,7 +34,7 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
 
   const complete = async () => {
     // A colleague may have taken more of it since; on a weak line, what is on show has to do.
-    const latest = await soon(latestHistory(id)).catch(() => ({ consult, recorded: values }));
+    const latest = await soon(loadNurseHx(id)).catch(() => ({ consult, recorded: values }));
     const history = over(latest.recorded);
     const { triageBand } = latest.consult;
     const found = history.hxSeverity === 'severe' ? 'urgent' : 'routine';
@@ -72,16 +68,6 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
       </ConfirmSheet>
     </>
   );
-}
-
-async function latestHistory(id: string) {
-  const [visit, brief, summary] = await Promise.all([
-    consultationsApi.get(id),
-    doctorApi.brief(id),
-    consultationsApi.patientSummary(id),
-  ]);
-  const consult = readConsultation(visit);
-  return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
 }
 
 interface PromptCardProps {

@@ -1,3 +1,4 @@
+import { overRecorded } from './recordedNurseHx';
 import { buildNurseHx, EMPTY_HX, nurseHxProblem, type NurseHxValues } from './nurseHx';
 
 const sent = (...given: Parameters<typeof buildNurseHx>) => JSON.parse(JSON.stringify(buildNurseHx(...given)));
@@ -49,4 +50,10 @@ test.each<[Partial<NurseHxValues>, RegExp | undefined]>([
   [{ hxComplaint: 'Fever', hxRedFlags: 'Stiff neck', hxMissingDomains: ['anythingElseForDoctor'] }, undefined],
 ])('%j is refused with %s', (values, problem) => {
   expect(nurseHxProblem({ ...EMPTY_HX, ...values })).toEqual(problem && expect.stringMatching(problem));
+});
+
+test('what a blank form was left with replaces nothing that is recorded', () => {
+  const recorded: NurseHxValues = { ...EMPTY_HX, hxSeverity: 'severe', hxRedFlags: 'Coughing blood', hxPmh: 'Asthma' };
+  const typed: NurseHxValues = { ...EMPTY_HX, hxAllergies: 'Latex', hxPmh: 'COPD' };
+  expect(overRecorded(typed, recorded)).toEqual({ ...recorded, hxAllergies: 'Latex', hxPmh: 'COPD' });
 });

@@ -1,9 +1,11 @@
 import { knownOf, redFlagsOf } from '@/components/queue/brief/clinicalText';
-import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
+import { extractBrief, type IntakeBrief } from '@/components/queue/brief/intakeBrief';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { doctorApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
 
-import type { ConsultationRecord } from '../workspace/consultation';
+import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues } from './nurseHx';
 import { ehrLists } from './structuredHistory';
 
@@ -51,3 +53,21 @@ export function recordedNurseHx(
     }),
   };
 }
+
+/** The same, read just before another one is sent. */
+export async function loadNurseHx(consultationId: string) {
+  const [visit, brief, summary] = await Promise.all([
+    consultationsApi.get(consultationId),
+    doctorApi.brief(consultationId),
+    consultationsApi.patientSummary(consultationId),
+  ]);
+  const consult = readConsultation(visit);
+  return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
+}
+
+/** For a form that begins blank: what was left as it began says nothing, and replaces nothing. */
+export const overRecorded = (values: NurseHxValues, recorded: NurseHxValues): NurseHxValues => {
+  const isTouched = ([name, value]: [string, unknown]) =>
+    JSON.stringify(value) !== JSON.stringify(EMPTY_HX[name as keyof NurseHxValues]);
+  return { ...recorded, ...Object.fromEntries(Object.entries(values).filter(isTouched)) };
+};
