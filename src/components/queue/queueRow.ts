@@ -28,6 +28,8 @@ export function readQueueRow(answer: unknown) {
     id: docId(row),
     queueId: text(row.queueId),
     patientId: firstStr(row.patientId),
+    /** Where another one in the list has the same short name. */
+    nameApart: undefined as string | undefined,
     patientName: firstStr(row.patientName, fieldsOf(row.patient).name, fieldsOf(row.reviewRequest).patientName),
     age: patientAge(row),
     gender: text(row.patientGender),
@@ -94,7 +96,7 @@ export const fetchFacilityQueueRows = async (): Promise<QueueRow[]> =>
 const SHARED_FIELDS = `queueId patientId patientName status urgencyLevel esiLevel redFlags hasRedFlags isEmergency
   priorityWeight symptoms queueType walkInCode labResultReady returnedFromDiagnostics preferredDoctorId intakeCompleted
   hxIntakeComplete completeness historyGaps insufficientHistory contextStatus missingInformation patientOnline
-  patientPresenceLabel canClaim claimBlockedCode claimBlockedReason`.split(/\s+/);
+  heldReason appointmentTime patientPresenceLabel canClaim claimBlockedCode claimBlockedReason`.split(/\s+/);
 
 const readQueueEntry = (entry: Loose): QueueRow =>
   readQueueRow({
@@ -128,7 +130,26 @@ export const waitingSince = (row: QueueRow): number | undefined => row.queueJoin
 export const joinTimeOf = (row: QueueRow): number | undefined => waitingSince(row) ?? row.scheduledAt;
 
 /** Others in the room can see the queue. */
-export const shownNameOf = ({ patientName }: QueueRow): string => privacyName(patientName) ?? 'Walk-in patient';
+export const shownNameOf = ({ patientName, nameApart }: QueueRow): string =>
+  nameApart ?? privacyName(patientName) ?? 'Walk-in patient';
+
+/** Two who wait under one short name get as many letters of the surname as tell them apart: "Blessing Ok." and "Blessing Os." */
+export function toldApart(rows: readonly QueueRow[]): QueueRow[] {
+  const surnameOf = ({ patientName = '' }: QueueRow) => patientName.trim().split(/\s+/).at(-1) ?? '';
+  return rows.map((row) => {
+    const surname = surnameOf(row);
+    const others = rows
+      .filter((other) => other.patientName !== row.patientName && shownNameOf(other) === shownNameOf(row))
+      .map((other) => surnameOf(other).toLowerCase());
+    if (!others.length) return row;
+    const isShared = (letters: string) => others.some((other) => other.startsWith(letters.toLowerCase()));
+    let length = 2;
+    while (length < surname.length && isShared(surname.slice(0, length))) length += 1;
+    const letters = surname.slice(0, length);
+    const [first = ''] = row.patientName?.trim().split(/\s+/) ?? [];
+    return { ...row, nameApart: `${first} ${letters}${letters === surname ? '' : '.'}` };
+  });
+}
 
 /** How acute the patient is: by the triage's word, and where that says nothing urgent by the severity index. */
 export function bandOfRow({

@@ -11,7 +11,7 @@ import { scheduleHasHours } from './scheduleHours';
 
 /** Tells a doctor whom nobody can book why that is. A schedule that can't be read is no reason to say anything. */
 export function HoursNudge() {
-  const hasHours = useLoad('hours', () => doctorSelfApi.getSchedule().then(scheduleHasHours), { on: 'open' });
+  const hasHours = useLoad('hours', () => doctorSelfApi.getSchedule().then(scheduleHasHours), { on: 'focus' });
   if (hasHours.data !== false) return null;
   const setHours = () => {
     haptic.select();

@@ -1,4 +1,4 @@
-import { isDone, isHeldBy, isWaiting, statusIs, waitingSince, type QueueRow } from '../queueRow';
+import { isDone, isHeldBy, isWaiting, statusIs, toldApart, waitingSince, type QueueRow } from '../queueRow';
 import { compareProQueuePriority, isQueuePatientOnline } from './queueOrder';
 
 export type QueueLists = ReturnType<typeof queueListsOf>;
@@ -6,7 +6,7 @@ export type QueueTab = keyof QueueLists;
 
 /** The rows of each tab. They are sorted once, and every list inherits that order. */
 export function queueListsOf(rows: readonly QueueRow[], userId: string | undefined) {
-  const all = [...rows].sort(compareProQueuePriority);
+  const all = toldApart(rows).sort(compareProQueuePriority);
   return {
     all,
     waiting: all.filter(isWaiting),

@@ -1,5 +1,5 @@
 import { canAddConsultAddendum, canClaimConsult, canManageRefills, canPrescribe } from '../permissions';
-import { assessProQueueContext, readQueueRow } from '../queueRow';
+import { assessProQueueContext, readQueueRow, shownNameOf, toldApart } from '../queueRow';
 import { resolveProClaimRecovery, type ClaimRecoveryInput } from './claimRecovery';
 import { compareProQueuePriority, isQueuePatientOnline } from './queueOrder';
 import { scheduleHasHours } from './scheduleHours';
@@ -66,4 +66,11 @@ test('a permission widens a rule only from a list, and never those on claims and
     canClaimConsult('midwife'),
     canManageRefills('nurse', ['clinical.prescribe']),
   ]).toEqual([false, false, false]);
+});
+
+test('two patients of one short name are told apart, and whoever sits in the waiting room can be reached', () => {
+  const rowOf = (patientName: string, more = {}) => readQueueRow({ consultationId: patientName, patientName, ...more });
+  const rows = [rowOf('Blessing Okafor'), rowOf('Blessing Osagie'), rowOf('Efosa Igho')];
+  expect(toldApart(rows).map(shownNameOf)).toEqual(['Blessing Ok.', 'Blessing Os.', 'Efosa I.']);
+  expect(isQueuePatientOnline(rowOf('A B', { walkInCode: 'W1', patientOnline: false }))).toBe(true);
 });
