@@ -1,5 +1,5 @@
 import type { BiomarkerFinding } from '@/core/rules/lab/biomarkers';
-import { isWithinRange } from '@/core/rules/lab/referenceRange';
+import { isOutsideRange, isWithinRange } from '@/core/rules/lab/referenceRange';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
@@ -50,6 +50,10 @@ const TONES = { critical: 'danger', high: 'warning', low: 'info', normal: 'succe
 /** Green only where the laboratory or its own range says so: what nobody flagged may be anything but normal. */
 function Flag({ finding: { status, flag = '', value, hasValue, referenceRange } }: { finding: BiomarkerFinding }) {
   if (!hasValue && status === 'normal') return null;
+  // The laboratory's form begins with "normal": a potassium of 7.2 may only have been left so.
+  if (status === 'normal' && isOutsideRange(value, referenceRange)) {
+    return <StatusBadge label="OUTSIDE RANGE" tone="warning" />;
+  }
   const isNormal = /^(normal|negative|n)$/i.test(flag.trim()) || (!flag && isWithinRange(value, referenceRange));
   if (status !== 'normal' || isNormal) return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
   return <StatusBadge label={flag ? flag.toUpperCase() : 'Not flagged'} tone="neutral" />;

@@ -28,14 +28,16 @@ test('only a result that the laboratory or its range calls normal is shown as no
     { name: 'Hepatitis C', value: 'Reactive', flag: 'positive' },
     { name: 'Urea', value: 5 },
     { name: 'Sodium', value: 140, flag: 'normal' },
-    { name: 'Potassium', value: 7.2, referenceRange: '3.5 - 5.1 mmol/L' },
+    { name: 'Potassium', value: 7.2, flag: 'normal', referenceRange: '3.5 - 5.1 mmol/L' },
+    { name: 'HIV 1/2', value: '', flag: 'normal' },
     { name: 'Chloride', value: 100, referenceRange: '98 - 107 mmol/L' },
   ];
   await showSheet(<LabResultReviewSheet {...review} findings={findings} />);
   expect(screen.getByText('⚠️ Critical Finding Detected (1)')).toBeTruthy();
   expect(screen.getByText('POSITIVE')).toBeTruthy();
   expect(screen.getAllByText('NORMAL')).toHaveLength(2);
-  expect(screen.getAllByText('Not flagged')).toHaveLength(2);
+  expect(screen.getAllByText('Not flagged')).toHaveLength(1);
+  expect(screen.getAllByText('OUTSIDE RANGE')).toHaveLength(1);
 });
 
 test('a review outlives a closed sheet, but not its consultation', async () => {

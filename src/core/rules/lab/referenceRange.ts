@@ -10,13 +10,16 @@ const SPAN = new RegExp(`^${NUMBER}\\s*(?:-|–|to)\\s*${NUMBER}${UNIT}$`, 'i');
 const LIMIT = new RegExp(`^([<>≤≥]=?)\\s*${NUMBER}${UNIT}$`, 'i');
 
 /** Whether a result lies in the range that the laboratory states beside it. One that can't be read says nothing. */
-export function isWithinRange(result: string | number, range = ''): boolean {
+export const isWithinRange = (result: string | number, range?: string): boolean => liesWithin(result, range) === true;
+export const isOutsideRange = (result: string | number, range?: string): boolean => liesWithin(result, range) === false;
+
+function liesWithin(result: string | number, range = ''): boolean | undefined {
   const value = valueOf(readNumber(String(result), { signed: true }));
-  if (value === undefined) return false;
+  if (value === undefined) return undefined;
   const [, low, high] = SPAN.exec(range.trim()) ?? [];
   if (low) return value >= Number(low) && value <= Number(high);
   const [, sign = '', limit] = LIMIT.exec(range.trim()) ?? [];
-  if (!limit) return false;
+  if (!limit) return undefined;
   if (value === Number(limit)) return /[≤≥=]/.test(sign);
   return /[<≤]/.test(sign) ? value < Number(limit) : value > Number(limit);
 }
