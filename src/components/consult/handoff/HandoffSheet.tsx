@@ -12,6 +12,7 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';
@@ -68,17 +69,20 @@ export function HandoffSheet(props: HandoffSheetProps) {
 
 type Part = keyof HandoffChoices;
 
+const NOTHING_TYPED = { tests: undefined as string | undefined, referral: NO_REFERRAL };
+
 function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const { onClose, consultationId, hasPrescription, hasLabOrders = false, partners, onCompleted } = props;
   const { isRoutingUnknown = false, news = [] } = props;
   const staged = props.stagedRadiologyOrder;
-  // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
+  // Only what the clinician has changed: orders and partners that are loaded late still decide the rest. It starts anew
+  // with each opening, since there may be new orders by then.
   const [switched, setSwitched] = useState<Partial<Record<Part, boolean>>>({});
   const [routed, setRouted] = useState<PharmacyChoice>({});
-  const [tests, setTests] = useState<string>();
-  const [imaging, setImaging] = useState(staged ? imagingOfStaged(staged) : NO_IMAGING);
-  const [referral, setReferral] = useState(NO_REFERRAL);
+  const [typed, type, sendTyped] = useDraft(`handoff ${consultationId}`, NOTHING_TYPED);
+  const { tests, referral } = typed;
   const [timeframe, setTimeframe] = useState(USUAL_TIMEFRAME);
+  const [imaging, setImaging] = useState(staged ? imagingOfStaged(staged) : NO_IMAGING);
   const { run, busy } = useAction();
   const isLocked = busy();
 
@@ -102,7 +106,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const complete = () => {
     const words = { diagnosis: props.defaultDiagnosis, note: props.defaultNote };
     const send = async () => completeConsultation(consultationId, (await props.finalWords?.()) ?? words, choices);
-    void run('complete', send, {
+    void run('complete', () => sendTyped(send), {
       check: () => handoffFault(choices, hasLabOrders),
       ok: 'Consultation completed',
       fail: COMPLETION_FAILED,
@@ -133,7 +137,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           <PharmacyHandoff
             choice={{ channel, pharmacyId }}
             partners={partners.options}
-            onChange={(change) => setRouted((now) => ({ ...now, ...change }))}
+            onChange={(chosen) => setRouted((now) => ({ ...now, ...chosen }))}
           />
         </Option>
         <Option
@@ -142,7 +146,11 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note={hasLabOrders ? 'Route existing lab order(s) to a laboratory' : 'Create a lab order and route it'}
           {...option('lab')}
         >
-          <LabHandoff hasOrders={hasLabOrders} tests={tests} onChange={setTests} />
+          <LabHandoff
+            hasOrders={hasLabOrders}
+            tests={tests}
+            onChange={(text) => type((now) => ({ ...now, tests: text }))}
+          />
         </Option>
         <Option
           icon="🩻"
@@ -158,7 +166,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note="Refer to a specialty hospital, clinic, diagnostic lab, or pharmacy"
           {...option('referral')}
         >
-          <ReferralHandoff form={referral} onChange={setReferral} />
+          <ReferralHandoff form={referral} onChange={(form) => type((now) => ({ ...now, referral: form }))} />
         </Option>
         <Option
           icon="📅"

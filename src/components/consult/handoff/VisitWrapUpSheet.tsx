@@ -13,6 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useKept } from '@/ui/useKept';
 
 import { unsaved } from '../workspace/draft';
 import { completeConsultation, COMPLETION_FAILED, type FinalWords, USUAL_TIMEFRAME } from './handoff';
@@ -20,17 +21,19 @@ import { handoffLines, type HandoffResult } from './handoffResult';
 import { type Checklist, saveWritten, type StepProps, wordsOf, type WrapUpProps } from './wrapUp';
 import { DiagnosisStep, FollowUpStep, OrdersStep, SoapStep } from './WrapUpSteps';
 
-/** Four optional steps before a visit ends, in any order. What was ticked lasts as long as the consultation is open. */
+/** Four optional steps before a visit ends, in any order. What was ticked is there again on return. */
 export const VisitWrapUpSheet = (props: WrapUpProps) => <KeptChecklist key={props.consultationId} {...props} />;
 
+const NOTHING_TICKED: Checklist = {
+  icdCode: '',
+  isSoapConfirmed: false,
+  hasFollowUp: false,
+  timeframe: USUAL_TIMEFRAME,
+  purpose: '',
+};
+
 function KeptChecklist(props: WrapUpProps) {
-  const [checklist, setChecklist] = useState<Checklist>({
-    icdCode: '',
-    isSoapConfirmed: false,
-    hasFollowUp: false,
-    timeframe: USUAL_TIMEFRAME,
-    purpose: '',
-  });
+  const [checklist, setChecklist] = useKept(`wrap-up ${props.consultationId}`, NOTHING_TICKED);
   const tick = (change: Partial<Checklist>) => setChecklist((now) => ({ ...now, ...change }));
   return props.visible && !props.isNurseView && <WrapUp visit={props} checklist={checklist} tick={tick} />;
 }
