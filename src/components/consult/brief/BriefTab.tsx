@@ -36,8 +36,8 @@ export const BriefTab = ({ workspace, nurseHx }: { workspace: Workspace; nurseHx
 function Known({ workspace }: { workspace: Workspace }) {
   const { id, consult, brief, isBriefAwaited, isBriefRead, reloadBrief } = workspace;
   const { summary, context, signs, pocTests, canWrite, draft, writes, arrival } = workspace;
-  // The brief tells what the intake alone knows; once the visit has its own, all stand together.
-  const shownHere = consult.vitals ? signs : [];
+  // The brief tells what the intake alone knows; once the visit has its own, or without a brief, all stand together.
+  const shownHere = consult.vitals || !brief.hasContent ? signs : [];
   const gaps = brief.historyGaps.length ? brief.historyGaps : context.consultHistoryGaps;
   return (
     <Stack>

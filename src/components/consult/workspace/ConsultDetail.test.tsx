@@ -67,6 +67,14 @@ describe('opening', () => {
     screen.getByText('Not loaded');
   });
 
+  test('the folded context says how many allergies there are beside the first', async () => {
+    const server = new StandIn();
+    server.answer('GET /consultations/:id/patient-summary', { allergies: ['Latex', 'Penicillin', 'Aspirin'] });
+    await open('con-6', { server });
+    await press('Toggle pinned clinical context header');
+    screen.getByText(/⚠️ Latex \+2 more/);
+  });
+
   test('nothing typed or answered for one patient reaches the next', async () => {
     const server = await open('con-6');
     const answer = hold(server, 'POST /consultations/:id/accept-draft');
@@ -363,6 +371,22 @@ describe('the chat', () => {
     await answer(new Refusal(500, 'Down'));
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Any pain?\nOr blurred sight?');
     expect(screen.queryByText('Sending…')).toBeNull();
+  });
+
+  test('a message that says the same again shows that it is under way', async () => {
+    const server = await open('con-6');
+    await showTab('Chat');
+    type(FIELD, 'Yes');
+    await press('Send message');
+    await pass(0.5);
+    const letGo = server.hold('POST /consultations/:id/messages');
+    type(FIELD, 'Yes');
+    await press('Send message');
+    screen.getByText('Sending…');
+    await act(async () => letGo());
+    await pass(0.5);
+    expect(screen.queryByText('Sending…')).toBeNull();
+    expect(screen.getAllByText('Yes')).toHaveLength(2);
   });
 
   test('what is typed, or fails to go, outlives a look at another tab', async () => {

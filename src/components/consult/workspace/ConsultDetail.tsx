@@ -113,7 +113,7 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
         name={name}
         subtitle={`${titleCase(consult.type) || 'Consultation'} · View patient records`}
         compact={isCompact}
-        {...linksOf(id, clinician)}
+        {...linksOf(id, clinician, consult)}
       />
       {isStandingAboveChat && (
         // A claim and results at once would leave a small phone no room for the chat.
@@ -159,10 +159,12 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
   );
 }
 
-function linksOf(id: string, { isNurseView }: Clinician) {
+function linksOf(id: string, { isNurseView, canClaim }: Clinician, consult?: ConsultationRecord) {
   const segment = encodeURIComponent(id);
+  // Whoever calls an unclaimed patient leaves them in the line, for a colleague to claim or to close.
+  const isToBeClaimed = canClaim && !consult?.doctorId;
   return {
-    isNurseView,
+    canCall: !isNurseView && !!consult && !consult.isDone && !isToBeClaimed,
     onOpenSummary: () => router.push(`/patient-summary/${segment}`),
     onOpenVideo: () => router.push(`/video/${segment}`),
     onOpenAudio: () => router.push(`/video/${segment}?mode=audio`),

@@ -11,13 +11,13 @@ interface ConsultHeaderTopBarProps {
   subtitle: string;
   /** Leaves the room to the chat and the keyboard. */
   compact?: boolean;
-  isNurseView: boolean;
+  canCall: boolean;
   onOpenSummary: () => void;
   onOpenVideo: () => void;
   onOpenAudio: () => void;
 }
 
-export function ConsultHeaderTopBar({ name, subtitle, compact, isNurseView, ...links }: ConsultHeaderTopBarProps) {
+export function ConsultHeaderTopBar({ name, subtitle, compact, canCall, ...links }: ConsultHeaderTopBarProps) {
   return (
     <Row wrap end top="sm">
       <BackNav />
@@ -31,7 +31,7 @@ export function ConsultHeaderTopBar({ name, subtitle, compact, isNurseView, ...l
         <Text variant="heading" numberOfLines={1}>{`${name} ›`}</Text>
         {!compact && <Caption tone="primary" text={subtitle} />}
       </PressScale>
-      {!isNurseView && (
+      {canCall && (
         <Row gap="xs">
           <Button label="Video" size="sm" fullWidth={false} onPress={links.onOpenVideo} />
           <Button label="Audio" size="sm" variant="outline" fullWidth={false} onPress={links.onOpenAudio} />

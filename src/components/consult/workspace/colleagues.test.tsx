@@ -172,3 +172,10 @@ test('a laboratory order is there again after a look elsewhere, until it was sen
   expect(valueOf('Test 1')).toBe('');
   expect(server.requests('POST /consultations/:id/lab-order')).toHaveLength(1);
 });
+
+test('a patient who waits for everybody is claimed before they are called', async () => {
+  await openConsultation('con-2');
+  expect(screen.queryByRole('button', { name: 'Video' })).toBeNull();
+  await press('🩺 Claim & Start Consultation');
+  await screen.findByRole('button', { name: 'Video' });
+});
