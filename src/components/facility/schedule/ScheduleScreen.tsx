@@ -8,6 +8,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
+import { Caption } from '@/ui/Caption';
 import { Column, Columns } from '@/ui/Columns';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { ListState } from '@/ui/ListState';
@@ -23,7 +24,7 @@ import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 import { useAction } from '@/ui/useAction';
 
 import { WorkingHoursEditor } from '../hours/WorkingHoursEditor';
-import { addendaAfter, groupByDay, isUpcoming, loadAgenda, type Appointment } from './agenda';
+import { addendaAfter, groupByDay, isUpcoming, loadAgenda, MOST_READ, type Appointment } from './agenda';
 import { AppointmentCard, type AppointmentSheet } from './AppointmentCard';
 import { BookingSheet } from './BookingSheet';
 import { RescheduleSheet } from './RescheduleSheet';
@@ -88,6 +89,13 @@ export function ScheduleScreen() {
             ]}
             value={tab}
             onChange={setTab}
+          />
+          <Caption
+            tone="warning"
+            text={
+              agenda.data?.length === MOST_READ &&
+              `Only ${MOST_READ} appointments are listed here. There may be more: see the web dashboard.`
+            }
           />
           <ListState
             of={agenda}

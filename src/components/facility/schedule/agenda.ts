@@ -24,12 +24,15 @@ export interface Appointment {
 export const isClosed = statusIn('completed', 'cancelled', 'no_show');
 export const isUpcoming = statusIn('', 'scheduled', 'confirmed', 'pending', 'in_progress');
 
+/** The server gives no more at once. */
+export const MOST_READ = 200;
+
 /** The coming three weeks, and with `withPast` the last one too. */
 export async function loadAgenda(withPast: boolean): Promise<Appointment[]> {
   const answer = await schedulingApi.agenda({
     from: localIsoDaysFromNow(withPast ? -7 : 0),
     to: localIsoDaysFromNow(21),
-    limit: 200,
+    limit: MOST_READ,
   });
   return rowsOf(answer, (row) => ({
     id: wordOf(row.appointmentId, row.id),
