@@ -38,6 +38,17 @@ test('incidents: the open ones come first, the newest of them on top', async () 
   expect(screen.getByText('Case AF31C9')).toBeTruthy();
 });
 
+test('blood bank: a reading that is refused late names its refrigerator', async () => {
+  const server = await openScreen('/blood-bank', { as: 'blood-bank-scientist' });
+  await tap('Cold chain', 'tab');
+  await tap('Log a temperature');
+  type('Storage location or device ID', 'FRIDGE-2');
+  type('Temperature (°C)', '4');
+  server.answer('POST /blood-bank/fac-1/cold-chain', new Refusal(422, 'Not in use'));
+  await tap('Save reading');
+  expect(said()).toBe('FRIDGE-2: Not in use');
+});
+
 test('blood bank: a round of readings keeps the place and nothing else', async () => {
   const server = await openScreen('/blood-bank', { as: 'blood-bank-scientist' });
   await tap('Cold chain', 'tab');

@@ -125,3 +125,17 @@ test('an addendum saved before the full chart has come does not hide the older o
   await screen.findByText('Sickle crisis in May');
   expect(screen.getAllByText('Folate given')).toHaveLength(1);
 });
+
+test("an addendum that arrives late is said to be its own woman's", async () => {
+  const server = await openScreen('/maternity', { as: 'midwife' });
+  await tap('ANC', 'tab');
+  await tap(/^Amaka Nwachukwu/);
+  await tap('+ Add Addendum');
+  const letGo = server.hold('POST /maternity/pregnancies/:id/addendum');
+  fireEvent.changeText(screen.getByPlaceholderText(/^Append a timestamped/), 'Rash');
+  await tap('Save Addendum');
+  await tapOneOf('Close', -1);
+  await act(async () => letGo());
+  await settle();
+  expect(said()).toMatch(/^Amaka Nwachukwu: /);
+});
