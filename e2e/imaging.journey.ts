@@ -29,7 +29,7 @@ test("a doctor's scan goes from payment and booking to a signed report, and back
   await expect(page.getByText('• PAY_LATER — ₦2,000 (deferred ₦6,000)')).toBeVisible();
 
   await button('Schedule').click();
-  await page.getByLabel('Scheduled Date & Time (ISO)').fill('2027-01-04 10:30');
+  await page.getByLabel('Scheduled Date & Time (ISO)').fill('2099-01-04 10:30');
   await button('Confirm Schedule').click();
   await expect(page.getByText('Appointment scheduled — patient notified')).toBeVisible();
   await button('Push MWL').click();
