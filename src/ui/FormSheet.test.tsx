@@ -162,3 +162,41 @@ test('an amount is entered anew once its balance has changed', async () => {
   await press('Save');
   expect(send).toHaveBeenCalledTimes(1);
 });
+
+test('a late answer to one reading leaves the next one that is being typed', async () => {
+  const { send, answer } = line();
+  open({ readings: `bed ${subject}`, send });
+  type('72');
+  await press('Save');
+  await press('Cancel');
+  await press('Open');
+  type('80');
+  await answer();
+  expect(typed()).toBe('80');
+});
+
+test.each([
+  ['was not read yet', undefined, 1, '72'],
+  ['did not show it yet', 1, 2, undefined],
+])('a lost draft when the list %s has arrived once there is one more', async (_, before, after, expected) => {
+  const { send, answer } = line();
+  const at = (time: string, count?: number): Props => ({
+    draft: `bed ${subject}`,
+    fields: [PULSE, { ...PIN, secureTextEntry: false }],
+    initial: { pin: time },
+    seen: () => count,
+    send,
+  });
+  const desk = open(at('14:05', before));
+  type('72');
+  await press('Save');
+  await press('Cancel');
+  await answer(lost());
+  desk.rerender(<Ward {...at('14:20', before)} />);
+  await press('Open');
+  desk.rerender(<Ward {...at('14:20', after)} />);
+  expect(typed()).toBe(expected);
+  if (typed()) return;
+  await press('Open');
+  expect(typed()).toBe('');
+});

@@ -1,4 +1,4 @@
-import { attemptOf, isRefusal, leavesOpen } from '@/core/api/errors';
+import { attemptOf, leavesOpen } from '@/core/api/errors';
 import type { Attempt } from '@/core/api/unanswered';
 
 /**
@@ -9,7 +9,7 @@ export type Once = <Answer>(body: unknown, write: () => Promise<Answer>) => Prom
 
 /**
  * What was sent from one place without an answer: a button, a field, a reading. As long as that `on` which it went by is
- * the same, sending it again is the same write to the server, however late. Whatever is answered here ends it.
+ * the same, sending it again is the same write to the server, however late. A success from here ends it.
  */
 export class Hand {
   /** The person has read that the record behind it could not be checked. */
@@ -17,6 +17,7 @@ export class Hand {
   private lost: Attempt[] = [];
   /** Whether it may have arrived. */
   isOpen = false;
+  private isLeft = false;
   private readonly answers = new Map<string, unknown>();
   private on?: string;
 
@@ -27,19 +28,21 @@ export class Hand {
   async send<Answer>(write: (once: Once) => Promise<Answer>, on?: unknown): Promise<Answer> {
     if (this.hasMovedOn(on)) this.empty();
     this.on = JSON.stringify(on);
+    this.isLeft = false;
     this.lost.forEach((attempt) => (attempt.isApart = false));
     try {
       const answer = await write(this.once);
       this.empty();
       return answer;
     } catch (failure) {
-      this.isOpen = leavesOpen(failure);
       const attempt = attemptOf(failure);
       // A reading is in its own hand, not in that of the button under which the next one is sent.
       if (attempt) attempt.hand ??= this;
-      if (isRefusal(failure)) this.endLost();
-      else if (attempt?.hand === this && !this.lost.includes(attempt)) this.lost.push(attempt);
-      if (on !== undefined) attempt?.keep();
+      if (attempt?.hand === this && !this.lost.includes(attempt)) this.lost.push(attempt);
+      if (on !== undefined && !this.isLeft) attempt?.keep();
+      // That another text was refused says nothing about one that may have arrived.
+      this.lost = this.lost.filter((one) => !one.isOver());
+      this.isOpen = leavesOpen(failure) || this.lost.length > 0;
       throw failure;
     }
   }
@@ -70,6 +73,7 @@ export class Hand {
 
   /** Nobody will send it from here again. Whether it has arrived is still open. */
   letGo(): void {
-    if (this.on !== undefined) this.lost.splice(0).forEach((attempt) => attempt.letGo());
+    this.isLeft = true;
+    this.lost.splice(0).forEach((attempt) => attempt.letGo());
   }
 }

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { leavesOpen } from '@/core/api/errors';
+import { isRefusal, leavesOpen } from '@/core/api/errors';
 
 import { Hand, type Once } from './Hand';
 import { keptFor, useKept } from './useKept';
@@ -45,7 +45,9 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
       setLast(tried);
       return answer;
     } catch (failure) {
-      setLast({ ...tried, isLost: leavesOpen(failure) });
+      if (leavesOpen(failure)) setLast({ ...tried, isLost: true });
+      // The refusal of another text says nothing about the one that may have arrived.
+      else if (isRefusal(failure)) setLast((now) => (now?.isLost && isSame(now.typed, typed) ? undefined : now));
       throw failure;
     }
   }
@@ -64,9 +66,12 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
   return { send, discard, moveOn, lost };
 }
 
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
 /** Where an equal one is still to show, that one shows first. */
 function dueOf<Typed>(typed: Typed, shown: number | undefined, last?: Tried<Typed>): number | undefined {
   if (shown === undefined) return undefined;
-  const isAwaited = JSON.stringify(last?.typed) === JSON.stringify(typed) && shown < (last?.due ?? 0);
-  return isAwaited && last?.due ? last.due + (last.isLost ? 0 : 1) : shown + 1;
+  const { due = 0, isLost } = last ?? {};
+  const isAwaited = shown < due && isSame(last?.typed, typed);
+  return isAwaited ? due + Number(!isLost) : shown + 1;
 }

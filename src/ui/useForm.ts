@@ -82,13 +82,12 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const words = { ...told, about: props.about ?? subjectName ?? title };
   const attempt = useAttempt(
     subject,
-    (sent: typeof texts.held) => seen?.(texts.valuesOf(sent)) ?? Number(texts.hasChanged(sent)),
+    (sent: typeof texts.held) => (seen ? seen(texts.valuesOf(sent)) : Number(texts.hasChanged(sent))),
     (sent) => {
       if (!seen) return;
       toast.info(`${title}: the first try has arrived after all.`);
-      // What has been typed since is not what was sent.
-      if (JSON.stringify(sent) !== JSON.stringify(texts.held)) return;
-      texts.startOver();
+      if (!texts.isStill(sent)) return;
+      texts.startOver(sent);
       onClose();
     },
   );
@@ -105,12 +104,13 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
 
   const write = (once: Once) => send(values, once, texts.over);
   const sendValues = async () => {
+    const sent = texts.held;
     try {
-      const answer = await (readings ? unsent.send(values) : attempt.send(texts.held, write));
-      texts.startOver();
+      const answer = await (readings ? unsent.send(values) : attempt.send(sent, write));
+      texts.startOver(sent);
       return answer;
     } catch (failure) {
-      if (readings && leavesOpen(failure)) texts.startOver();
+      if (readings && leavesOpen(failure)) texts.startOver(sent);
       throw failure;
     }
   };

@@ -17,6 +17,12 @@ const isSecret = ({ secureTextEntry, autoComplete }: Field<string>) =>
 
 const modeOf = (field: Field<string>) => ('against' in field ? 'empties' : field.ifChanged);
 
+const without = <Name extends string>(typed: Texts<Name>, sent: Texts<Name>) =>
+  // The names are those of the form.
+  Object.fromEntries(
+    Object.entries(typed).filter(([name, text]) => JSON.stringify(text) !== JSON.stringify(sent[name as Name])),
+  ) as Texts<Name>;
+
 /** The texts of a form: what the record says, what was typed over it, and what stands there now. */
 export function useFormTexts<Name extends string>(
   fields: readonly Field<Name>[],
@@ -64,10 +70,12 @@ export function useFormTexts<Name extends string>(
       if (isSecret(field)) setSecrets((before) => ({ ...before, ...entry }));
       else setKept((before) => ({ ...(!isOld && before), ...entry }));
     },
-    /** Once it was sent. The balance is about to change by this very payment. */
-    startOver: () => {
+    /** Whether nothing else has been typed since. */
+    isStill: (sent: Texts<Name>) => Object.keys(without(typed, sent)).length === 0,
+    /** Once it was sent: what has been typed since stays. The balance is about to change by this very payment. */
+    startOver: (sent: Texts<Name>) => {
       setOpened(allOf((field) => ({ ...recordOf(field), text: '' })));
-      setKept(NOTHING_TYPED);
+      setKept((now) => without(now, sent));
       setSecrets(NOTHING_TYPED);
     },
   };

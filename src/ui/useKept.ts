@@ -4,12 +4,15 @@ import { create } from 'zustand';
 import { authStore, scopeOf, useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 
+import { Hand } from './Hand';
+
 /** By what it belongs to. It lasts as long as the app runs. */
 const useAllKept = create<Record<string, unknown>>(() => ({}));
 
 authStore.subscribe((now, before) => {
   if (userIdOf(now.user) === userIdOf(before.user)) return;
   useAllKept.setState({}, true);
+  things.forEach((thing) => thing instanceof Hand && thing.letGo());
   things.clear();
 });
 
