@@ -20,7 +20,7 @@ const CHOICES: { value: CareCapabilities['preference']; label: string; needs: Ca
 export function CareModeSwitch() {
   const { color, radii } = useTheme();
   const { fontScale } = useWindowDimensions();
-  const { capabilities, setPreference, fetch } = useCareMode();
+  const { capabilities, usingFallback, setPreference, fetch } = useCareMode();
   const { run, busy } = useAction({ exclusive: true });
   if (!capabilities) return null;
 
@@ -65,7 +65,9 @@ export function CareModeSwitch() {
         text={
           supports(['outpatient', 'inpatient'])
             ? 'Switch between the outpatient queue and inpatient rounds, or see both. This changes your tabs.'
-            : 'Your facility supports a single care setting, so other options are unavailable.'
+            : usingFallback
+              ? 'Your work settings could not be read, so other options are unavailable for now.'
+              : 'Your facility supports a single care setting, so other options are unavailable.'
         }
       />
     </Section>

@@ -105,12 +105,14 @@ function TwoStepCard({ status, passkeyCount }: { status?: MfaStatus; passkeyCoun
         {status && <StatusBadge tone={isOn ? 'success' : 'warning'} label={isOn ? 'On' : 'Required'} dot={false} />}
       </CardHead>
       <Caption text="Staff accounts need a second step after the password before they can open patient records." />
-      <Stack gap="xs">
-        <Text>Authenticator app: {enabled ? 'On' : 'Not set up'}</Text>
-        <Text>Passkeys: {passkeyCount || 'None'}</Text>
-        {recoveryCodesRemaining !== undefined && <Text muted>Recovery codes left: {recoveryCodesRemaining}</Text>}
-      </Stack>
-      {!isOn && <Button label="Set up two-factor" size="lg" onPress={() => router.push('/mfa-setup')} />}
+      {status && (
+        <Stack gap="xs">
+          <Text>Authenticator app: {enabled ? 'On' : 'Not set up'}</Text>
+          <Text>Passkeys: {passkeyCount || 'None'}</Text>
+          {recoveryCodesRemaining !== undefined && <Text muted>Recovery codes left: {recoveryCodesRemaining}</Text>}
+        </Stack>
+      )}
+      {status && !isOn && <Button label="Set up two-factor" size="lg" onPress={() => router.push('/mfa-setup')} />}
       {isOn && !enabled && (
         <Button
           label="Add an authenticator app"

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { getErrorCode } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { FormSheet } from '@/ui/FormSheet';
 
@@ -50,6 +51,8 @@ export function RegisterDevice() {
         send={({ name }) => confirmPending(name)}
         submit="Register and sign out"
         fail={NOT_REGISTERED}
+        // Pressed again it would be refused again: the next try begins with another.
+        otherwise={(failure) => getErrorCode(failure) === 'INVALID_CODE' && setPending(undefined)}
         refusals={{ INVALID_CODE: 'That code is not valid or has expired. Ask your site admin for a new one.' }}
       />
     </>

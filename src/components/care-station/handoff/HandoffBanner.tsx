@@ -1,3 +1,4 @@
+import { formatTime } from '@/core/rules/time';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
@@ -15,7 +16,7 @@ export function HandoffBanner() {
       {!!handoffUrl && <QrCode value={handoffUrl} size={148} label="Phone handoff QR code" />}
       <BigCode code={handoffCode} />
       <Caption text={handoffUrl} center numberOfLines={1} />
-      {!!expiresAt && <Caption text={`Expires: ${expiresAt}`} center />}
+      {!!expiresAt && <Caption text={`Expires: ${formatTime(expiresAt) || expiresAt}`} center />}
     </Card>
   );
 }

@@ -537,7 +537,6 @@ describe('on a staff phone', () => {
       await press('Register and sign out');
       if (code === 'window42') break;
       await screen.findByText('That code is not valid or has expired. Ask your site admin for a new one.');
-      await press('Cancel');
     }
     await screen.findByText(KIOSK);
     await waitFor(() => expect(server.requests('POST /auth/logout')).toHaveLength(1));
