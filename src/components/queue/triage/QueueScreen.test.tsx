@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
+import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { said, tapOneOf } from '../../../../dev/test/sheet';
@@ -139,7 +140,10 @@ test('what was noted about one patient does not go along with the next hold', as
 });
 
 test('a held patient is restored, a claimed one who stays away is a no-show, and a lost claim has the queue read again', async () => {
-  const server = await openQueue('doctor');
+  const server = new StandIn();
+  // To open a visit begins it, whether the patient comes or not.
+  visitOf(server.world, 'con-7').status = 'in_progress';
+  await openScreen('/queue', { as: 'doctor', server });
   await press(/^🕒 Earlier Today/);
   await press('Restore Patient to Waiting Line');
   await screen.findByText('Patient restored to active waiting line');
