@@ -57,6 +57,9 @@ test('after a lost answer, a changed record is looked at before the step is take
   await press({ ...ready, left: 20 });
   expect(send).toHaveBeenCalledTimes(1);
   expect(told()).toMatch(/since your first try/);
+  send.mockRejectedValueOnce(lost);
   await press({ ...ready, left: 20 });
   expect(send).toHaveBeenCalledTimes(2);
+  await press({ ...ready, status: 'released' });
+  expect(told()).toMatch(/“released” by now.*Your first try may have arrived/);
 });

@@ -40,22 +40,23 @@ export const stepOn = <Row>(row: Row, stand: (row: Row) => Standing, read?: () =
 
 const UNREAD = 'Whether a colleague was quicker could not be checked. Press again to send it all the same.';
 const CHANGED = 'This has changed meanwhile, and nothing was sent. Look at it, then press again.';
-const MAY_HAVE_ARRIVED =
-  'This has changed since your first try: that may have arrived, or a colleague was quicker. Nothing more was sent.';
+const CHANGED_SINCE = 'This has changed since your first try. Nothing more was sent.';
+const MAY_HAVE_ARRIVED = 'Your first try may have arrived, or a colleague was quicker.';
 
 /** Why a step isn't taken, if it isn't. */
 export async function hindranceOf(step: Step, hand: Hand): Promise<string | undefined> {
-  if (step.fault) return step.fault;
-  const now = await latest(step);
+  const now = step.fault ? step : await latest(step);
   if (!now) {
     if (hand.isWarned) return undefined;
     hand.isWarned = true;
     return UNREAD;
   }
-  if (now.fault) return now.fault;
-  if (hand.hasMovedOn(now.by)) {
+  if (now.fault || hand.hasMovedOn(now.by)) {
+    const told = now.fault || CHANGED_SINCE;
+    const words = hand.isOpen ? `${told} ${MAY_HAVE_ARRIVED}` : told;
+    // Should the record come back to where it was, the step is another one.
     hand.empty();
-    return MAY_HAVE_ARRIVED;
+    return words;
   }
   return JSON.stringify(now.by) === JSON.stringify(step.by) ? undefined : CHANGED;
 }
