@@ -4,6 +4,7 @@ import { type ComponentProps, useState } from 'react';
 import { Phone } from '../../dev/test/Phone';
 import { touch } from '../../dev/test/touch';
 import { ApiError } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 import { Button } from './Button';
 import { FormSheet } from './FormSheet';
 
@@ -122,7 +123,7 @@ test('a secret is gone with its sheet', async () => {
 
 test('a reading without an answer stands apart with its time, and goes along with no later one', async () => {
   const { send, answer } = line();
-  open({ readings: `bed ${subject}`, send });
+  open({ readings: `bed ${subject}`, send, offline: 'You are offline: nothing was sent.' });
   type('72');
   await press('Save');
   await answer(lost());
@@ -134,7 +135,9 @@ test('a reading without an answer stands apart with its time, and goes along wit
   await press('Save');
   await answer();
   await press('Open');
+  act(() => netStatus.set(false));
   await press('Send');
+  act(() => netStatus.set(true));
   await answer();
   expect(send.mock.calls.map(([values]: unknown[]) => values)).toMatchObject([
     { pulse: '72' },

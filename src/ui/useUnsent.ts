@@ -60,7 +60,8 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
     unsent: all.map((one, place): UnsentReading => ({
       at: one.at,
       words: describe(one.reading),
-      send: () => void action.run(`unsent ${place}`, () => sendOne(one), words),
+      // It may have arrived: no words for a first try without a network fit it.
+      send: () => void action.run(`unsent ${place}`, () => sendOne(one), { ...words, offline: undefined }),
       discard: () => {
         one.hand.letGo();
         drop(one);

@@ -300,6 +300,21 @@ describe('support', () => {
     expect(said()).toBe('My delivery is late: Reply delivered and synced.');
   });
 
+  test('a reply without an answer has not arrived because the requester writes the same words', async () => {
+    const server = await openScreen('/support-tickets', { as: 'support' });
+    await tap(/My delivery is late/);
+    type(REPLY, 'Thank you');
+    loseAnswer(server, 'POST /support/tickets/:id/messages');
+    server.answer('GET /support/tickets/ticket-1', {
+      ticketId: 'ticket-1',
+      requesterId: 'ada',
+      messages: [{ senderId: 'ada', content: 'Thank you' }],
+    });
+    await tap('Send Reply');
+    await screen.findByText('Thank you');
+    expect(screen.getByLabelText(REPLY)).toHaveDisplayValue('Thank you');
+  });
+
   test('a detail that comes late does not undo what was done meanwhile', async () => {
     const server = await openScreen('/support-tickets', { as: 'support' });
     const late: ((ticket: unknown) => void)[] = [];

@@ -131,6 +131,17 @@ test('a payout goes only to the confirmed account, and one without a clear answe
       accountNumber: '0123454821',
     },
   ]);
+
+  // On coming back without a network, nobody is told that nothing was submitted.
+  await act(async () => router.replace('/practice/panel'));
+  await pass(6);
+  await act(async () => router.replace('/practice/earnings'));
+  await press('Request a payout');
+  server.isAway = true;
+  await act(async () => netStatus.set(false));
+  await fill({ 'Confirm your account number': '0123454821' }, 'Request payout');
+  await screen.findByText(/^This may have been recorded/);
+  await act(async () => netStatus.set(true));
 });
 
 test('the panel pages while there is more, and a search starts from the top', async () => {

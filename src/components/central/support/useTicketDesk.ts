@@ -45,7 +45,8 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   const told = { about: copy?.subject, isCurrent: () => onShow() === id };
   // Nobody waits for it: what the write answered is on show already.
   const refresh = () => void Promise.all([detail.refresh(), refreshQueue()]);
-  const replies = detail.data?.messages.map(({ content }) => content);
+  // What the requester writes is no reply, whatever its words.
+  const replies = detail.data?.messages.map(({ content, isRequesters }) => !isRequesters && content);
   const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(replies, text));
   /** What was sent is on show at once: the ticket may not be readable just now. */
   const deliver = async (content: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {

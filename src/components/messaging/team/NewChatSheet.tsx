@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 
 import { messagingApi } from '@/core/api/endpoints/messaging';
-import { isAmbiguousApiFailure } from '@/core/api/errors';
+import { attemptOf, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { QUENMARA_CENTRAL_SITE_ID } from '@/core/rules/central/centralHub';
 import { firstStr } from '@/core/rules/words';
@@ -179,6 +179,8 @@ async function createRequest(fields: typeof EMPTY_REQUEST, requestType: string):
     return { id };
   } catch (failure) {
     draft.setState(message);
+    // However late it is sent from there, it is the same one.
+    attemptOf(failure)?.keep();
     const fate = isAmbiguousApiFailure(failure) ? 'may not have arrived' : 'was not sent';
     return { id, fault: `${fate}: it waits in the conversation` };
   }

@@ -43,7 +43,7 @@ export function PayoutSheet(props: PayoutSheetProps) {
     payouts?.map(({ createdAt }) => createdAt),
   );
   const [accountNumber, setAccountNumber] = useState('');
-  const { run, busy } = useAction();
+  const { run, busy } = useAction({ thing: `payout ${facilityId}` });
   const isLocked = busy();
   const lastFour = onlyDigits(accountNumberMasked).slice(-4);
 

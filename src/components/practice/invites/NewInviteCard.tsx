@@ -32,7 +32,7 @@ export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardP
   const { online } = useNetworkState();
   const { fields, bind, bindChoice, set, send: sendDraft } = useDraftFields(`invite ${practiceId}`, BLANK);
   const { label, channel, maxUses, days } = fields;
-  const { run, busy } = useAction();
+  const { run, busy } = useAction({ thing: `invite ${practiceId}` });
 
   const send = async (): Promise<CreatedInvite> => {
     const answer = await practiceApi.createInvite(practiceId, {
