@@ -63,6 +63,15 @@ it('has the device make a passkey and the server verify it', async () => {
   });
 });
 
+it('says that the codes are lost where a passkey has arrived whose answer has not', async () => {
+  verify.mockRejectedValueOnce(new ApiError(0, 'No answer')).mockRejectedValueOnce(new ApiError(400, 'Used already'));
+  await expect(registerPasskeyOnDevice('Ward phone', 'u1')).rejects.toMatchObject({ status: 0 });
+  create.mockRejectedValueOnce({ error: 'CredentialAlreadyExists' });
+  await expect(registerPasskeyOnDevice('Ward phone', 'u1')).rejects.toMatchObject({ kind: 'codes_lost' });
+  const [first, second] = verify.mock.calls.slice(-2);
+  expect(second).toEqual(first);
+});
+
 it('asks for user verification unless the server says otherwise', async () => {
   const response = await getPasskeyAssertion({ challenge: 'a', allowCredentials: [] });
   expect(get).toHaveBeenCalledWith({ challenge: 'a', rpId: 'quenmara.example', userVerification: 'required' });

@@ -100,10 +100,12 @@ describe('recovery codes, which come once', () => {
     expect(second).toBe(first);
   });
 
-  it('are said to be missing where the server only knows that it is done', async () => {
+  it('are said to be missing where the server only knows that it is done, and others are offered', async () => {
+    supportPasskeys();
     const server = trusting({ 'POST /mfa/verify': new Refusal(400, 'MFA is already enabled') });
     await enable(server);
     expect(await screen.findByText(/Two-factor IS enabled, but you have no backup access/)).toBeOnTheScreen();
+    expect(screen.getByRole('button', { name: 'Set up another second step' })).toBeOnTheScreen();
   });
 
   it('stay on show though their answer brings another facility', async () => {

@@ -103,13 +103,18 @@ export function useMfaSetup(appOnly: boolean) {
     { on: 'open' },
   );
 
+  /** Whether the account needs another passkey may be known only later. */
+  const showCodes = (codes: string[], isEnough: Promise<boolean>) => {
+    setPhase({ at: 'saved-codes', codes, next: 'passkey-more' });
+    void isEnough.then((enough) => enough && setPhase(withoutMore));
+  };
+
   const passkeyAdded = async (answer: unknown) => {
     const codes = recoveryCodesOf(answer);
     setAccount((now) => ({ ...now, passkeyCount: now.passkeyCount + 1 }));
     const isEnough = readSignIn(answer).tokens ? Promise.resolve(true) : loadMfaStatus().then(meetsPolicy, no);
     if (codes.length) {
-      setPhase({ at: 'saved-codes', codes, next: 'passkey-more' });
-      void isEnough.then((enough) => enough && setPhase(withoutMore));
+      showCodes(codes, isEnough);
     } else if (await isEnough) {
       toast.success('Passkey set up');
       if (isInFront()) goToWork();
@@ -122,7 +127,7 @@ export function useMfaSetup(appOnly: boolean) {
     run('passkey', () => manager.add(DEFAULT_PASSKEY_NAME, passkeyAdded), {
       word: describePasskeyError,
       otherwise: (failure) => {
-        if (mapPasskeyError(failure) === 'codes_lost') setPhase({ at: 'saved-codes', codes: [], next: 'passkey-more' });
+        if (mapPasskeyError(failure) === 'codes_lost') showCodes([], loadMfaStatus().then(meetsPolicy, no));
       },
     });
 
