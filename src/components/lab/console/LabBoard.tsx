@@ -53,10 +53,10 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const role = useLabRole();
   const { isBench, isFrontDesk, isDeskOrAdmin, isAdmin } = role;
   const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue, eager: true });
-  const { data: orders, refresh } = poll;
+  const { data: orders } = poll;
   const { open, openClaim, collections, sheets, dueOf, waitingTubeOf } = useLabSheets(labId, poll);
   const { take, busy } = useOneTapSteps(labId, poll);
-  const analyzer = useAnalyzerDesk(isBench ? labId : null, refresh);
+  const analyzer = useAnalyzerDesk(isBench ? labId : null, poll);
   const seedCatalog = useSeedCatalog(labId);
   const [tab, setTab] = useState<keyof typeof EMPTY>('incoming');
 

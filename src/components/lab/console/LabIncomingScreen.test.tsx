@@ -475,6 +475,15 @@ test('an administrator claims a stray run and closes a conflict', async () => {
   expect(order.status).toBe('awaiting_validation');
 });
 
+test('a stray run takes no released order back into validation', async () => {
+  const { sent } = await openConsole('lab_admin', 'lab-7');
+  await press('Analyzer & Sync (2)');
+  type('Target Order ID to claim run', 'LAB-2026-0007');
+  await press('Claim to Order');
+  await screen.findByText('This order is finished, and takes no more values.');
+  expect(sent('POST /laboratories/:labId/unmatched-runs/:runId/claim')).toEqual([]);
+});
+
 test("the platform's administrator looks on with a reason, until the server has forgotten the choice", async () => {
   const server = await openScreen('/lab/incoming', { as: 'super_admin' });
   await press('Open Clearwater Laboratory');

@@ -3,14 +3,19 @@ import { useState } from 'react';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { listOf } from '@/core/base/readers';
 import { useLoadParts } from '@/core/data/useLoad';
+import type { PollResult } from '@/core/data/usePoll';
 import { recordsOf, wordOf } from '@/core/rules/answers';
+import { isProcessed, type LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
 export type AnalyzerDesk = ReturnType<typeof useAnalyzerDesk>;
 
 /** Analyzer runs that matched no order, and conflicts that offline collections left behind. Without a lab, none. */
-export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promise<void>) {
+export function useAnalyzerDesk(
+  labId: string | null,
+  { data: orders = [], refresh: refreshOrders }: PollResult<LabOrder[]>,
+) {
   const lab = labId ?? '';
   const parts = { runs: () => loadUnmatchedRuns(lab), conflicts: () => loadSyncConflicts(lab) };
   const { data, reload } = useLoadParts(labId, {}, parts, { on: 'open' });
@@ -23,9 +28,15 @@ export function useAnalyzerDesk(labId: string | null, refreshOrders: () => Promi
     setOpen(true);
     void reload();
   };
+  const orderId = target.trim();
+  // Its values would take a finished order back into validation.
+  const isFinished = orders.some((order) => [order.id, order.orderNumber].includes(orderId) && isProcessed(order));
   const claim = (runId: string) =>
-    run(runId, () => laboratoryApi.claimUnmatchedRun(lab, runId, { orderId: target.trim() }), {
-      check: () => !target.trim() && 'Enter the target Order ID before claiming an analyzer run',
+    run(runId, () => laboratoryApi.claimUnmatchedRun(lab, runId, { orderId }), {
+      check: () =>
+        orderId
+          ? isFinished && 'This order is finished, and takes no more values.'
+          : 'Enter the target Order ID before claiming an analyzer run',
       ok: 'Analyzer run claimed to order (awaiting validation)',
       fail: 'Could not claim analyzer run',
       // The next order may be typed by then.
