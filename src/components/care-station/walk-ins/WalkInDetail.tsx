@@ -23,8 +23,8 @@ import { compact } from '@/ui/useFields';
 import { useKept } from '@/ui/useKept';
 import { useRouteParams } from '@/ui/useRouteParams';
 
-import { BEDSIDE_ROWS } from '../intake/bedsideVitals';
 import { isHistoryRefused } from '../handoff/emergency';
+import { BEDSIDE_ROWS } from '../intake/bedsideVitals';
 import { handleWriteError } from './handleWriteError';
 import { PatientStatus } from './PatientStatus';
 import { RemoteDoctorButton } from './RemoteDoctorButton';
@@ -82,6 +82,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       check: vitals.problem,
       ok: tests.length ? 'Vitals & rapid tests recorded' : 'Vitals recorded',
       word: wordOr('Could not record vitals'),
+      on: [vitals.texts, tests],
     });
 
   /** Gives whether everything has arrived; what hasn't stays here, to be saved again. */
@@ -174,7 +175,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       <ConfirmSheet
         visible={isConfirming}
         title="Send to doctor?"
-        text={`${name} will be added to the doctor triage queue with the recorded vitals. This cannot be undone.`}
+        text={`${name} will be added to the doctor triage queue with ${areRecorded ? 'the recorded vitals' : 'what has been measured'}. This cannot be undone.`}
         verb="Confirm & send"
         busy={busy('send')}
         onConfirm={sendToDoctor}
