@@ -141,6 +141,20 @@ test('a note without an answer leaves its field once the chart shows it', async 
   expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('');
 });
 
+test('a note without an answer has not arrived because yesterday’s, read late, says the same', async () => {
+  const server = new StandIn();
+  server.answer(`GET ${CHART}/notes`, new Refusal(503, 'Down'));
+  server.answer(`POST ${CHART}/notes`, new Refusal(504, 'Late'));
+  await openScreen('/admission/adm-1', { as: 'nurse', server });
+  await tap(/^Notes/, 'tab');
+  type(NOTE, 'Stable.');
+  await press('Add note');
+  server.answer(`GET ${CHART}/notes`, [{ id: 'yesterday', content: 'Stable.' }]);
+  await pass(120);
+  await screen.findByText('Stable.');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('Stable.');
+});
+
 test("a ward's request reaches the central doctors, and their answer the chart", async () => {
   const server = await openChart('nurse', 'Summary');
   await press('🌐 Request Central Tele-Review');

@@ -96,8 +96,8 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     bill: bill.data,
     depositCount: deposits.data?.length,
     clearance: clearance.data,
-    /** How it stands with reading each of them. */
-    reads: { stay, timeline, vitals, meds, notes, bill } satisfies Record<string, ReadResult<unknown>>,
+    /** How it stands with reading each of them, and what was read: nothing until then. */
+    reads: { stay, timeline, vitals, meds, notes, reviews, bill } satisfies Record<string, ReadResult<unknown>>,
     orders,
     flags,
     reload: readAll,

@@ -28,10 +28,10 @@ const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} } };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
   const subject = `medication ${chart.admissionId}`;
-  const [fields, setFields, send] = useDraft(subject, NEW, ({ drugName }) =>
+  const [fields, setFields, send] = useDraft(subject, NEW, ({ drugName, dosage }) =>
     timesIn(
-      chart.meds.map((one) => one.drugName),
-      drugName,
+      chart.reads.meds.data?.map((one) => `${one.drugName} ${one.dosage}`),
+      `${drugName.trim()} ${dosage.trim()}`,
     ),
   );
   const { run, busy } = useAction({ thing: subject });

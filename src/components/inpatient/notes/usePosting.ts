@@ -21,7 +21,7 @@ import {
 import type { Composer } from './useComposer';
 
 /** Sends what the composer holds: one note or round at a time. */
-export function usePosting({ hospitalId, admissionId, isWritable, notes, reload }: Chart, composer: Composer) {
+export function usePosting({ hospitalId, admissionId, isWritable, reads, reload }: Chart, composer: Composer) {
   const { format, texts, set, setTexts } = composer;
   const user = useAuthStore((session) => session.user);
   const author: Author = { name: user?.name || fullNameOf(user?.profile), role: user?.role };
@@ -29,10 +29,9 @@ export function usePosting({ hospitalId, admissionId, isWritable, notes, reload 
 
   /** What was sent is emptied whether or not its author is still there. */
   const forget = (sent: Partial<RoundTexts>) => setTexts((now) => withoutSent(now, sent, BLANK_TEXTS));
-  const bodies = notes.map(({ body }) => body);
   const attempt = useAttempt(
     `note ${admissionId}`,
-    (sent) => bodies.filter((body) => tells(body, sent)).length,
+    (sent) => reads.notes.data?.filter(({ body }) => tells(body, sent)).length,
     forget,
   );
   const sendTexts = (names: readonly (keyof RoundTexts)[], send: () => Promise<unknown>) => async () => {

@@ -32,7 +32,7 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
   const subject = `lab note ${order.id}`;
   const [note, setNote, sendNote] = useDraft(subject, '', (text) =>
     timesIn(
-      chart.notes.map(({ body }) => body),
+      chart.reads.notes.data?.map(({ body }) => body),
       text,
     ),
   );

@@ -26,7 +26,7 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
   const subject = `review request ${chart.admissionId}`;
   const { fields, bind, bindChoice, set, send } = useDraftFields(subject, BLANK, ({ reason }) =>
     timesIn(
-      chart.reviews.map((review) => review.reason),
+      chart.reads.reviews.data?.map((review) => review.reason),
       reason,
     ),
   );
