@@ -33,7 +33,11 @@ export class Attempt {
   /** It was answered, has been seen to arrive, or was given up. */
   end = () => void (this.endsAt = -Infinity);
 
-  isOver = () => Date.now() >= this.endsAt;
+  isOver = () => {
+    // Where the clock was set back, it ends no later than if it were let go now.
+    if (!this.isInHand()) this.letGo();
+    return Date.now() >= this.endsAt;
+  };
   isInHand = () => this.endsAt === Infinity;
 }
 

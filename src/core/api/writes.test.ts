@@ -14,6 +14,7 @@ beforeEach(() => {
   server.answer('POST /orders', {});
   server.answer('POST /orders/1/:change', {});
   server.answer('GET /orders', []);
+  server.answer('POST /beds', {});
   globalThis.fetch = server.fetch as typeof fetch;
   scope = 'ada';
   client = new ApiClient('https://api.example/api/v1', { getScope: () => scope });
@@ -57,6 +58,15 @@ test.each<[string, boolean, (attempt?: Attempt) => unknown]>([
   ['another was sent in between', false, () => send({ name: 'Codeine' })],
   ['the person, the facility or the environment has changed', false, () => (scope = 'bola')],
   ['hours have passed', false, hours],
+  [
+    'the clock was set back, something was sent elsewhere and minutes have passed',
+    false,
+    async () => {
+      jest.setSystemTime(Date.now() - 3_600_000);
+      await client.post('/beds', {});
+      jest.advanceTimersByTime(180_000);
+    },
+  ],
   [
     'hours have passed with it in somebody’s hand',
     true,

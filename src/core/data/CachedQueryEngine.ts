@@ -39,7 +39,7 @@ export class CachedQueryEngine<Data> extends Reading<Data> {
 
   /** Several uses of one query have a timer each: only the first to fire asks. */
   readByItself(): void {
-    if (Date.now() - this.lastByItself < REFOCUS_GAP_MS) return;
+    if (this.sinceByItself() < REFOCUS_GAP_MS) return;
     this.lastByItself = Date.now();
     void this.read();
   }
@@ -47,7 +47,7 @@ export class CachedQueryEngine<Data> extends Reading<Data> {
   /** How long to wait before the next read on opening or refocus; nothing when the last one was only just now. */
   nextDelay(staggerMs: number, focusDebounceMs: number): number | undefined {
     if (!this.lastByItself) return Math.max(0, staggerMs);
-    const isDue = Date.now() - this.lastByItself >= Math.max(focusDebounceMs, REFOCUS_GAP_MS);
+    const isDue = this.sinceByItself() >= Math.max(focusDebounceMs, REFOCUS_GAP_MS);
     return isDue ? Math.max(0, focusDebounceMs) + Math.max(0, staggerMs) : undefined;
   }
 
@@ -59,6 +59,9 @@ export class CachedQueryEngine<Data> extends Reading<Data> {
     super.end();
     this.lastByItself = 0;
   }
+
+  /** Either way, for a clock that was set back. */
+  private readonly sinceByItself = () => Math.abs(Date.now() - this.lastByItself);
 
   private readonly isCurrent = () => getReadCacheGeneration() === this.generation;
 }

@@ -333,6 +333,16 @@ describe('useCachedQuery', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
+  it('goes on being read once the clock was set back', async () => {
+    const read = jest.fn(async () => 'mine');
+    renderHook(() => useCachedQuery('pro.practice.me', read, { interval: 10_000 }));
+    await wait(15_000);
+    const before = read.mock.calls.length;
+    jest.setSystemTime(Date.now() - 3_600_000);
+    await wait(30_000);
+    expect(read).toHaveBeenCalledTimes(before + 3);
+  });
+
   it('asks once for all who use it, and again after the last has left', async () => {
     const { read, call } = server();
     const [layout, drawer] = [query(read), query(read)];

@@ -66,13 +66,14 @@ export function useOnceReached(error: Error | null, read: () => void): void {
       failures.current = 0;
       return;
     }
-    const pause = failures.current ? FIRST_PAUSE_MS * 2 ** (failures.current - 1) : 0;
-    const notBefore = Date.now() + Math.min(pause, LONGEST_PAUSE_MS);
+    const pause = failures.current ? Math.min(FIRST_PAUSE_MS * 2 ** (failures.current - 1), LONGEST_PAUSE_MS) : 0;
+    const notBefore = Date.now() + pause;
     failures.current += 1;
     let isHere = true;
     let timer: ReturnType<typeof setTimeout> | undefined;
     netStatus.onceReached(Infinity, () => {
-      if (isHere) timer = setTimeout(readAgain, notBefore - Date.now());
+      // Never longer than the pause, for a clock that was set back.
+      if (isHere) timer = setTimeout(readAgain, Math.min(pause, notBefore - Date.now()));
     });
     return () => {
       isHere = false;
