@@ -34,6 +34,18 @@ test('what is lost after its screen has gone is in nobody’s hand', async () =>
   expect(failure.attempt.isInHand()).toBe(false);
 });
 
+test('what one form let go of is in the hand of the next that sends it', async () => {
+  const failure = lost();
+  for (const hand of [new Hand(), new Hand()]) {
+    // As the client does with each try.
+    failure.attempt.letGo();
+    await hand.send(() => Promise.reject(failure), 'typed').catch(() => {});
+    expect(failure.attempt.isInHand()).toBe(true);
+    hand.letGo();
+    expect(failure.attempt.isInHand()).toBe(false);
+  }
+});
+
 test('whoever signs out lets go of what they typed', async () => {
   const failure = lost();
   const { result } = renderHook(() =>

@@ -15,7 +15,7 @@ import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
 import { type ActionWords, useAction } from './useAction';
 import { useAttempt } from './useAttempt';
-import { timesIn } from './useDraft';
+import { timesIn, withoutSent } from './useDraft';
 import { keptFor } from './useKept';
 
 export interface ThreadMessage extends ChatBubbleProps {
@@ -153,10 +153,6 @@ interface ComposerProps<Answer> extends ActionWords<Answer> {
 /** What is typed in a conversation's `Composer`, for who has text for it from elsewhere. */
 export const composerDraft = (subject: string) => keptFor(subject, () => createStore(() => ''));
 
-/** A draft without what it begins with. */
-const without = (typed: string, sent: string) =>
-  typed.startsWith(sent) ? typed.slice(sent.length).trimStart() : typed;
-
 /** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
 export function Composer<Answer>(props: ComposerProps<Answer>) {
   const { placeholder, verb = 'Send', verbLabel, subject, onSend, echoes = false, disabled, ...words } = props;
@@ -171,7 +167,7 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
   const attempt = useAttempt<string>(
     subject,
     (text) => timesIn(own, text),
-    (text) => setDraft((typed) => without(typed, text)),
+    (text) => setDraft((typed) => withoutSent(typed, text, '')),
   );
 
   // Whoever is looking: a message that was sent must not wait in the field to be sent again.
@@ -187,7 +183,7 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
     try {
       const answer = await onSend(text).finally(leaveGate);
       // What was typed meanwhile stays.
-      if (isInField) setDraft((typed) => without(typed.trimStart(), text));
+      if (isInField) setDraft((typed) => withoutSent(typed.trimStart(), text, ''));
       return answer;
     } catch (failure) {
       giveBack();

@@ -37,7 +37,8 @@ export function useAmount(subject: string, against: unknown, proposed = '') {
   const send = async <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> => {
     if (hindrance) throw new Error(hindrance);
     const answer = await attempt.send(typed ?? opened, write);
-    setHeld({ text: '', over: now.over, isSent: true });
+    // What was typed since is another amount.
+    setHeld((latest) => (latest === held ? { text: '', over: now.over, isSent: true } : latest));
     return answer;
   };
   const set = (text: string) => setHeld({ text, over: now.over });

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { useAuthStore } from '@/core/session/authStore';
 
-import { useDraft } from './useDraft';
+import { useDraft, withoutSent } from './useDraft';
 
 test('a draft waits for its writer, under its own subject, and for nobody else', () => {
   const chat = (subject: string) => renderHook(() => useDraft(subject, '')).result;
@@ -13,4 +13,12 @@ test('a draft waits for its writer, under its own subject, and for nobody else',
 
   act(() => useAuthStore.setState({ user: { id: 'next-doctor' } }));
   expect(chat('ada').current[0]).toBe('');
+});
+
+test.each([
+  ['Yes', ''],
+  ['Yes  and no', 'and no'],
+  ['Yesterday', 'Yesterday'],
+])('once “Yes” was sent, “%s” is “%s”', (typed, expected) => {
+  expect(withoutSent(typed, 'Yes', '')).toBe(expected);
 });

@@ -41,4 +41,8 @@ export function withoutSent<Value>(now: Value, sent: Partial<Value>, blank: Valu
   return Object.fromEntries(kept) as Value;
 }
 
-const rest = (typed: string, sent: string) => (typed.startsWith(sent) ? typed.slice(sent.length).trimStart() : typed);
+/** “Yes” is no part of “Yesterday”. */
+function rest(typed: string, sent: string): string {
+  const since = typed.slice(sent.length);
+  return typed.startsWith(sent) && /^(\s|$)/.test(since) ? since.trimStart() : typed;
+}

@@ -57,8 +57,10 @@ export function useFormTexts<Name extends string>(
     valuesOf,
     /** What the record said when somebody began to type there, else what it says now. */
     over: allOf((field) => typed[field.name]?.over ?? recordOf(field).over ?? ''),
-    /** What stands in each field, and over what. */
-    held: allOf((field) => typed[field.name] ?? opened[field.name] ?? recordOf(field)),
+    /** What stands in each field, and over what. A secret isn't remembered. */
+    held: allOf((field) =>
+      isSecret(field) ? { text: '' } : (typed[field.name] ?? opened[field.name] ?? recordOf(field)),
+    ),
     /** Whether a balance is another one by now. */
     hasChanged: (sent: Texts<Name>) =>
       fields.some((field) => 'against' in field && isChanged(sent[field.name] ?? {}, recordOf(field))),

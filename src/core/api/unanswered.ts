@@ -29,7 +29,10 @@ export class Attempt {
   /** It is on its way, or somebody still has it in hand. */
   keep = () => void (this.endsAt = Infinity);
   /** Nobody has it in hand any more, and whether it has arrived is still open. */
-  letGo = () => void (this.endsAt = Math.min(this.endsAt, Date.now() + KEPT_MS));
+  letGo = () => {
+    this.hand = undefined;
+    this.endsAt = Math.min(this.endsAt, Date.now() + KEPT_MS);
+  };
   /** It was answered, has been seen to arrive, or was given up. */
   end = () => void (this.endsAt = -Infinity);
 

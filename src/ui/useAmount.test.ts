@@ -1,0 +1,21 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { useAmount } from './useAmount';
+
+test('an amount that is typed while the former is on its way stays, until the balance has changed', async () => {
+  let answer = () => {};
+  const { result, rerender } = renderHook(({ balance }: { balance: number }) => useAmount('payout', balance), {
+    initialProps: { balance: 9000 },
+  });
+  act(() => result.current.set('5000'));
+  let sent: Promise<void> | undefined;
+  act(() => void (sent = result.current.send(() => new Promise<void>((done) => (answer = done)))));
+  act(() => result.current.set('200'));
+  await act(async () => {
+    answer();
+    await sent;
+  });
+  expect(result.current.value).toBe('200');
+  rerender({ balance: 4000 });
+  expect(result.current.value).toBe('');
+});
