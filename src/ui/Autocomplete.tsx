@@ -4,6 +4,7 @@ import { Input, type InputProps } from './Input';
 import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';
+import { useSeen } from './useSeen';
 
 export type AutocompleteProps<Item> = {
   value: string;
@@ -51,6 +52,8 @@ export function Autocomplete<Item>(props: AutocompleteProps<Item>) {
     [],
   );
 
+  const shown = suggestions.map(getLabel).join();
+  const seen = useSeen(shown);
   const isSearched = (text: string) => text.trim().length >= minChars;
 
   const find = async (query: string) => {
@@ -115,6 +118,8 @@ export function Autocomplete<Item>(props: AutocompleteProps<Item>) {
       </View>
       {open && (suggestions.length > 0 || (!loading && isSearched(value))) && (
         <View
+          // While a slow search is on its way the former hits stand there, and a look-alike takes their place.
+          pointerEvents={seen && seen !== shown ? 'none' : 'auto'}
           style={[
             styles.list,
             shadow.lg,

@@ -24,3 +24,20 @@ test('a row that slides up into the place of one that has gone takes no touch fo
   tap('Bola');
   expect(accept.mock.calls).toEqual([['Ada'], ['Bola']]);
 });
+
+test('a row that has just come in on top of a list takes no touch', async () => {
+  jest.useFakeTimers();
+  const accept = jest.fn();
+  const list = (names: string[]) => (
+    <ListScreen
+      data={names}
+      keyExtractor={(name) => name}
+      renderItem={({ item }) => <Button label={`Accept ${item}`} onPress={() => accept(item)} />}
+    />
+  );
+  render(list(['Ada', 'Bola']), { wrapper: Phone });
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  screen.rerender(list(['Chidi', 'Ada', 'Bola']));
+  fireEvent.press(screen.getByRole('button', { name: 'Accept Chidi' }));
+  expect(accept.mock.calls).toEqual([]);
+});

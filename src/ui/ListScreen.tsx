@@ -1,7 +1,7 @@
 import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
 import { FlatList, type LayoutChangeEvent, useWindowDimensions, View } from 'react-native';
 import { type ListStateOptions, listStateOf } from './ListState';
-import { Place } from './Place';
+import { Place, Places } from './Place';
 import { ScreenFrame, type ScreenFrameProps, useContentStyle, useScrolling } from './ScreenFrame';
 
 type DrawRow<Item> = (row: { item: Item }) => ReactNode;
@@ -43,35 +43,37 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
   }, [page]);
   return (
     <ScreenFrame {...props}>
-      <FlatList
-        ref={list}
-        {...scrolling}
-        style={UNANCHORED}
-        data={data}
-        renderItem={({ item, index }) => (
-          <Place at={index} onLayout={(event) => measure(index, event)}>
-            <Row item={item} draw={renderItem} />
-          </Place>
-        )}
-        keyExtractor={props.keyExtractor}
-        ListHeaderComponent={
-          <>
-            {props.ListHeaderComponent}
-            {above && <View style={{ paddingBottom: gap }}>{above}</View>}
-          </>
-        }
-        ListEmptyComponent={instead ? <View style={{ flexGrow: 1 }}>{instead}</View> : props.ListEmptyComponent}
-        ListFooterComponent={props.ListFooterComponent}
-        ItemSeparatorComponent={gap ? <View style={{ height: gap }} /> : undefined}
-        getItemLayout={
-          itemHeight ? (_, index) => ({ index, length: itemHeight, offset: index * (itemHeight + gap) }) : undefined
-        }
-        contentContainerStyle={[sides, end, limit, data.length === 0 && { flexGrow: 1 }, props.contentStyle]}
-        initialNumToRender={initialNumToRender}
-        maxToRenderPerBatch={8}
-        windowSize={windowSize}
-        removeClippedSubviews
-      />
+      <Places isEmpty={!data.length}>
+        <FlatList
+          ref={list}
+          {...scrolling}
+          style={UNANCHORED}
+          data={data}
+          renderItem={({ item, index }) => (
+            <Place at={index} onLayout={(event) => measure(index, event)}>
+              <Row item={item} draw={renderItem} />
+            </Place>
+          )}
+          keyExtractor={props.keyExtractor}
+          ListHeaderComponent={
+            <>
+              {props.ListHeaderComponent}
+              {above && <View style={{ paddingBottom: gap }}>{above}</View>}
+            </>
+          }
+          ListEmptyComponent={instead ? <View style={{ flexGrow: 1 }}>{instead}</View> : props.ListEmptyComponent}
+          ListFooterComponent={props.ListFooterComponent}
+          ItemSeparatorComponent={gap ? <View style={{ height: gap }} /> : undefined}
+          getItemLayout={
+            itemHeight ? (_, index) => ({ index, length: itemHeight, offset: index * (itemHeight + gap) }) : undefined
+          }
+          contentContainerStyle={[sides, end, limit, data.length === 0 && { flexGrow: 1 }, props.contentStyle]}
+          initialNumToRender={initialNumToRender}
+          maxToRenderPerBatch={8}
+          windowSize={windowSize}
+          removeClippedSubviews
+        />
+      </Places>
     </ScreenFrame>
   );
 }

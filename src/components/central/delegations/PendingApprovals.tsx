@@ -2,7 +2,7 @@ import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
-import { Place } from '@/ui/Place';
+import { Place, Places } from '@/ui/Place';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -42,26 +42,28 @@ export function PendingApprovals({ pending, isAssistant, refresh }: PendingAppro
   return (
     <Card title="Pending approvals" gap="md">
       {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
-      {pending.map((action, place) => (
-        <Place key={action.id} at={place}>
-          <Stack gap="sm">
-            <CardHead title={action.summary} caption={action.actionKey}>
-              {isAssistant && <StatusBadge label="Pending" tone="warning" />}
-            </CardHead>
-            <SmallButtons
-              buttons={[
-                !isAssistant && { label: 'Approve', loading: busy(action.id), onPress: () => approve(action) },
-                !isAssistant && {
-                  label: 'Deny',
-                  variant: 'secondary',
-                  loading: busy(action.id),
-                  onPress: () => deny(action),
-                },
-              ]}
-            />
-          </Stack>
-        </Place>
-      ))}
+      <Places isEmpty={!pending.length}>
+        {pending.map((action, place) => (
+          <Place key={action.id} at={place}>
+            <Stack gap="sm">
+              <CardHead title={action.summary} caption={action.actionKey}>
+                {isAssistant && <StatusBadge label="Pending" tone="warning" />}
+              </CardHead>
+              <SmallButtons
+                buttons={[
+                  !isAssistant && { label: 'Approve', loading: busy(action.id), onPress: () => approve(action) },
+                  !isAssistant && {
+                    label: 'Deny',
+                    variant: 'secondary',
+                    loading: busy(action.id),
+                    onPress: () => deny(action),
+                  },
+                ]}
+              />
+            </Stack>
+          </Place>
+        ))}
+      </Places>
     </Card>
   );
 }
