@@ -58,10 +58,6 @@ export class Hand {
   empty(): void {
     this.answers.clear();
     this.isWarned = false;
-    this.endLost();
-  }
-
-  private endLost(): void {
     this.isOpen = false;
     this.lost.splice(0).forEach((attempt) => attempt.end());
   }

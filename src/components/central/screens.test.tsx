@@ -205,6 +205,9 @@ test('a suggested referral is confirmed without what was left blank', async () =
   const server = await openScreen('/admin/follow-ups', { as: 'hospital_admin' });
   await screen.findByText('Hadiza Usman');
   await tap(/Echocardiogram/);
+  type('Date (optional, e.g. 2026-08-01)', '2001-08-01');
+  await tap('Confirm & book');
+  expect(said()).toMatch(/^That day is over/);
   await tap('Confirm & refer');
   expect(bodiesOf(server, 'PATCH /follow-up-suggestions/suggestion-2/confirm')).toEqual([
     { action: 'referral', specialty: 'Cardiology' },

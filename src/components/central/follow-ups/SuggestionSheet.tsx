@@ -1,4 +1,5 @@
 import { followUpAdminApi } from '@/core/api/endpoints/followUps';
+import { localDateKey } from '@/core/rules/days';
 import { readDay, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -23,6 +24,7 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
   const { fields, bind } = useFields({ date: '', specialty: suggestion.specialty, toFacilityId: '' });
   const { specialty, toFacilityId } = fields;
   const date = readDay(fields.date);
+  const today = localDateKey();
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
 
@@ -58,7 +60,9 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
               'Confirm & book',
               'Appointment booked',
               () => followUpAdminApi.confirmBook(id, compact({ date: valueOf(date) })),
-              () => date === UNREADABLE && 'Enter the date as YYYY-MM-DD, such as 2026-08-01.',
+              () =>
+                (date === UNREADABLE && 'Enter the date as YYYY-MM-DD, such as 2026-08-01.') ||
+                ((valueOf(date) ?? today) < today && 'That day is over. Choose today or a later one.'),
             )}
           />
         </Section>
