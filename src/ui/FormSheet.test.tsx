@@ -203,3 +203,20 @@ test.each([
   await press('Open');
   expect(typed()).toBe('');
 });
+
+test.each([
+  [1, 0],
+  [5, 1],
+])('%d minutes after a reading without an answer, an equal one leaves %d waiting', async (minutes, waiting) => {
+  const { send, answer } = line();
+  open({ readings: `bed ${subject}`, send });
+  type('72');
+  await press('Save');
+  await answer(lost());
+  jest.setSystemTime(Date.now() + minutes * 60_000);
+  type('72');
+  await press('Save');
+  await answer();
+  await press('Open');
+  expect(screen.queryAllByText(/^Taken at/)).toHaveLength(waiting);
+});

@@ -23,8 +23,8 @@ interface UnsentOptions<Reading, Answer> {
 
 const NONE: Unsent<never>[] = [];
 
-/** An equal reading that soon after one without an answer is that one, written down again. */
-const SAME_FOR_MS = 600_000;
+/** An equal reading that soon after one without an answer is that one, sent again. Some are taken every five minutes. */
+const SAME_FOR_MS = 120_000;
 
 /**
  * For what was measured: an equal reading later on is another one, and one that got no answer never goes along with it.
