@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { ApiError } from '@/core/api/errors';
+import { useAuthStore } from '@/core/session/authStore';
 
 import { touch } from '../../dev/test/touch';
 import { TimestampedAddendaCard } from './TimestampedAddendaCard';
@@ -60,22 +61,27 @@ test('an addendum that could not be saved stays in the editor', async () => {
   expect(onSubmit).toHaveBeenLastCalledWith('Wound dry');
 });
 
-test('an addendum without an answer leaves the editor once the record shows it', async () => {
+test('an addendum without an answer leaves the editor once the record shows it, not a colleague’s equal one', async () => {
+  useAuthStore.setState({ user: { userId: 'ada', profile: { firstName: 'Ada', lastName: 'Obi' } } });
   const onSubmit = jest.fn().mockRejectedValue(new ApiError(0, 'No signal'));
-  const card = (...texts: string[]) => (
+  const card = (...authors: object[]) => (
     <TimestampedAddendaCard
       subject="record 3"
-      addendums={texts.map((text) => ({ text }))}
+      addendums={authors.map((author) => ({ ...author, text: 'Wound dry' }))}
       onSubmit={onSubmit}
       placeholder="Addendum"
     />
   );
-  render(card('Wound dry'));
+  const [own, colleagues] = [{ authorName: 'Ada Obi' }, { authorName: 'Ada Obi', authorId: 'another Ada' }];
+  render(card(own));
   fireEvent.press(screen.getByRole('button', { name: '+ Add Addendum' }));
   fireEvent.changeText(screen.getByLabelText('Addendum'), 'Wound dry');
   fireEvent.press(screen.getByRole('button', { name: 'Save Addendum' }));
   await waitFor(() => screen.getByRole('button', { name: 'Save Addendum', busy: false }));
   expect(screen.getByLabelText('Addendum').props.value).toBe('Wound dry');
-  screen.rerender(card('Wound dry', 'Wound dry'));
+  screen.rerender(card(own, colleagues, { authorName: 'Bisi Adeyemi' }, {}));
+  await act(async () => {});
+  expect(screen.getByLabelText('Addendum').props.value).toBe('Wound dry');
+  screen.rerender(card(own, colleagues, { authorId: 'ada' }));
   await waitFor(() => expect(screen.queryByLabelText('Addendum')).toBeNull());
 });

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime, toDate } from '@/core/rules/time';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
+import { fullNameOf, type SessionUser, userIdOf } from '@/core/session/sessionUser';
 import { Button } from './Button';
 import { Card } from './Card';
 import { CardTitle } from './CardTitle';
@@ -20,6 +22,7 @@ export type RecordAddendum = {
   id?: unknown;
   timestamp?: unknown;
   createdAt?: unknown;
+  authorId?: unknown;
   authorName?: unknown;
   createdByName?: unknown;
   authorRole?: unknown;
@@ -63,8 +66,10 @@ export function TimestampedAddendaCard({
     setOpen(false);
     setTyped('');
   };
-  const bodies = entries.map(({ body }) => body);
-  const attempt = useAttempt<string>(`addendum ${subject}`, (text) => timesIn(bodies, text), close);
+  const me = useAuthStore(({ user }) => user);
+  // A colleague's equal words say nothing about whether these have arrived.
+  const own = entries.map((entry) => isBy(me, entry) && entry.body);
+  const attempt = useAttempt<string>(`addendum ${subject}`, (text) => timesIn(own, text), close);
   const send = async () => {
     await attempt.send(typed, () => onSubmit(typed.trim()));
     // What was typed since is not what was sent.
@@ -161,14 +166,26 @@ export function TimestampedAddendaCard({
 function readAddendum(entry: RecordAddendum) {
   const when = [entry.timestamp, entry.createdAt].map(toDate).find(Boolean);
   const role = titleCase(firstStr(entry.authorRole));
+  const name = firstStr(entry.authorName, entry.createdByName);
   return {
     key: firstStr(entry.addendumId, entry.id),
     time: when?.getTime() ?? 0,
     when: formatDateTime(when),
-    author: (firstStr(entry.authorName, entry.createdByName) ?? 'Clinician') + (role && ` · ${role}`),
+    author: (name ?? 'Clinician') + (role && ` · ${role}`),
+    authorId: firstStr(entry.authorId),
+    name,
     kind: titleCase(firstStr(entry.noteType)) || 'Addendum',
     body: toDisplayText(entry.content ?? entry.text),
   };
+}
+
+/** By the name only where the entry says no more; one without either is nobody's. */
+function isBy(
+  user: SessionUser | null,
+  { authorId, name }: Pick<ReturnType<typeof readAddendum>, 'authorId' | 'name'>,
+) {
+  if (authorId) return authorId === userIdOf(user);
+  return !!name && [user?.name, fullNameOf(user?.profile)].includes(name);
 }
 
 const styles = StyleSheet.create({
