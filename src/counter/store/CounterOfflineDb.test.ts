@@ -126,6 +126,17 @@ describe('a sale', () => {
     expect((await Store.getLocalInventoryItem(db, 'syrup'))?.quantity).toBe(20);
   });
 
+  test('takes what came without a batch too, but not while expired units lie among it', async () => {
+    const sellBesides = async (id: string, batches: object[]) => {
+      await Store.seedLocalInventory(db, [{ ...TABLETS, itemId: id, quantity: 100, batches: batches as never }]);
+      const sale = saleOf(id, 30);
+      return Store.recordOfflineSale(db, { ...sale, items: sale.items.map((one) => ({ ...one, itemId: id })) });
+    };
+    await sellBesides('first-batch', [batch('new', 90, 10)]);
+    expect((await Store.getLocalInventoryItem(db, 'first-batch'))?.quantity).toBe(70);
+    await expect(sellBesides('mixed', [batch('newer', 90, 10), batch('old', -1, 5)])).rejects.toThrow('EXPIRED_STOCK');
+  });
+
   test.each([
     [saleOf('s2', 100), 'Insufficient shelf stock for Paracetamol: available 99, requested 100'],
     [saleOf('s2', 70), '409 EXPIRED_STOCK_BLOCKED'],

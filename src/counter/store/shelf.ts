@@ -173,14 +173,21 @@ export async function takeStock(db: CounterDatabase, itemId: string, name: strin
   );
   const today = utcDay();
   let needed = units;
+  /** Units that came without a batch. */
+  let unnamed = item.quantity;
+  let hasExpired = false;
   for (const { batchId, quantity, expiryDate } of batches) {
     // Without a date that can be read, nobody knows that it may still be sold.
-    const taken = dayOf(expiryDate) < today ? 0 : Math.min(quantity, needed);
+    const isExpired = dayOf(expiryDate) < today;
+    unnamed -= quantity;
+    hasExpired ||= isExpired && quantity > 0;
+    const taken = isExpired ? 0 : Math.min(quantity, needed);
     if (!taken) continue;
     await db.runAsync('UPDATE local_inventory_batches SET quantity = quantity - ? WHERE batchId = ?', [taken, batchId]);
     needed -= taken;
   }
-  if (batches.length && needed > 0) {
+  // They are sold as before there was a batch, unless expired ones lie among them.
+  if (needed > (hasExpired ? 0 : Math.max(0, unnamed))) {
     throw new Error(`409 EXPIRED_STOCK_BLOCKED: Earliest batch for ${name} has expired and cannot be dispensed.`);
   }
 
