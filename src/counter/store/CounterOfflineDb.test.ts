@@ -69,14 +69,16 @@ describe('the shelf', () => {
     expect(await Store.getLocalInventory(db)).toHaveLength(2);
   });
 
-  test('a restock adds whole units, and a batch when one is named', async () => {
-    const request = { itemId: 'tablets', facilityId: 'fac-3' };
+  test('a restock adds whole units, and a batch when one is named with its expiry', async () => {
+    const request = { itemId: 'tablets', facilityId: 'fac-3', expiryDate: '2026-04-30' };
     await expect(Store.restockLocalInventory(db, { ...request, addBaseUnits: 0.5 })).rejects.toThrow(
       'positive integer',
     );
-    const item = await Store.restockLocalInventory(db, { ...request, addBaseUnits: '2.9', batchNumber: 'B7' });
+    const delivery = { ...request, addBaseUnits: '2.9', batchNumber: 'B7' };
+    await expect(Store.restockLocalInventory(db, { ...delivery, expiryDate: undefined })).rejects.toThrow('expiryDate');
+    const item = await Store.restockLocalInventory(db, delivery);
     expect(item?.quantity).toBe(102);
-    expect(await rowsOf(db, 'local_inventory_batches')).toMatchObject([{ quantity: 2, expiryDate: '2027-03-01' }]);
+    expect(await rowsOf(db, 'local_inventory_batches')).toMatchObject([{ quantity: 2, expiryDate: '2026-04-30' }]);
   });
 
   test('a tour counts its replays', async () => {

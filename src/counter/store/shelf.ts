@@ -139,18 +139,21 @@ export async function restock(db: CounterDatabase, request: RestockRequest): Pro
   const { itemId, batchNumber, expiryDate } = request;
   const quantity = Math.trunc(finiteNumber(request.addBaseUnits) ?? 0);
   if (quantity <= 0) throw new Error('Restock addBaseUnits must be a positive integer');
-  if (expiryDate && !dayOf(expiryDate)) throw new Error('Restock expiryDate must be a date, YYYY-MM-DD');
+  // Nobody knows how long a batch may be sold whose date is missing.
+  if ((batchNumber || expiryDate) && !dayOf(expiryDate)) {
+    throw new Error('Restock expiryDate of a batch must be a date, YYYY-MM-DD');
+  }
   await db.runAsync('UPDATE local_inventory SET quantity = quantity + ?, updatedAt = ? WHERE itemId = ?', [
     quantity,
     now(),
     itemId,
   ]);
-  if (!batchNumber && !expiryDate) return;
+  if (!expiryDate) return;
   await insert(db, 'local_inventory_batches', {
     ...request,
     batchId: `bat_${Date.now()}_${base36(6)}`,
     batchNumber: batchNumber || `BAT-${utcDay().replaceAll('-', '')}`,
-    expiryDate: dayOf(expiryDate) || utcDay(365),
+    expiryDate: dayOf(expiryDate),
     receivedDate: now(),
     quantity,
   });
