@@ -22,12 +22,12 @@ export interface Inbox {
 }
 
 export async function loadInbox(): Promise<Inbox> {
-  const [list, unread] = await Promise.all([notificationsApi.list(50), notificationsApi.unreadCount()]);
-  return {
-    items: recordsOf(list).map(readNotification),
-    unread: finiteNumber(fieldsOf(unread).count) ?? 0,
-  };
+  const [list, unread] = await Promise.all([notificationsApi.list(50), countUnread()]);
+  return { items: recordsOf(list).map(readNotification), unread };
 }
+
+export const countUnread = async (): Promise<number> =>
+  finiteNumber(fieldsOf(await notificationsApi.unreadCount()).count) ?? 0;
 
 function readNotification(row: Loose): NotificationItem {
   const detail = firstStr(row.body, row.message);

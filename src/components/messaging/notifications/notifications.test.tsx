@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -44,6 +44,24 @@ describe('the inbox', () => {
     await press(/Rota changed/);
     await screen.findByText('Marked read — this will sync when you reconnect.');
     screen.getByText('All caught up');
+  });
+
+  test('marking all marks nothing while something has come that is not on show', async () => {
+    const server = new StandIn();
+    const potassium = { id: 'n2', title: 'Potassium 7.2' };
+    server.answer('GET /notifications', [{ id: 'n1', title: 'Rota changed' }]);
+    server.answer('GET /notifications/unread-count', { count: 1 });
+    server.answer('PATCH /notifications/read-all', {});
+    await openScreen('/notifications', { as: 'doctor', server });
+    await screen.findByText('1 unread');
+    server.answer('GET /notifications', [potassium, { id: 'n1', title: 'Rota changed' }]);
+    server.answer('GET /notifications/unread-count', { count: 2 });
+    await press('Mark all read');
+    await screen.findByText('Potassium 7.2');
+    screen.getByText('2 unread');
+    expect(server.requests('PATCH /notifications/read-all')).toHaveLength(0);
+    await press('Mark all read');
+    await waitFor(() => expect(server.requests('PATCH /notifications/read-all')).toHaveLength(1));
   });
 
   test('when marking all fails they are marked one by one, and what is left stays counted', async () => {

@@ -9,7 +9,15 @@ import { useAuthStore } from '@/core/session/authStore';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import { type Inbox, loadInbox, type NotificationItem, withAllRead, withMark, withRestUnread } from './inbox';
+import {
+  countUnread,
+  type Inbox,
+  loadInbox,
+  type NotificationItem,
+  withAllRead,
+  withMark,
+  withRestUnread,
+} from './inbox';
 
 /** The notifications, with read marks that show at once and are taken back only when the server refuses them. */
 export function useInbox() {
@@ -54,7 +62,15 @@ export function useInbox() {
   const markAll = (shown: Inbox) =>
     run('all', async () => {
       update(withAllRead);
-      await notificationsApi.markAllRead().then(reload, (failure: unknown) => markEach(shown, failure));
+      const unread = await countUnread().catch(() => shown.unread);
+      if (unread > shown.unread) {
+        // Nobody has seen yet what came since the list was read.
+        update(() => shown);
+        toast.info('Something new has come in, so nothing was marked read. Look at it, then mark all again.');
+        await reload();
+      } else {
+        await notificationsApi.markAllRead().then(reload, (failure: unknown) => markEach(shown, failure));
+      }
       void refreshBell();
     });
 
