@@ -11,6 +11,7 @@ import { countOf, rowsOf } from '@/core/rules/answers';
 import { naira } from '@/core/rules/money';
 import { finiteNumber } from '@/core/rules/numbers';
 import { labelOf, plural } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
@@ -23,10 +24,13 @@ import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
 import { Waiting } from '@/ui/Waiting';
 
+import { isPlatformAdminUser } from '../facility-choice/financeCaps';
+
 /** How the whole platform does, for its administrators. What could not be read is never shown as zero. */
 export function AdminDashboardWidget() {
   const queue = usePoll(readQueue, { interval: POLL_INTERVALS.notifications });
   const analytics = usePoll(readAnalytics, { interval: 2 * POLL_INTERVALS.notifications });
+  const mayClear = useAuthStore(({ user }) => isPlatformAdminUser(user));
   const { consultations = null, revenue = null } = analytics.data ?? {};
   const waiting = queue.data?.filter(({ status }) => status === 'waiting').length;
   const period = captionOf(analytics, '30 Days');
@@ -61,9 +65,11 @@ export function AdminDashboardWidget() {
         </Row>
         <Backlog queue={queue} />
       </Card>
-      <Card title="Admin Actions" gap="md">
-        <ClearBacklogs isEmpty={!queue.data?.length} refresh={queue.refresh} />
-      </Card>
+      {mayClear && (
+        <Card title="Admin Actions" gap="md">
+          <ClearBacklogs isEmpty={!queue.data?.length} refresh={queue.refresh} />
+        </Card>
+      )}
     </>
   );
 }

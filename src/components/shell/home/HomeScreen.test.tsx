@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
+import { accountNamed } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, press } from '../../../../dev/test/app';
 
@@ -42,4 +43,12 @@ test('what the administrators cannot be told is never zero, and the queue is cle
   await press('Clear all facilities');
   await screen.findByText(/1 patient were removed from the queue\.$/);
   expect(server.requests('DELETE /telehealth-queue/clear')[0]?.query).toEqual({ scope: 'platform' });
+});
+
+test("a group's administrator can't cancel the patients of the whole platform", async () => {
+  const server = new StandIn();
+  Object.assign(accountNamed('admin', server.world.accounts).user, { adminLevel: 'group', facilityId: 'fac-1' });
+  await openScreen('/home', { as: 'admin', server });
+  await screen.findByText('Live Backlog');
+  expect(screen.queryByRole('button', { name: 'Clear Backlogs' })).toBeNull();
 });
