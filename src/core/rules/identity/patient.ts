@@ -2,7 +2,7 @@ import { fieldsOf, present, text } from '@/core/base/readers';
 import { firstStr, labelOf } from '../words';
 import { toCalendarDate } from '../days';
 
-/** The age that a patient's or a queue's record states, else the whole years since the date of birth. */
+/** The age that a patient's or a queue's record states, else the whole years since the date of birth: 0 for an infant. */
 export function patientAge(record: unknown): string | undefined {
   const fields = fieldsOf(record);
   const patient = fieldsOf(fields.patient);
@@ -11,8 +11,8 @@ export function patientAge(record: unknown): string | undefined {
   if (stated) return stated;
 
   const birth = toCalendarDate(text(present(fields.dateOfBirth, patient.dateOfBirth)));
-  const years = birth ? birthdaysSince(birth) : 0;
-  return years >= 1 && years < 150 ? String(years) : undefined;
+  const years = birth ? birthdaysSince(birth) : -1;
+  return years >= 0 && years < 150 ? String(years) : undefined;
 }
 
 function birthdaysSince(birth: Date, today = new Date()): number {
