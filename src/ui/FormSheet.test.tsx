@@ -220,3 +220,16 @@ test.each([
   await press('Open');
   expect(screen.queryAllByText(/^Taken at/)).toHaveLength(waiting);
 });
+
+test('of two equal readings that wait, one is sent at a time: the server would take them for the same', async () => {
+  const { send, answer } = line();
+  open({ readings: `bed ${subject}`, send });
+  for (const _ of [1, 2]) {
+    type('72');
+    await press('Save');
+    await answer(lost());
+    jest.setSystemTime(Date.now() + 300_000);
+  }
+  for (const button of screen.getAllByRole('button', { name: 'Send' })) await touch(button);
+  expect(send).toHaveBeenCalledTimes(3);
+});

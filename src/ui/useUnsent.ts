@@ -57,16 +57,16 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
   };
   return {
     send,
-    unsent: all.map((one, place): UnsentReading => ({
+    unsent: all.map((one): UnsentReading => ({
       at: one.at,
       words: describe(one.reading),
       // It may have arrived: no words for a first try without a network fit it.
-      send: () => void action.run(`unsent ${place}`, () => sendOne(one), { ...words, offline: undefined }),
+      send: () => void action.run('unsent', () => sendOne(one), { ...words, offline: undefined }),
       discard: () => {
         one.hand.letGo();
         drop(one);
       },
-      isSending: action.busy(`unsent ${place}`),
+      isSending: action.busy('unsent'),
     })),
   };
 }
