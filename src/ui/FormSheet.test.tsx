@@ -224,11 +224,11 @@ test.each([
 test('of two equal readings that wait, one is sent at a time: the server would take them for the same', async () => {
   const { send, answer } = line();
   open({ readings: `bed ${subject}`, send });
-  for (const _ of [1, 2]) {
+  for (const minutes of [5, 10]) {
     type('72');
     await press('Save');
     await answer(lost());
-    jest.setSystemTime(Date.now() + 300_000);
+    jest.setSystemTime(Date.now() + minutes * 60_000);
   }
   for (const button of screen.getAllByRole('button', { name: 'Send' })) await touch(button);
   expect(send).toHaveBeenCalledTimes(3);

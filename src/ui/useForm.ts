@@ -82,6 +82,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const words = { ...told, about: props.about ?? subjectName ?? title };
   const attempt = useAttempt(
     subject,
+    // Without a list that shows it, a balance that has changed since may say that it has arrived.
     (sent: typeof texts.held) => (seen ? seen(texts.valuesOf(sent)) : Number(texts.hasChanged(sent))),
     (sent) => {
       if (!seen) return;
