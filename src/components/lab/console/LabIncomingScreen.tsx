@@ -1,6 +1,10 @@
 import { useState } from 'react';
 
-import { toFacilityChoices, type FacilityChoice } from '@/components/shell/facility-choice/facilityChoices';
+import {
+  MOST_CHOICES,
+  toFacilityChoices,
+  type FacilityChoice,
+} from '@/components/shell/facility-choice/facilityChoices';
 import { FacilityChooser } from '@/components/shell/facility-choice/FacilityChooser';
 import { isPlatformAdminUser } from '@/components/shell/facility-choice/financeCaps';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
@@ -69,7 +73,9 @@ async function loadCurrentLaboratory(): Promise<FacilityChoice | null> {
 }
 
 const loadLaboratories = async () =>
-  toFacilityChoices(await platformFacilityDirectoryApi.list({ type: 'laboratory', status: 'active', limit: 100 }));
+  toFacilityChoices(
+    await platformFacilityDirectoryApi.list({ type: 'laboratory', status: 'active', limit: MOST_CHOICES }),
+  );
 
 async function enter({ facilityId, name }: FacilityChoice, reason = ''): Promise<FacilityChoice> {
   const context = fieldsOf(await platformFacilityContextApi.select(facilityId, reason));

@@ -32,3 +32,14 @@ test('records are opened for a reason, which is kept until they are', async () =
   await act(async () => void fireEvent.press(button('Open laboratory')));
   expect(onChosen).toHaveBeenLastCalledWith({ facilityId: 'f6' }, 'A doctor asked');
 });
+
+test('a search that finds nothing in a full list says that there are more', async () => {
+  const hundred = Array.from({ length: 100 }, (_, place) => ({ facilityId: `f${place}` }));
+  const loadChoices = async () => hundred;
+  render(
+    <FacilityChooser title="Choose" description="" noun="facility" onChosen={jest.fn()} loadChoices={loadChoices} />,
+  );
+  fireEvent.changeText(await screen.findByLabelText('Search'), 'Zuma');
+  screen.getByText('Nothing matches “Zuma”.');
+  screen.getByText(/^Not every facility is listed/);
+});

@@ -14,7 +14,7 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 
-import { contextReasonProblem, filterChoices, nameOf, type FacilityChoice } from './facilityChoices';
+import { contextReasonProblem, filterChoices, MOST_CHOICES, nameOf, type FacilityChoice } from './facilityChoices';
 
 export interface FacilityChooserProps {
   title: string;
@@ -74,6 +74,7 @@ export function FacilityChooser(props: FacilityChooserProps) {
   }
 
   const found = filterChoices(choices.data ?? [], query);
+  const hasMore = choices.data?.length === MOST_CHOICES;
   return (
     <Stack>
       <Stack gap="none">
@@ -94,6 +95,12 @@ export function FacilityChooser(props: FacilityChooserProps) {
       >
         <SearchBar value={query} onChangeText={setQuery} />
         {found.length === 0 && <Caption text={`Nothing matches “${query.trim()}”.`} />}
+        <Caption
+          text={
+            hasMore &&
+            `Not every ${noun} is listed: the first ${MOST_CHOICES} can be searched here, the others on the web dashboard.`
+          }
+        />
         {found.map((choice) => (
           <FacilityRow
             key={choice.facilityId}

@@ -6,13 +6,14 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { nameOf, toFacilityChoices, walletRowsToChoices, type FacilityChoice } from './facilityChoices';
+import { MOST_CHOICES, nameOf, toFacilityChoices, walletRowsToChoices, type FacilityChoice } from './facilityChoices';
 import { FacilityChooser } from './FacilityChooser';
 import type { FinanceCaps } from './financeCaps';
 import { useFinanceFacility } from './useFinanceFacility';
 
 const SOURCES = {
-  directory: async () => toFacilityChoices(await platformFacilityDirectoryApi.list({ status: 'active', limit: 100 })),
+  directory: async () =>
+    toFacilityChoices(await platformFacilityDirectoryApi.list({ status: 'active', limit: MOST_CHOICES })),
   wallets: async () => walletRowsToChoices(await facilityWalletDirectoryApi.list()),
 };
 

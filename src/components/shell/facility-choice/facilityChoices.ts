@@ -4,6 +4,9 @@ import { type Loose, text } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
 import { compareNames, matchesSearch } from '@/core/rules/words';
 
+/** As many as the directory gives at once. */
+export const MOST_CHOICES = 100;
+
 export interface FacilityChoice {
   facilityId: string;
   name?: string;
