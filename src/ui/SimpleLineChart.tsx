@@ -6,7 +6,12 @@ import { ChartFrame, type ChartProps } from './ChartFrame';
 import { Text } from './Text';
 import { useTheme } from './theme';
 
-export type SimpleLineChartProps = ChartProps & { showArea?: boolean; showDots?: boolean };
+export type SimpleLineChartProps = ChartProps & {
+  showArea?: boolean;
+  showDots?: boolean;
+  /** For values that never come near 0: what the scale around them spans at least. */
+  leastSpan?: number;
+};
 
 export function SimpleLineChart({ data = [], height = 160, style, ...look }: SimpleLineChartProps) {
   return (
@@ -37,13 +42,13 @@ function Labels({ data, width }: { data: ChartPoint[]; width: number }) {
 
 type TrendProps = Omit<SimpleLineChartProps, 'style'> & { data: ChartPoint[]; width: number; height: number };
 
-function Trend({ data, width, height, color, showArea = true, showDots = true }: TrendProps) {
+function Trend({ data, width, height, color, showArea = true, showDots = true, leastSpan }: TrendProps) {
   const theme = useTheme();
   const shade = useId();
   const ink = color ?? theme.color.primary;
   const baseline = height - 24;
   const values = data.map(({ value }) => value);
-  const places = placesOf(values, { x: 8, y: 8, width: width - 16, height: baseline - 16 });
+  const places = placesOf(values, { x: 8, y: 8, width: width - 16, height: baseline - 16 }, leastSpan);
   const line = smoothPath(places);
   return (
     <>

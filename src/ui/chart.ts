@@ -19,10 +19,20 @@ export const smoothPath = (places: Place[]): string =>
     })
     .join(' ');
 
-/** Where the values of a trend lie in a frame. The scale always holds 0 and 1. */
-export function placesOf(values: number[], frame: { x: number; y: number; width: number; height: number }): Place[] {
-  const top = Math.max(1, ...values);
-  const bottom = Math.min(0, ...values);
+/**
+ * Where the values of a trend lie in a frame. The scale always holds 0 and 1, unless `leastSpan` is given: for what never
+ * comes near 0, such as a temperature, it lies around the values and spans at least that much.
+ */
+export function placesOf(
+  values: number[],
+  frame: { x: number; y: number; width: number; height: number },
+  leastSpan?: number,
+): Place[] {
+  const [lowest, highest] = [Math.min(...values), Math.max(...values)];
+  const middle = (lowest + highest) / 2;
+  const [bottom, top] = leastSpan
+    ? [Math.min(lowest, middle - leastSpan / 2), Math.max(highest, middle + leastSpan / 2)]
+    : [Math.min(0, lowest), Math.max(1, highest)];
   return values.map((value, index) => ({
     x: frame.x + (values.length > 1 ? index / (values.length - 1) : 0.5) * frame.width,
     y: frame.y + (1 - (value - bottom) / (top - bottom)) * frame.height,
