@@ -247,6 +247,13 @@ test("an invite's address is shown once, and its link can be revoked", async () 
   expect(bodiesOf(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
 });
 
+test('older links that are not listed are not passed over in silence', async () => {
+  const server = new StandIn();
+  server.answer('GET /practice/:id/invites/analytics', { sent: 60 });
+  await inPractice('/practice/invite', server);
+  await screen.findByText('2 of 60 links are listed here.');
+});
+
 test("the folder of a patient who has left the panel closes, and can't be read offline either", async () => {
   const server = await inPractice('/practice/patient/pat-16');
   await screen.findByText('+ Prescribe');

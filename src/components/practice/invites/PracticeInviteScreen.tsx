@@ -5,6 +5,7 @@ import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { Column, Columns } from '@/ui/Columns';
 import { Freshness } from '@/ui/Freshness';
 import { ListState } from '@/ui/ListState';
+import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Tiles } from '@/ui/Tiles';
@@ -32,6 +33,7 @@ function Invites({ practice: { practiceId: id, name } }: { practice: ActivePract
   // Whoever has the address can join: it is held here, and nowhere on the device.
   const [created, setCreated] = useState<CreatedInvite>();
   const links = invites.data ?? [];
+  const made = funnel.data?.sent ?? 0;
   return (
     <Screen
       scroll
@@ -79,6 +81,13 @@ function Invites({ practice: { practiceId: id, name } }: { practice: ActivePract
               empty={NO_LINKS}
             >
               <InviteLinks practiceId={id} links={links} refresh={refresh} />
+              {made > links.length && (
+                <Notice
+                  tone="warning"
+                  text={`${links.length} of ${made} links are listed here.`}
+                  note="An older one may still let people join your practice."
+                />
+              )}
             </ListState>
           </Section>
         </Column>

@@ -30,7 +30,7 @@ export function readInvite(answer: unknown) {
 }
 
 export const loadInvites = async (practiceId: string): Promise<PracticeInvite[]> =>
-  pageOf(await practiceApi.invites(practiceId, { limit: 25 })).map(readInvite);
+  pageOf(await practiceApi.invites(practiceId, { limit: 50 })).map(readInvite);
 
 export async function loadFunnel(practiceId: string) {
   const { sent, opened, joined, converted } = fieldsOf((await practiceApi.inviteFunnel(practiceId)).data);
