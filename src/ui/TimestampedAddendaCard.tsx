@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime, toDate } from '@/core/rules/time';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { fullNameOf, type SessionUser, userIdOf } from '@/core/session/sessionUser';
+import { isBy } from '@/core/session/sessionUser';
 import { Button } from './Button';
 import { Card } from './Card';
 import { CardTitle } from './CardTitle';
@@ -166,26 +166,17 @@ export function TimestampedAddendaCard({
 function readAddendum(entry: RecordAddendum) {
   const when = [entry.timestamp, entry.createdAt].map(toDate).find(Boolean);
   const role = titleCase(firstStr(entry.authorRole));
-  const name = firstStr(entry.authorName, entry.createdByName);
+  const authorName = firstStr(entry.authorName, entry.createdByName);
   return {
     key: firstStr(entry.addendumId, entry.id),
     time: when?.getTime() ?? 0,
     when: formatDateTime(when),
-    author: (name ?? 'Clinician') + (role && ` · ${role}`),
+    author: (authorName ?? 'Clinician') + (role && ` · ${role}`),
     authorId: firstStr(entry.authorId),
-    name,
+    authorName,
     kind: titleCase(firstStr(entry.noteType)) || 'Addendum',
     body: toDisplayText(entry.content ?? entry.text),
   };
-}
-
-/** By the name only where the entry says no more; one without either is nobody's. */
-function isBy(
-  user: SessionUser | null,
-  { authorId, name }: Pick<ReturnType<typeof readAddendum>, 'authorId' | 'name'>,
-) {
-  if (authorId) return authorId === userIdOf(user);
-  return !!name && [user?.name, fullNameOf(user?.profile)].includes(name);
 }
 
 const styles = StyleSheet.create({

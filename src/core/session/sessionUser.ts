@@ -46,3 +46,12 @@ export const fullNameOf = (profile: SessionUser['profile'] | null): string =>
 
 export const userIdOf = (user: SessionUser | null | undefined): string | undefined =>
   user?.userId || user?.id || undefined;
+
+/** Whose an entry is. By the name only where it says no more; one without either is nobody's. */
+export function isBy(
+  user: SessionUser | null,
+  { authorId, authorName }: { authorId?: string; authorName?: string },
+): boolean {
+  if (authorId) return authorId === userIdOf(user);
+  return !!authorName && [user?.name, fullNameOf(user?.profile)].includes(authorName);
+}

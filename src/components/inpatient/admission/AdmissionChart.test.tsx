@@ -149,7 +149,18 @@ test('a note without an answer has not arrived because yesterday’s, read late,
   await tap(/^Notes/, 'tab');
   type(NOTE, 'Stable.');
   await press('Add note');
-  server.answer(`GET ${CHART}/notes`, [{ id: 'yesterday', content: 'Stable.' }]);
+  server.answer(`GET ${CHART}/notes`, [{ id: 'yesterday', content: 'Stable.', authorName: 'Bisi Adeyemi' }]);
+  await pass(120);
+  await screen.findByText('Stable.');
+  expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('Stable.');
+});
+
+test('a note without an answer has not arrived because a colleague’s says the same', async () => {
+  const server = await openChart('nurse', 'Notes');
+  server.answer(`POST ${CHART}/notes`, new Refusal(504, 'Late'));
+  type(NOTE, 'Stable.');
+  server.answer(`GET ${CHART}/notes`, [{ id: 'theirs', content: 'Stable.', authorName: 'Adaeze Okonkwo' }]);
+  await press('Add note');
   await pass(120);
   await screen.findByText('Stable.');
   expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('Stable.');

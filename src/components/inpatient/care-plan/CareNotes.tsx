@@ -1,4 +1,5 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -8,14 +9,16 @@ import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
 import { timesIn, useDraft } from '@/ui/useDraft';
 
+import { notesBy } from '../notes/note';
 import { NoteCard } from '../notes/NoteCard';
 import type { AdmissionResource } from './carePlanResource';
 import type { TaskBoardState } from './useAdmissionPlan';
 
 export function CareNotes({ resource, board: { plan, read } }: { resource: AdmissionResource; board: TaskBoardState }) {
   const subject = `care note ${resource.admissionId}`;
-  const bodies = plan?.notes?.map(({ body }) => body);
-  const [note, setNote, sendNote] = useDraft(subject, '', (text) => timesIn(bodies, text));
+  const me = useAuthStore(({ user }) => user);
+  const own = notesBy(me, plan?.notes)?.map(({ body }) => body);
+  const [note, setNote, sendNote] = useDraft(subject, '', (text) => timesIn(own, text));
   const { run, busy } = useAction({ thing: subject });
   const postNote = () =>
     run('note', () => sendNote(() => inpatientApi.addNote(resource.hospitalId, resource.admissionId, note.trim())), {

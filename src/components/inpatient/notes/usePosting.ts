@@ -7,6 +7,7 @@ import { useAttempt } from '@/ui/useAttempt';
 import { withoutSent } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
+import { notesBy } from './note';
 import {
   type Author,
   BLANK_TEXTS,
@@ -31,7 +32,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
   const forget = (sent: Partial<RoundTexts>) => setTexts((now) => withoutSent(now, sent, BLANK_TEXTS));
   const attempt = useAttempt(
     `note ${admissionId}`,
-    (sent) => reads.notes.data?.filter(({ body }) => tells(body, sent)).length,
+    (sent) => notesBy(user, reads.notes.data)?.filter(({ body }) => tells(body, sent)).length,
     forget,
   );
   const sendTexts = (names: readonly (keyof RoundTexts)[], send: () => Promise<unknown>) => async () => {

@@ -1,5 +1,6 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots } from '@/core/rules/words';
+import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -14,6 +15,7 @@ import { useAction } from '@/ui/useAction';
 import { timesIn, useDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
+import { notesBy } from '../notes/note';
 import { paragraphs } from '../notes/round';
 import { PriorityBadge } from '../PriorityBadge';
 import { FindingsCard } from './FindingsCard';
@@ -30,9 +32,10 @@ interface InpatientLabResultSheetProps {
 /** One laboratory order's results, and the note in which the ward says what it makes of them. */
 export function InpatientLabResultSheet({ chart, order, lab, onClose }: InpatientLabResultSheetProps) {
   const subject = `lab note ${order.id}`;
+  const me = useAuthStore(({ user }) => user);
   const [note, setNote, sendNote] = useDraft(subject, '', (text) =>
     timesIn(
-      chart.reads.notes.data?.map(({ body }) => body),
+      notesBy(me, chart.reads.notes.data)?.map(({ body }) => body),
       text,
     ),
   );
