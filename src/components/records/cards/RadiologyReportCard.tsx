@@ -8,7 +8,14 @@ import { Text } from '@/ui/Text';
 
 import type { CardVariant } from './AdherenceHistoryCard';
 
-export function RadiologyReportCard({ report, variant }: { report: RadiologyResult; variant: CardVariant }) {
+interface RadiologyReportCardProps {
+  report: RadiologyResult;
+  /** A report has no date of its own: it takes that of the order which it answers. */
+  orders: readonly { resultId?: string; date?: string }[];
+  variant: CardVariant;
+}
+
+export function RadiologyReportCard({ report, orders, variant }: RadiologyReportCardProps) {
   const images = report.images.filter(({ link }) => isSafeExternalHttpUrl(link));
   const lines = Object.entries({
     Findings: report.findings,
@@ -18,7 +25,10 @@ export function RadiologyReportCard({ report, variant }: { report: RadiologyResu
   }).filter(([, text]) => text);
   return (
     <Card elevation={variant === 'summary' ? 'none' : 'sm'} gap="sm">
-      <CardHead title={`🩻 ${report.title}`}>
+      <CardHead
+        title={`🩻 ${report.title}`}
+        caption={orders.find(({ resultId }) => resultId && resultId === report.id)?.date}
+      >
         <StatusBadge status={report.status} />
       </CardHead>
       {lines.map(([label, text]) => (

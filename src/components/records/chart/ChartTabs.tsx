@@ -75,7 +75,7 @@ function Entries({ chart, imaging, tab, onOpenVisit }: ChartTabsProps) {
     return (
       <>
         {imaging.reports.map((report, place) => (
-          <RadiologyReportCard key={place} report={report} variant="chart" />
+          <RadiologyReportCard key={place} report={report} orders={imaging.orders} variant="chart" />
         ))}
         {imaging.orders.map((order, place) => (
           <ImagingOrderCard key={place} order={order} imaging={imaging} />

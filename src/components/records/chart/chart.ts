@@ -126,8 +126,9 @@ function readPrescription({ id, prescriptionId, consultationId, medications, cre
   };
 }
 
-function readLabResult({ testName, title, summary, interpretation, notes, status }: Loose): RecordLine {
+function readLabResult({ testName, title, summary, interpretation, notes, status, ...times }: Loose): RecordLine {
   return {
+    date: formatDate(given(times.date, times.validatedAt, times.resultedAt, times.createdAt)),
     title: firstStr(testName, title) ?? 'Lab Result',
     subtitle: firstStr(summary, interpretation, notes),
     status: text(status),
@@ -147,6 +148,7 @@ export function readImagingOrder(order: Loose) {
     subtitle: firstStr(order.clinicalIndication),
     status: text(order.status) ?? 'pending',
     resultId: text(order.resultId),
+    date: formatDate(given(order.completedAt, order.createdAt)),
   };
 }
 

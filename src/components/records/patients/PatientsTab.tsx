@@ -1,6 +1,5 @@
 import { openPatientChart } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import type { ListStateOptions } from '@/ui/ListState';
 import { PairedList } from '@/ui/PairedList';
@@ -51,9 +50,9 @@ export function PatientsTab() {
 
 const noPatients = (description: string) => ({ title: 'No patients yet', description });
 
-const PanelCard = ({ row: { id, patientName, consultationId, status } }: { row: PanelRow }) => (
+const PanelCard = ({ row: { id, patientName, consultationId, visit } }: { row: PanelRow }) => (
   <RecordCard
-    line={{ title: patientName, subtitle: inWords(status) }}
+    line={{ title: patientName, subtitle: visit }}
     onPress={() => openPatientChart(id, consultationId, patientName)}
   />
 );

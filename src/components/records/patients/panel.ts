@@ -2,14 +2,16 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { text } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
 import { personName } from '@/core/rules/names';
-import { firstStr } from '@/core/rules/words';
+import { formatDate } from '@/core/rules/time';
+import { dots, firstStr, inWords } from '@/core/rules/words';
 
 export interface PanelRow {
   /** The patient's. */
   id: string;
   patientName: string;
   consultationId: string;
-  status: string;
+  /** How it stands, when it was and what for: two patients may have one name. */
+  visit: string;
 }
 
 /** Each of the doctor's patients once, by the first of their consultations that the server lists. */
@@ -25,7 +27,11 @@ export async function loadPanel(): Promise<{ panel: PanelRow[] }> {
       id,
       patientName: text(consult.patientName, fullName) ?? 'Patient',
       consultationId: firstStr(consult.consultationId, consult.id) ?? '',
-      status: firstStr(consult.status) ?? '',
+      visit: dots(
+        inWords(firstStr(consult.status) ?? ''),
+        formatDate(consult.createdAt),
+        firstStr(consult.chiefComplaint),
+      ),
     });
   }
   return { panel: [...panel.values()] };

@@ -72,7 +72,7 @@ export function PatientSummaryView({ summary, onRefreshSummary }: PatientSummary
             none="No radiology orders or reports on record."
           >
             {reports.map((report, place) => (
-              <RadiologyReportCard key={place} report={report} variant="summary" />
+              <RadiologyReportCard key={place} report={report} orders={imagingOrders} variant="summary" />
             ))}
             <RecordRows lines={imagingOrders} />
           </SectionCard>

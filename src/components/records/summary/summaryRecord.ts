@@ -104,9 +104,10 @@ const readLabResult = ({ testName, summary, date, status }: Loose): RecordLine =
   status: text(status),
 });
 
-const readImagingOrder = (order: Loose): RecordLine => ({
+const readImagingOrder = (order: Loose) => ({
   title: `🩻 Order: ${studiesOf(order) ?? 'Imaging'}`,
   subtitle: firstStr(order.clinicalIndication, order.centerName),
+  resultId: text(order.resultId),
   date: formatDate(order.createdAt),
   status: text(order.status),
 });
