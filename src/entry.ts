@@ -6,8 +6,3 @@ import '@/platform/motion';
 // Before the router registers the app, so that all of it is laid out by one set of rules.
 import '@/platform/strictLayout';
 import 'expo-router/entry';
-
-import { wake } from '@/core/session/wake';
-
-// What the device knows of its user is read before the first drawing, which would otherwise be of nothing.
-void wake();

@@ -8,28 +8,31 @@ interface StandInProps {
   onRetry: () => void;
 }
 
-/**
- * A route's screen, loaded when the route is opened, so that start-up costs the first screen and no other. React keeps
- * the failure of a lazy component for good: one that failed to load is a fresh one at the next try.
- */
-export function screen(load: Load<object>) {
+/** A route's screen, loaded when the route is opened, so that start-up costs the first screen and no other. */
+export const screen = (load: Load<object>) => loaded(load, ErrorView);
+
+/** The same for what is no screen of its own, where nobody would ask for it again: it does so by itself. */
+export const part = <Props extends object>(load: Load<Props>) => loaded(load, AskAgain);
+
+/** React keeps the failure of a lazy component for good: one that failed to load is a fresh one at the next try. */
+function loaded<Props extends object>(load: Load<Props>, Missing: FunctionComponent<StandInProps>) {
   const begin = () =>
-    lazy(async (): Promise<{ default: FunctionComponent<StandInProps> }> => {
+    lazy(async (): Promise<{ default: FunctionComponent<Props & StandInProps> }> => {
       try {
         return { default: await load() };
       } catch {
         latest = undefined;
-        return { default: ErrorView };
+        return { default: Missing };
       }
     });
   let latest: ReturnType<typeof begin> | undefined;
   const open = () => (latest ??= begin());
 
-  return function Loaded() {
+  return function Loaded(props: Props) {
     const [Content, setContent] = useState(open);
     return (
       <Suspense>
-        <Content onRetry={() => setContent(open())} />
+        <Content {...props} onRetry={() => setContent(open())} />
       </Suspense>
     );
   };
@@ -37,31 +40,10 @@ export function screen(load: Load<object>) {
 
 const AGAIN_MS = 5_000;
 
-/**
- * What is no screen of its own comes once the screen shows. Nobody would ask for it again: it does so by itself. React
- * holds back the next screen for a while after each `Suspense` that waits, so there is none.
- */
-export function part<Props extends object>(load: Load<Props>) {
-  let loaded: FunctionComponent<Props> | undefined;
-  const fetched = async () => (loaded ??= await load());
-
-  return function Part(props: Props) {
-    const [Content, setContent] = useState(() => loaded);
-    useEffect(() => {
-      if (Content) return;
-      let timer: ReturnType<typeof setTimeout> | undefined;
-      let isHere = true;
-      const ask = () =>
-        void fetched().then(
-          (content) => isHere && setContent(() => content),
-          () => isHere && (timer = setTimeout(ask, AGAIN_MS)),
-        );
-      ask();
-      return () => {
-        isHere = false;
-        clearTimeout(timer);
-      };
-    }, [Content]);
-    return Content && <Content {...props} />;
-  };
+function AskAgain({ onRetry }: StandInProps) {
+  useEffect(() => {
+    const timer = setTimeout(onRetry, AGAIN_MS);
+    return () => clearTimeout(timer);
+  }, [onRetry]);
+  return null;
 }

@@ -20,8 +20,7 @@ export function goAway(): void {
 
 /** Ends the session of who was away for too long. */
 export function comeBack(): void {
-  if (leftAt === undefined) return;
-  const isLong = Date.now() - leftAt > LIMIT_MS;
+  const isLong = leftAt !== undefined && Date.now() - leftAt > LIMIT_MS;
   leftAt = undefined;
   void keep();
   const { status, logout } = authStore.getState();

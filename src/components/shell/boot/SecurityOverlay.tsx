@@ -1,18 +1,15 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { Modal, View } from 'react-native';
 
 import { comeBack, goAway } from '@/core/session/idle';
 import { isInForeground, onForegroundChange } from '@/platform/foreground';
 import { staysInSight } from '@/platform/recentApps';
-
-import { PrivacyCover } from './PrivacyCover';
 
 /** Hides the app while it isn't in front, where the system doesn't do so, and signs out who was away for long. */
 export function SecurityOverlay({ children }: { children: ReactNode }) {
   const [isCovered, setCovered] = useState(() => !isInForeground());
 
   useEffect(() => {
-    // It may have come to the front before there was anything to show.
-    if (isInForeground()) comeBack();
     return onForegroundChange((inForeground) => {
       if (inForeground) comeBack();
       else goAway();
@@ -23,7 +20,12 @@ export function SecurityOverlay({ children }: { children: ReactNode }) {
   return (
     <>
       {children}
-      {staysInSight && isCovered && <PrivacyCover />}
+      {/* A layer of its own, as sheets and menus are: it covers those too. */}
+      {staysInSight && isCovered && (
+        <Modal statusBarTranslucent navigationBarTranslucent>
+          <View testID="privacy-cover" style={{ flex: 1, backgroundColor: '#0f172a' }} />
+        </Modal>
+      )}
     </>
   );
 }
