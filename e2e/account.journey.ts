@@ -43,7 +43,12 @@ test('a suspended appointment leaves one way: to another', async ({ page, server
   await expect(page.getByText('This appointment is suspended')).toBeVisible();
 
   const tokens = server.world.openSession(nurse);
-  server.answer('POST /practitioners/me/select-role', { tokens });
+  server.answer('POST /practitioners/me/select-role', () => {
+    const { role, facilityId, facilityName, practitionerRoleId, status } = other;
+    const selected = { selectedPractitionerRoleId: practitionerRoleId, selectedPractitionerRoleStatus: status };
+    Object.assign(nurse.user, { role, facilityId, facilityName, ...selected });
+    return { tokens };
+  });
   await button(page, 'Switch to this appointment').click();
   await expect(page.getByText('Switched to Hope Clinic')).toBeVisible();
   await expect(page).toHaveURL(/\/walkins$/);
