@@ -81,6 +81,8 @@ test('a stay from admission to discharge, with vitals taken where there is no si
     await press(page, 'Verify wristband');
     // The button is at the sheet's end, and the refusal at its top.
     await expect(page.getByText(/^This wristband belongs to another patient/)).toBeInViewport();
+    // The camera rests until she has taken note of it.
+    await press(page, 'Repeat all checks');
     await showCode(page, wristbandOf(admissionId));
     await expect(page.getByText('Step 2 of 4')).toBeVisible({ timeout: 30_000 });
     await showCode(page, packCodeOf(GTIN), 'datamatrix');
