@@ -44,7 +44,9 @@ export function noteSent(): () => void {
 function isPartOf(former: Press, press: Press): boolean {
   const isSame = former.control === press.control;
   const isHere = isNear(former.spot, press.spot);
-  if (isSoon(former.at, press.at)) return isSame ? !press.repeats && !!(press.spot || former.hasSent) : isHere;
+  // A key that is pressed on the next step means that step.
+  const isResent = former.hasSent && former.words === press.words;
+  if (isSoon(former.at, press.at)) return isSame ? !press.repeats && !!(press.spot || isResent) : isHere;
   // A late answer has changed what lies under a finger that goes on tapping for impatience.
   return isHere && isSoon(answeredAt, Date.now()) && !(isSame && former.words === press.words);
 }
