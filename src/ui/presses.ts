@@ -14,6 +14,8 @@ interface Press {
   /** Nothing for a key or a screen reader. */
   spot?: { x: number; y: number };
   at: number;
+  /** A browser's own word that this is the first click of a row. */
+  isFirst?: boolean;
   hasSent?: boolean;
 }
 
@@ -46,16 +48,16 @@ function isPartOf(former: Press, press: Press): boolean {
   const isHere = isNear(former.spot, press.spot);
   // A key that is pressed on the next step means that step.
   const isResent = former.hasSent && former.words === press.words;
-  if (isSoon(former.at, press.at)) return isSame ? !press.repeats && !!(press.spot || isResent) : isHere;
+  if (!press.isFirst && isSoon(former.at, press.at)) return isSame ? !press.repeats && !!(press.spot || isResent) : isHere;
   // A late answer has changed what lies under a finger that goes on tapping for impatience.
   return isHere && isSoon(answeredAt, Date.now()) && !(isSame && former.words === press.words);
 }
 
 /** By the device's clock where it says: a slow phone hands on the second tap only once it is done with the first. */
-function whereAndWhen(event?: GestureResponderEvent): Pick<Press, 'spot' | 'at'> {
-  const touch = event?.nativeEvent;
+function whereAndWhen(event?: GestureResponderEvent): Pick<Press, 'spot' | 'at' | 'isFirst'> {
+  const touch: (GestureResponderEvent['nativeEvent'] & { detail?: unknown }) | undefined = event?.nativeEvent;
   const spot = touch?.pageX && touch.pageY ? { x: touch.pageX, y: touch.pageY } : undefined;
-  return { spot, at: touch?.timestamp ?? Date.now() };
+  return { spot, at: touch?.timestamp ?? Date.now(), isFirst: touch?.detail === 1 };
 }
 
 /** Either way, for a clock that was set back or is another's. */
