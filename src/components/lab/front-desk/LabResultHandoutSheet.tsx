@@ -14,6 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraftFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
 import { usePrintRelease, type Printing } from './usePrintRelease';
@@ -44,14 +45,17 @@ export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, on
   const { run, busy } = action;
   const isLocked = busy();
   const printing = usePrintRelease({ labId, order, action, onPrinted });
-  const [collectedBy, setCollectedBy] = useState('patient');
-  const [name, setName] = useState('');
+  const { fields, bind, bindChoice, send } = useDraftFields(`handout ${order.id}`, {
+    collectedBy: 'patient',
+    name: '',
+  });
   const [idVerified, setIdVerified] = useState(true);
-  const representativeName = collectedBy === 'patient' ? undefined : name.trim();
+  const { collectedBy } = fields;
+  const representativeName = collectedBy === 'patient' ? undefined : fields.name.trim();
 
   const handOut = async () => {
-    const send = () => laboratoryApi.recordHandout(labId, order.id, { collectedBy, representativeName, idVerified });
-    const isDone = await run('handout', send, {
+    const handout = { collectedBy, representativeName, idVerified };
+    const isDone = await run('handout', () => send(() => laboratoryApi.recordHandout(labId, order.id, handout)), {
       check: () => representativeName === '' && 'Enter the representative or courier name',
       ok: 'Physical result handout recorded',
       fail: 'Could not record report handout',
@@ -72,11 +76,10 @@ export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, on
         <Choices
           label="2. Physical Collection & ID Sign-Off"
           options={LAB_HANDOUT_RECIPIENTS}
-          value={collectedBy}
-          onChange={setCollectedBy}
+          {...bindChoice('collectedBy')}
         />
         {collectedBy !== 'patient' && (
-          <Input label="Collector Full Name" placeholder="Name on valid photo ID" value={name} onChangeText={setName} />
+          <Input label="Collector Full Name" placeholder="Name on valid photo ID" {...bind('name')} />
         )}
         <Checkbox
           label={
