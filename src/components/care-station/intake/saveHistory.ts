@@ -1,5 +1,5 @@
 import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
-import { loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 
@@ -23,7 +23,7 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
   const save = async () => {
     const stayInHand = inOneHand();
     if (hasAllFive(vitals.texts)) await sendVitals(station, session, work);
-    const hx = await overLatestHistory(session, hxOf(work));
+    const hx = await overLatestHistory(session, work);
     stayInHand();
     await sendHistory(station, session, work, hx);
   };
@@ -64,7 +64,7 @@ export function saveUnsaved(station: Station, session: CareStationSession, work:
   const end = Promise.allSettled([
     save(VITALS, () => sendVitals(station, session, work)),
     save(HISTORY, async () =>
-      sendHistory(station, session, work, isUrgent ? hx : await overLatestHistory(session, hx)),
+      sendHistory(station, session, work, isUrgent ? hx : await overLatestHistory(session, work)),
     ),
   ]);
   return { left, end };
@@ -82,9 +82,10 @@ export async function sendVitals(station: Station, session: CareStationSession, 
  * A colleague may have taken a history already: what this form has left blank doesn't replace it. A kiosk may read no
  * record, and sends what was typed.
  */
-async function overLatestHistory({ consultationId }: CareStationSession, hx: NurseHxValues): Promise<NurseHxValues> {
+async function overLatestHistory({ consultationId }: CareStationSession, work: PatientWork): Promise<NurseHxValues> {
+  const hx = hxOf(work);
   const latest = isStationDevice() ? undefined : await soon(loadNurseHx(consultationId)).catch(() => undefined);
-  return latest ? overRecorded(hx, latest.recorded) : hx;
+  return latest ? overRecorded(filledIn(hx), latest.recorded, work.savedHx) : hx;
 }
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */

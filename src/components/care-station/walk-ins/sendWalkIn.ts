@@ -1,5 +1,5 @@
-import { buildNurseHx, EMPTY_HX } from '@/components/consult/history/nurseHx';
-import { loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { buildNurseHx } from '@/components/consult/history/nurseHx';
+import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { soon } from '@/core/base/within';
@@ -64,7 +64,7 @@ async function submitHistory(sessionId: string, history: WalkInHistory, vitals: 
   // A colleague may have taken a history already: what this form has left blank doesn't replace it. An emergency can't wait.
   const latest = isEmergency ? undefined : await soon(loadNurseHx(sessionId)).catch(() => undefined);
   await intakeApi.nurseComplete(sessionId, {
-    ...buildNurseHx(overRecorded(values, latest?.recorded ?? EMPTY_HX), {
+    ...buildNurseHx(latest ? overRecorded(filledIn(values), latest.recorded, history.saved) : values, {
       complaint: 'Walk-in assessment',
       pointOfCareTests: vitals.tests,
       ...(isEmergency && { triagePriority: 'emergency', vitals: measuredVitals(vitals.texts) }),

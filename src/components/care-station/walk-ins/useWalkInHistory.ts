@@ -11,7 +11,7 @@ interface Typed {
   answers: Partial<NurseHxValues>;
   /** What the nurse has marked or unmarked stays so, whatever the server says on her return. */
   marks: Record<string, boolean>;
-  submitted?: string;
+  submitted?: { held: string; values: NurseHxValues };
 }
 
 const NOTHING: Typed = { answers: {}, marks: {} };
@@ -60,11 +60,13 @@ export function useWalkInHistory(sessionId: string, complaint = '') {
     /** With those of the server's that have no chip. */
     missingDomains,
     isTyped,
-    isUnsaved: isTyped && held !== submitted,
+    isUnsaved: isTyped && held !== submitted?.held,
     /** It goes along with the patient, and is no history of its own. */
     isNoteAlone: !isMarked && !hasContent({ ...answers, hxNotes: '', hxAnythingElse: '' }),
     isComplete: submitted !== undefined || isComplete,
-    markSubmitted: () => set((now) => ({ ...now, submitted: held })),
+    /** What the server has of it from here. */
+    saved: submitted?.values ?? EMPTY_HX,
+    markSubmitted: () => set((now) => ({ ...now, submitted: { held, values } })),
   };
 }
 

@@ -1,4 +1,4 @@
-import { overRecorded } from './recordedNurseHx';
+import { filledIn, overRecorded } from './recordedNurseHx';
 import { buildNurseHx, EMPTY_HX, nurseHxProblem, type NurseHxValues } from './nurseHx';
 
 const sent = (...given: Parameters<typeof buildNurseHx>) => JSON.parse(JSON.stringify(buildNurseHx(...given)));
@@ -52,8 +52,25 @@ test.each<[Partial<NurseHxValues>, RegExp | undefined]>([
   expect(nurseHxProblem({ ...EMPTY_HX, ...values })).toEqual(problem && expect.stringMatching(problem));
 });
 
-test('what a blank form was left with replaces nothing that is recorded', () => {
-  const recorded: NurseHxValues = { ...EMPTY_HX, hxSeverity: 'severe', hxRedFlags: 'Coughing blood', hxPmh: 'Asthma' };
-  const typed: NurseHxValues = { ...EMPTY_HX, hxAllergies: 'Latex', hxPmh: 'COPD' };
-  expect(overRecorded(typed, recorded)).toEqual({ ...recorded, hxAllergies: 'Latex', hxPmh: 'COPD' });
+test("a history is put over what is recorded by now: a colleague's additions and corrections stay", () => {
+  const recorded: NurseHxValues = {
+    ...EMPTY_HX,
+    hxSeverity: 'severe',
+    hxRedFlags: 'Coughing blood',
+    hxMedications: 'Warfarin 5 mg, Insulin',
+    hxSocialHistory: 'Smokes 20 a day',
+  };
+  const blank = { ...EMPTY_HX, hxMedications: 'Aspirin', hxSocialHistory: 'Lives alone' };
+  expect(overRecorded(filledIn(blank), recorded, EMPTY_HX)).toEqual({
+    ...recorded,
+    hxMedications: 'Warfarin 5 mg, Insulin, Aspirin',
+    hxSocialHistory: 'Smokes 20 a day; Lives alone',
+  });
+  const shown = { ...recorded, hxMedications: 'Warfarin 3 mg, Insulin' };
+  const typed = { hxMedications: 'Warfarin 3 mg, Aspirin', hxRedFlags: '' };
+  expect(overRecorded(typed, recorded, shown)).toEqual({
+    ...recorded,
+    hxMedications: 'Warfarin 5 mg, Aspirin',
+    hxRedFlags: '',
+  });
 });

@@ -4,10 +4,12 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
+import { rebase } from '@/core/rules/changes';
+import { commaList } from '@/core/rules/typed';
 
 import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues } from './nurseHx';
-import { ehrLists } from './structuredHistory';
+import { ehrLists, withUnread } from './structuredHistory';
 
 const SEVERITIES: readonly HxSeverity[] = ['mild', 'moderate', 'severe'];
 
@@ -65,9 +67,31 @@ export async function loadNurseHx(consultationId: string) {
   return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
 }
 
-/** For a form that begins blank: what was left as it began says nothing, and replaces nothing. */
-export const overRecorded = (values: NurseHxValues, recorded: NurseHxValues): NurseHxValues => {
-  const isTouched = ([name, value]: [string, unknown]) =>
-    JSON.stringify(value) !== JSON.stringify(EMPTY_HX[name as keyof NurseHxValues]);
-  return { ...recorded, ...Object.fromEntries(Object.entries(values).filter(isTouched)) };
-};
+/** What several people add to. All else has but one answer, and the last one stands. */
+const LISTS = ['hxAssociatedSymptoms', 'hxAllergies', 'hxMedications', 'hxPmh', 'hxPsh', 'hxRedFlags'] as const;
+const STORIES = ['hxFamilyHistory', 'hxSocialHistory', 'hxAnythingElse', 'hxNotes'] as const;
+
+/**
+ * What was typed, put over the history as it is recorded by now: what a colleague has added since stays. `shown` is what
+ * the form said before, or what it has saved.
+ */
+export function overRecorded(typed: Partial<NurseHxValues>, recorded: NurseHxValues, shown: NurseHxValues) {
+  const history: NurseHxValues = { ...recorded, ...typed };
+  const hasNews = (name: keyof NurseHxValues) => recorded[name] !== shown[name];
+  for (const name of LISTS.filter(hasNews)) {
+    const listIn = (one: NurseHxValues) => commaList(one[name]);
+    history[name] = rebase(listIn(shown), listIn(history), listIn(recorded)).join(', ');
+  }
+  for (const name of STORIES.filter(hasNews)) {
+    history[name] = withUnread(recorded[name], shown[name], history[name]) ?? recorded[name];
+  }
+  return history;
+}
+
+/** Of a form that begins blank: what was left as it began says nothing, and replaces nothing. */
+export const filledIn = (values: NurseHxValues): Partial<NurseHxValues> =>
+  Object.fromEntries(
+    Object.entries(values).filter(
+      ([name, value]) => JSON.stringify(value) !== JSON.stringify(EMPTY_HX[name as keyof NurseHxValues]),
+    ),
+  );

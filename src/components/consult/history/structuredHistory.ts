@@ -106,7 +106,7 @@ function itemsIn(typed: string, recorded: string[]): string[] {
 }
 
 /** A text that nobody had seen as this one was typed keeps its place before it. */
-function withUnread(latest: string, over: string, typed: string): string | undefined {
+export function withUnread(latest: string, over: string, typed: string): string | undefined {
   const words = typed.trim();
   if (!words || !latest || latest === over || words.includes(latest)) return words || undefined;
   const added = over && words.startsWith(over) ? words.slice(over.length).replace(/^[\s.,;]+/, '') : words;

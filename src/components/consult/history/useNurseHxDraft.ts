@@ -1,21 +1,25 @@
 import { useDraft } from '@/ui/useDraft';
 
-import type { NurseHxValues } from './nurseHx';
+import { EMPTY_HX, type NurseHxValues } from './nurseHx';
+import { overRecorded } from './recordedNurseHx';
 
 export type NurseHxDraft = ReturnType<typeof useNurseHxDraft>;
 
 type Typed = Partial<NurseHxValues>;
 
-const NOTHING_TYPED: Typed = {};
+const NOTHING_TYPED = { typed: {} as Typed, shown: {} as Typed };
 
-/** A history while it is taken, which belongs to one patient: only what was typed here stands over what is recorded. */
+/**
+ * A history while it is taken, which belongs to one patient: what was typed here stands over what is recorded, with what
+ * each field said before.
+ */
 export function useNurseHxDraft(consultationId: string, recorded: NurseHxValues) {
-  const [typed, setTyped, send] = useDraft(`nurse history ${consultationId}`, NOTHING_TYPED);
-  const over = (record: NurseHxValues): NurseHxValues => ({
-    ...record,
-    ...Object.fromEntries(Object.entries(typed).filter(([, value]) => value !== undefined)),
-  });
+  const [{ typed, shown }, set, send] = useDraft(`nurse history ${consultationId}`, NOTHING_TYPED);
+  const over = (record: NurseHxValues) => overRecorded(typed, record, { ...EMPTY_HX, ...shown });
   const values = over(recorded);
-  const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
+  const change = (changed: Typed) => {
+    const before = Object.keys(changed).map((name) => [name, recorded[name as keyof NurseHxValues]]);
+    set((now) => ({ typed: { ...now.typed, ...changed }, shown: { ...now.shown, ...Object.fromEntries(before) } }));
+  };
   return { values, typed, over, change, send, formProps: { values, onChange: change } };
 }

@@ -112,11 +112,13 @@ test("a nurse's update sends back all that is recorded, and a colleague's newer 
   await openConsultation('con-9', { as: 'nurse', server });
   await press('Update Walk-In Nurse Hx Intake');
   type('Drug allergies', 'Latex');
-  server.answer('GET /ai-intake/:id/brief', { brief: { ...brief, redFlags: ['Coughing blood', 'Fainted'] } });
+  server.answer('GET /ai-intake/:id/brief', {
+    brief: { ...brief, redFlags: ['Coughing blood', 'Fainted'], allergies: ['Sulfa'] },
+  });
   await press('Complete Hx Intake');
   await pass(0.5);
   expect(bodiesOf(server, 'POST /ai-intake/con-9/nurse-complete')).toMatchObject([
-    { ...history, allergies: ['Latex'], redFlags: ['Coughing blood', 'Fainted'], triagePriority: 'urgent' },
+    { ...history, allergies: ['Sulfa', 'Latex'], redFlags: ['Coughing blood', 'Fainted'], triagePriority: 'urgent' },
   ]);
 });
 
