@@ -2,7 +2,7 @@ import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
-import { Place, Places } from '@/ui/Place';
+import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -42,28 +42,26 @@ export function PendingApprovals({ pending, isAssistant, refresh }: PendingAppro
   return (
     <Card title="Pending approvals" gap="md">
       {!pending.length && <Text muted>{isAssistant ? NONE_ASKED : NONE_TO_SIGN}</Text>}
-      <Places isEmpty={!pending.length}>
-        {pending.map((action, place) => (
-          <Place key={action.id} at={place}>
-            <Stack gap="sm">
-              <CardHead title={action.summary} caption={action.actionKey}>
-                {isAssistant && <StatusBadge label="Pending" tone="warning" />}
-              </CardHead>
-              <SmallButtons
-                buttons={[
-                  !isAssistant && { label: 'Approve', loading: busy(action.id), onPress: () => approve(action) },
-                  !isAssistant && {
-                    label: 'Deny',
-                    variant: 'secondary',
-                    loading: busy(action.id),
-                    onPress: () => deny(action),
-                  },
-                ]}
-              />
-            </Stack>
-          </Place>
+      <Rows>
+        {pending.map((action) => (
+          <Stack key={action.id} gap="sm">
+            <CardHead title={action.summary} caption={action.actionKey}>
+              {isAssistant && <StatusBadge label="Pending" tone="warning" />}
+            </CardHead>
+            <SmallButtons
+              buttons={[
+                !isAssistant && { label: 'Approve', loading: busy(action.id), onPress: () => approve(action) },
+                !isAssistant && {
+                  label: 'Deny',
+                  variant: 'secondary',
+                  loading: busy(action.id),
+                  onPress: () => deny(action),
+                },
+              ]}
+            />
+          </Stack>
         ))}
-      </Places>
+      </Rows>
     </Card>
   );
 }

@@ -5,8 +5,8 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
-import { Place, Places } from '@/ui/Place';
 import { FailedPart, RefusalBanner } from '@/ui/readNotices';
+import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -54,40 +54,38 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
     <>
       <StaleNotice of={calls} name="worklist" />
       {!data.length && !error && !stale && <Text muted>No active nurse calls.</Text>}
-      <Places isEmpty={!data.length}>
+      <Rows>
         {data.map((call, place) => {
           const { id, patientName, status, line } = call;
           return (
-            <Place key={id || place} at={place}>
-              <Stack gap="sm" role="group" aria-label={patientName}>
-                {place > 0 && <Divider />}
-                <CardHead title={patientName} caption={line}>
-                  <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
-                </CardHead>
-                <SmallButtons
-                  variant="outline"
-                  disabled={!id}
-                  buttons={[
-                    status === 'submitted' && {
-                      label: 'Acknowledge',
-                      loading: busy(id),
-                      onPress: () =>
-                        answer(call, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
-                    },
-                    {
-                      label: 'Resolve',
-                      variant: 'primary',
-                      loading: busy(id),
-                      onPress: () =>
-                        answer(call, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
-                    },
-                  ]}
-                />
-              </Stack>
-            </Place>
+            <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
+              {place > 0 && <Divider />}
+              <CardHead title={patientName} caption={line}>
+                <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
+              </CardHead>
+              <SmallButtons
+                variant="outline"
+                disabled={!id}
+                buttons={[
+                  status === 'submitted' && {
+                    label: 'Acknowledge',
+                    loading: busy(id),
+                    onPress: () =>
+                      answer(call, 'Nurse call acknowledged', () => nurseCallApi.acknowledge(facilityId, id)),
+                  },
+                  {
+                    label: 'Resolve',
+                    variant: 'primary',
+                    loading: busy(id),
+                    onPress: () =>
+                      answer(call, 'Nurse call resolved', () => nurseCallApi.resolve(facilityId, id, 'attended')),
+                  },
+                ]}
+              />
+            </Stack>
           );
         })}
-      </Places>
+      </Rows>
     </>
   );
 }
