@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
@@ -7,6 +7,7 @@ import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, type } from '../../../dev/test/app';
 import { bodiesOf, settle, tap, tapOneOf } from '../../../dev/test/sheet';
+import { touch } from '../../../dev/test/touch';
 
 const DOWN = new Refusal(503, 'Down');
 const LIMIT = 'Default Patient Credit Limit (₦, 0 = Uncapped)';
@@ -49,6 +50,19 @@ test('a manager knows whose leave is approved, once the line is back', async () 
   mend();
   await pass(60);
   expect(screen.queryAllByText('A colleague · Annual leave')).toHaveLength(0);
+});
+
+test('the request that slides up once the former was approved takes no touch for a moment', async () => {
+  const server = new StandIn();
+  const pending = leaveOf('nurse', 'doctor');
+  server.answer('GET /enterprise-scheduling/leave', () => pending);
+  server.answer('PATCH /enterprise-scheduling/leave/:id/approve', () => pending.shift());
+  await openScreen('/shifts', { as: 'hospital_admin', server });
+  const approvals = await screen.findAllByRole('button', { name: 'Approve' });
+  await Promise.all(approvals.slice(0, 1).map(touch));
+  fireEvent.press(screen.getByRole('button', { name: 'Approve' }));
+  await settle();
+  expect(server.requests('PATCH /enterprise-scheduling/leave/:id/approve')).toHaveLength(1);
 });
 
 test('a profile that could not be read is not one with delivery off and central support', async () => {

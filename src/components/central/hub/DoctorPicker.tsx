@@ -4,6 +4,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
 import { Notice } from '@/ui/Notice';
+import { Rows } from '@/ui/Rows';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -37,19 +38,21 @@ export function DoctorPicker({ entry, staff, isBusy, onPick, onClose }: DoctorPi
           skeletons={2}
           empty={{ emoji: '🩺', title: 'No Central doctors found.' }}
         >
-          {doctors.map(({ id, name, onDuty }) => (
-            <Card
-              key={id}
-              elevation="none"
-              accessibilityLabel={`Assign ${name || 'Doctor'}`}
-              accessibilityHint={dutyText(onDuty)}
-              onPress={() => onPick(id)}
-            >
-              <CardHead title={name || 'Doctor'} caption={dutyText(onDuty)}>
-                <StatusBadge label={onDuty ? 'On duty' : 'Assign'} tone={onDuty ? 'success' : 'info'} />
-              </CardHead>
-            </Card>
-          ))}
+          <Rows>
+            {doctors.map(({ id, name, onDuty }) => (
+              <Card
+                key={id}
+                elevation="none"
+                accessibilityLabel={`Assign ${name || 'Doctor'}`}
+                accessibilityHint={dutyText(onDuty)}
+                onPress={() => onPick(id)}
+              >
+                <CardHead title={name || 'Doctor'} caption={dutyText(onDuty)}>
+                  <StatusBadge label={onDuty ? 'On duty' : 'Assign'} tone={onDuty ? 'success' : 'info'} />
+                </CardHead>
+              </Card>
+            ))}
+          </Rows>
         </ListState>
       </Stack>
     </Sheet>

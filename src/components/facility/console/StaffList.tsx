@@ -6,7 +6,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
-import { Row } from '@/ui/Row';
+import { Rows } from '@/ui/Rows';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -42,7 +42,7 @@ export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: 
         whenStale="nothing"
         empty={{ emoji: '👥', title: 'No staff yet', description: 'Invite your team to get started.' }}
       >
-        <Row equal={340} gap="md">
+        <Rows equal={340}>
           {staff.data?.map((member) => (
             <Card key={member.userId} gap="sm">
               <CardHead
@@ -60,7 +60,7 @@ export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: 
               )}
             </Card>
           ))}
-        </Row>
+        </Rows>
       </ListState>
     </Stack>
   );

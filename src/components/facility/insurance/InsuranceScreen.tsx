@@ -10,6 +10,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
 import { Row } from '@/ui/Row';
+import { Rows } from '@/ui/Rows';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
@@ -65,7 +66,7 @@ export function InsuranceScreen() {
           onChange={setSection}
         />
         <ListState of={shown} isEmpty={!shown.data?.length} skeletons={3} whenStale="nothing" empty={EMPTY[section]}>
-          <Row equal={340} gap="md">
+          <Rows equal={340}>
             {section === 'claims' &&
               claims.data?.map((claim) => <ClaimCard key={claim.id} claim={claim} actions={actions} />)}
             {section === 'providers' &&
@@ -91,7 +92,7 @@ export function InsuranceScreen() {
                   )}
                 </Card>
               ))}
-          </Row>
+          </Rows>
         </ListState>
       </Stack>
     </Screen>

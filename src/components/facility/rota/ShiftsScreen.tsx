@@ -13,6 +13,7 @@ import { BackNav } from '@/ui/BackNav';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState, type EmptyStateProps } from '@/ui/EmptyState';
 import { RecordState } from '@/ui/RecordState';
+import { Rows } from '@/ui/Rows';
 import { Screen } from '@/ui/Screen';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { Stack } from '@/ui/Stack';
@@ -172,5 +173,5 @@ function Requests({ failure, fail, onRetry, empty, children }: RequestsProps) {
       />
     );
   }
-  return children.length ? children : <EmptyState fill={false} {...empty} />;
+  return children.length ? <Rows>{children}</Rows> : <EmptyState fill={false} {...empty} />;
 }

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
@@ -8,9 +6,11 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { haptic } from '@/ui/haptic';
+import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
+import { useOpenRow } from '@/ui/useOpenRow';
 
 import type { PracticeInvite } from './invites';
 
@@ -22,12 +22,12 @@ interface InviteLinksProps {
 
 /** The practice's links, of which those that still work can be revoked. */
 export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
-  const [chosen, setChosen] = useState<string>();
+  const { row: chosen, open, close } = useOpenRow(links);
   const { run, busy } = useAction({ exclusive: true });
 
   const ask = (id: string) => {
     haptic.select();
-    setChosen(id);
+    open(id);
   };
   const revoke = (id: string) =>
     run(id, () => practiceApi.revokeInvite(practiceId, id), {
@@ -36,32 +36,31 @@ export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
       fail: 'Could not revoke this invite',
       buzz: 'success',
       refresh,
-      then: () => setChosen(undefined),
+      then: close,
     });
 
   return (
     <>
-      {links.map(({ id, label, uses, expiry, createdAt, usable, revoked }, place) => (
-        <Card key={id || place} gap="sm">
-          <CardHead
-            title={label}
-            caption={[
-              dots(`${uses} used`, expiry && `expires ${expiry}`),
-              timeAgo(createdAt) && `Created ${timeAgo(createdAt)}`,
-            ]}
-          >
-            <StatusBadge
-              status={usable ? 'active' : 'expired'}
-              label={usable ? 'Usable' : revoked ? 'Revoked' : 'Not usable'}
+      <Rows>
+        {links.map(({ id, label, uses, expiry, createdAt, usable, revoked }, place) => (
+          <Card key={id || place} gap="sm">
+            <CardHead
+              title={label}
+              caption={[dots(`${uses} used`, expiry && `expires ${expiry}`), ageOf({ createdAt })]}
+            >
+              <StatusBadge
+                status={usable ? 'active' : 'expired'}
+                label={usable ? 'Usable' : revoked ? 'Revoked' : 'Not usable'}
+              />
+            </CardHead>
+            <SmallButtons
+              variant="outline"
+              disabled={busy()}
+              buttons={[usable && !!id && { label: 'Revoke this link', loading: busy(id), onPress: () => ask(id) }]}
             />
-          </CardHead>
-          <SmallButtons
-            variant="outline"
-            disabled={busy()}
-            buttons={[usable && !!id && { label: 'Revoke this link', loading: busy(id), onPress: () => ask(id) }]}
-          />
-        </Card>
-      ))}
+          </Card>
+        ))}
+      </Rows>
       <ConfirmSheet
         visible={!!chosen}
         title="Revoke this invite link?"
@@ -70,11 +69,15 @@ export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
         cancel="Keep it"
         danger
         busy={busy()}
-        onConfirm={() => chosen && revoke(chosen)}
-        onClose={() => setChosen(undefined)}
+        onConfirm={() => chosen && revoke(chosen.id)}
+        onClose={close}
       >
+        {chosen && <CardHead title={chosen.label} caption={ageOf(chosen)} />}
         <Caption text="Patients who already joined stay on your panel." />
       </ConfirmSheet>
     </>
   );
 }
+
+const ageOf = ({ createdAt }: Pick<PracticeInvite, 'createdAt'>) =>
+  timeAgo(createdAt) && `Created ${timeAgo(createdAt)}`;
