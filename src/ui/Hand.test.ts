@@ -46,6 +46,17 @@ test('what one form let go of is in the hand of the next that sends it', async (
   }
 });
 
+test('what was typed for a step ends once its record has moved on, and not because the button is gone', async () => {
+  const [button, field] = [new Hand(), new Hand()];
+  const failure = lost();
+  await button.send(() => field.send(() => Promise.reject(failure), 'typed'), 'version 1').catch(() => {});
+  button.letGo();
+  expect(failure.attempt.isInHand()).toBe(true);
+  await button.send(() => field.send(() => Promise.reject(failure), 'typed'), 'version 1').catch(() => {});
+  await button.send(refuse, 'version 2').catch(() => {});
+  expect(failure.attempt.isOver()).toBe(true);
+});
+
 test('whoever signs out lets go of what they typed', async () => {
   const failure = lost();
   const { result } = renderHook(() =>

@@ -36,9 +36,11 @@ export class Hand {
       return answer;
     } catch (failure) {
       const attempt = attemptOf(failure);
-      // A reading is in its own hand, not in that of the button under which the next one is sent.
       if (attempt) attempt.hand ??= this;
-      if (attempt?.hand === this && !this.lost.includes(attempt)) this.lost.push(attempt);
+      // A reading is in its own hand, not in that of the button under which the next one is sent. What was typed for a step
+      // is in its field's, but ends here too, once the record has moved on.
+      const isHeld = attempt?.hand === this || on !== undefined;
+      if (attempt && isHeld && !this.lost.includes(attempt)) this.lost.push(attempt);
       if (on !== undefined && !this.isLeft) attempt?.keep();
       // That another text was refused says nothing about one that may have arrived.
       this.lost = this.lost.filter((one) => !one.isOver());
@@ -70,6 +72,6 @@ export class Hand {
   /** Nobody will send it from here again. Whether it has arrived is still open. */
   letGo(): void {
     this.isLeft = true;
-    this.lost.splice(0).forEach((attempt) => attempt.letGo());
+    for (const attempt of this.lost.splice(0)) if (attempt.hand === this) attempt.letGo();
   }
 }
