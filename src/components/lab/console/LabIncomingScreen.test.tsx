@@ -289,6 +289,66 @@ test.each([
   expect(sent(route)).toEqual([]);
 });
 
+test('a result that was corrected meanwhile is looked at before it is released', async () => {
+  const { order, sent } = await openConsole('lab_technician', 'lab-6', { deltaWarnings: [] });
+  await press('MLSCN Release Sign-Off');
+  await tap(/^I verify specimen match/, 'checkbox');
+  const deltaWarnings = [{ analyteCode: 'HBA1C', message: 'HbA1c doubled' }];
+  Object.assign(order, { entityVersion: order.entityVersion + 1, deltaWarnings });
+  await tapOneOf('Authorize & Release Result', -1);
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+  await screen.findByText(/HbA1c doubled/);
+  expect(sent('POST /laboratories/orders/:orderId/validate')).toEqual([]);
+});
+
+test('a redraw that has come in is not rejected for the tube in hand', async () => {
+  const { order, sent } = await openConsole('lab_technician', 'lab-3');
+  await press('Reject Sample');
+  Object.assign(order, { entityVersion: order.entityVersion + 2, handwrittenCode: '003-SA-S-R1' });
+  for (const said of [/^This has changed meanwhile/, /^Another tube has come in/]) {
+    await tapOneOf('Reject Sample & Queue Redraw', -1);
+    await screen.findByText(said);
+  }
+  expect(sent('POST /laboratories/orders/:orderId/reject-sample')).toEqual([]);
+});
+
+test('results for a sample that is back on the bench are no second try of those without an answer', async () => {
+  const { server, order } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  const mend = server.lose(RESULTS);
+  await press('Upload Results');
+  type('Result Value', '4.2');
+  await press('Submit Results');
+  await screen.findByText(/No answer came/);
+  mend();
+  await tapOneOf('Close', -1);
+  Object.assign(order, { status: 'processing', resultId: undefined, entityVersion: order.entityVersion + 1 });
+  await pass(20);
+  await press('Upload Results');
+  await press('Submit Results');
+  await screen.findByText(/^This has changed since your first try/);
+  await pass(1);
+  await press('Submit Results');
+  await screen.findByText('Results submitted — awaiting QC review');
+  expect(order.status).toBe('qc_pending');
+});
+
+test('a critical value that may have arrived stays due, though it was corrected before the next try', async () => {
+  const { server } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  server.answer(RESULTS, new Refusal(504, 'Late'));
+  await press('Upload Results');
+  for (const [value, flag] of [
+    ['7.2', 'Critical'],
+    ['4.2', 'Normal'],
+  ] as const) {
+    type('Result Value', value);
+    await press(flag);
+    await press('Submit Results');
+    await pass(1);
+  }
+  await tapOneOf('Close', -1);
+  await screen.findByDisplayValue('7.2');
+});
+
 test('a result entry that was left is there again for the same tube alone', async () => {
   const { order, sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
   await press('Upload Results');

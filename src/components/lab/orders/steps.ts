@@ -1,14 +1,19 @@
+import { useState } from 'react';
+
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { LAB_BENCH_STATUSES, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
+import { isOnBench, LAB_BENCH_STATUSES, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
 import { stepOn, takenFrom } from '@/ui/step';
+
+/** A result may have been corrected, or a tube drawn anew, though the order stands where it stood. */
+const versionOf = ({ entityVersion }: LabOrder) => entityVersion;
 
 /** From where each step on an order may be taken. */
 const STEPS = {
-  receive: takenFrom<LabOrder>(['pending', 'confirmed']),
-  enterResults: takenFrom<LabOrder>(LAB_BENCH_STATUSES),
-  reject: takenFrom<LabOrder>(LAB_BENCH_STATUSES),
-  approve: takenFrom<LabOrder>(['qc_pending', 'awaiting_validation']),
-  release: takenFrom<LabOrder>(['awaiting_validation']),
+  receive: takenFrom(['pending', 'confirmed'], versionOf),
+  enterResults: takenFrom(LAB_BENCH_STATUSES, versionOf),
+  reject: takenFrom(LAB_BENCH_STATUSES, versionOf),
+  approve: takenFrom(['qc_pending', 'awaiting_validation'], versionOf),
+  release: takenFrom(['awaiting_validation'], versionOf),
 };
 
 /** What can't be taken back is checked against the laboratory's list as it is at that moment: `labId` is given then. */
@@ -19,3 +24,12 @@ async function readAgain(labId: string, order: LabOrder): Promise<LabOrder> {
   const listed = readLabOrders(await laboratoryApi.getOrders(labId));
   return listed.find(({ id }) => id === order.id) ?? { ...order, status: 'no longer listed' };
 }
+
+/** The tube that a sheet was opened for. A redraw that comes in meanwhile isn't the one in the person's hand. */
+export function useTubeInHand(order: LabOrder) {
+  const now = order.drawnTubeCode || order.accession;
+  const [tube] = useState(now);
+  return { tube, fault: isOnBench(order) && now !== tube && ANOTHER_TUBE };
+}
+
+const ANOTHER_TUBE = 'Another tube has come in for this order. Close this, and look at the one in your hand.';

@@ -16,7 +16,7 @@ import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { keptFor } from '@/ui/useKept';
 
-import { labStep } from '../orders/steps';
+import { labStep, useTubeInHand } from '../orders/steps';
 import type { CriticalValue } from './LabCriticalReadBackSheet';
 import { lookupReferenceRange } from './referenceRanges';
 import {
@@ -40,11 +40,11 @@ interface ResultEntrySheetProps {
 const NOTHING: Partial<ResultEntry> = {};
 
 export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: ResultEntrySheetProps) {
-  // What was begun for one tube is not for the redraw's.
-  const subject = `results ${order.id} ${order.drawnTubeCode || order.accession}`;
+  const { tube, fault } = useTubeInHand(order);
+  const subject = `results ${order.id} ${tube}`;
   const [{ rows = blankRowsOf(order), attachments = [] }, setEntry, sendEntry] = useDraft(subject, NOTHING);
   const submitResults = keptFor(`${subject} submitter`, resultSubmitter);
-  const { run, busy } = useAction({ exclusive: true });
+  const { run, busy } = useAction({ exclusive: true, thing: subject });
   const isLocked = busy('submit');
 
   const attach = () =>
@@ -61,11 +61,13 @@ export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: Resu
       try {
         onStored(critical, await sendEntry((once) => submitResults(order, { rows, attachments }, once)));
       } catch (failure) {
-        if (leavesOpen(failure)) onStored(critical);
+        // A corrected value doesn't take back the critical one that may have arrived before it.
+        if (leavesOpen(failure) && critical.length) onStored(critical);
         throw failure;
       }
     };
     const isDone = await run('submit', send, {
+      check: () => fault,
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
       step: labStep('enterResults', order),

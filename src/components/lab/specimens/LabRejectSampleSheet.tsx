@@ -7,7 +7,7 @@ import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 
 import { PatientCard } from '../orders/PatientCard';
-import { labStep } from '../orders/steps';
+import { labStep, useTubeInHand } from '../orders/steps';
 
 const LAB_REJECTION_REASON_LABELS = {
   HEMOLYSED: 'Hemolysed specimen',
@@ -27,49 +27,46 @@ interface LabRejectSampleSheetProps {
   onClose: () => void;
 }
 
-export const LabRejectSampleSheet = ({ order, labId, onRejected, onClose }: LabRejectSampleSheetProps) => (
-  <FormSheet
-    visible
-    onClose={onClose}
-    title="Reject Sample & Queue Redraw"
-    intro="Rejecting a compromised specimen queues an automatic -R1 redraw with Gate #1 payment clearance inherited at ₦0."
-    above={<PatientCard order={order} />}
-    fields={[
-      { name: 'reasonCode', label: 'Rejection Reason Code', options: REASONS },
-      // The tube in hand, not a redraw that came in meanwhile.
-      {
-        name: 'specimenKey',
-        ifChanged: 'stays',
-        label: 'Specimen Key',
-        placeholder: 'primary',
-        autoCapitalize: 'none',
-      },
-      {
-        name: 'notes',
-        label: 'Notes for phlebotomy / patient',
-        placeholder: 'Optional details about sample quality',
-        multiline: true,
-      },
-    ]}
-    initial={{ reasonCode: 'HEMOLYSED', specimenKey: order.specimenKey }}
-    send={({ reasonCode, specimenKey, notes }) =>
-      laboratoryApi.rejectSample(order.id, {
-        reasonCode,
-        reason: notes.trim() || labelOf(LAB_REJECTION_REASON_LABELS, reasonCode, reasonCode),
-        specimenKey: specimenKey.trim() || 'primary',
-      })
-    }
-    step={labStep('reject', order, labId)}
-    submit="Reject Sample & Queue Redraw"
-    submitVariant="danger"
-    draft={`rejection ${order.id} ${order.specimenKey}`}
-    ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
-    fail="Could not reject sample"
-    buzz="success"
-    refresh={onRejected}
-  >
-    {({ reasonCode }) => (
-      <Notice tone="warning" text={`Code: ${reasonCode} · Redraw suffix: -R1 · Patient is notified automatically.`} />
-    )}
-  </FormSheet>
-);
+export function LabRejectSampleSheet({ order, labId, onRejected, onClose }: LabRejectSampleSheetProps) {
+  const { tube, fault } = useTubeInHand(order);
+  return (
+    <FormSheet
+      visible
+      onClose={onClose}
+      title="Reject Sample & Queue Redraw"
+      intro="Rejecting a compromised specimen queues an automatic -R1 redraw with Gate #1 payment clearance inherited at ₦0."
+      above={<PatientCard order={order} />}
+      fields={[
+        { name: 'reasonCode', label: 'Rejection Reason Code', options: REASONS },
+        { name: 'specimenKey', label: 'Specimen Key', placeholder: 'primary', autoCapitalize: 'none' },
+        {
+          name: 'notes',
+          label: 'Notes for phlebotomy / patient',
+          placeholder: 'Optional details about sample quality',
+          multiline: true,
+        },
+      ]}
+      initial={{ reasonCode: 'HEMOLYSED', specimenKey: order.specimenKey }}
+      check={() => fault}
+      send={({ reasonCode, specimenKey, notes }) =>
+        laboratoryApi.rejectSample(order.id, {
+          reasonCode,
+          reason: notes.trim() || labelOf(LAB_REJECTION_REASON_LABELS, reasonCode, reasonCode),
+          specimenKey: specimenKey.trim() || 'primary',
+        })
+      }
+      step={labStep('reject', order, labId)}
+      submit="Reject Sample & Queue Redraw"
+      submitVariant="danger"
+      draft={`rejection ${order.id} ${tube}`}
+      ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
+      fail="Could not reject sample"
+      buzz="success"
+      refresh={onRejected}
+    >
+      {({ reasonCode }) => (
+        <Notice tone="warning" text={`Code: ${reasonCode} · Redraw suffix: -R1 · Patient is notified automatically.`} />
+      )}
+    </FormSheet>
+  );
+}
