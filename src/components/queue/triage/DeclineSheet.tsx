@@ -14,10 +14,13 @@ import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 
 import { type QueueRow, shownNameOf } from '../queueRow';
+import { lineStep } from './lineStep';
+import type { QueueViewer } from './queueViewer';
 import { WhoWaits } from './WhoWaits';
 
 interface DeclineSheetProps {
   row: QueueRow;
+  viewer: QueueViewer;
   /** Chosen from the start. */
   outcome?: DeclineOutcome;
   refresh: () => Promise<void>;
@@ -26,7 +29,7 @@ interface DeclineSheetProps {
 }
 
 /** Closes a request without seeing the patient. */
-export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClose }: DeclineSheetProps) {
+export function DeclineSheet({ row, viewer, outcome: preset, refresh, onDeclined, onClose }: DeclineSheetProps) {
   const [outcome, setOutcome] = useState(preset ?? null);
   const [typed, setTyped, sendTyped] = useDraft(`decline ${row.id}`, '');
   const [error, setError] = useState<string>();
@@ -46,6 +49,7 @@ export function DeclineSheet({ row, outcome: preset, refresh, onDeclined, onClos
       return fieldsOf(answer).status === 'no_show' ? 'Marked as no-show' : 'Request closed';
     };
     void run('decline', send, {
+      step: lineStep(row, viewer),
       ok: (done) => `${done} — the patient has been notified`,
       fail: 'Could not close this request',
       about: shownNameOf(row),

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
-import { visitOf } from '../../../../dev/server/records/visits';
+import { changeVisit, visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 import { said, tapOneOf } from '../../../../dev/test/sheet';
@@ -161,6 +161,21 @@ test('a held patient is restored, a claimed one who stays away is a no-show, and
   await screen.findByRole('button', { name: 'Refresh queue' });
   await screen.findByText('All (4)', { includeHiddenElements: true });
   expect(address()).toBe('/queue');
+});
+
+test('a patient whom a colleague has called in meanwhile is neither closed nor sent back into the line', async () => {
+  const server = await openQueue('doctor');
+  await press('Fatima A., urgent');
+  await tapOneOf("Can't see this patient", -1);
+  await press("Can't reach the patient");
+  changeVisit(visitOf(server.world, 'con-2'), { doctorId: 'user-99', status: 'in_progress' });
+  await press('Confirm');
+  await pass(0.5);
+  expect(said()).toBe('A colleague has this patient by now. Nothing was sent.');
+  await press('Keep in queue');
+  changeVisit(visitOf(server.world, 'con-1'), { doctorId: 'user-99', status: 'in_progress' });
+  await tapOneOf('↩ Re-queue', 0);
+  expect(server.received.filter(({ method, path }) => method === 'POST' && /decline|requeue/.test(path))).toEqual([]);
 });
 
 test('that a patient was declined is said with the name once another one is on show', async () => {

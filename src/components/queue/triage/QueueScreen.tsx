@@ -16,7 +16,7 @@ import { Strip } from '@/ui/Strip';
 import { useIsWide } from '@/ui/useCentred';
 import { useNow } from '@/ui/useNow';
 
-import { fetchFacilityQueueRows, fetchOwnConsultationRows, type QueueRow } from '../queueRow';
+import type { QueueRow } from '../queueRow';
 import { PendingRefillsButton } from '../refills/PendingRefillsButton';
 import { loadPendingRefills } from '../refills/refills';
 import { ClaimRefusalNotice } from './ClaimRefusalNotice';
@@ -24,6 +24,7 @@ import { DeclineSheet } from './DeclineSheet';
 import { emptyQueueOf } from './emptyQueue';
 import { HoldSheet } from './HoldSheet';
 import { HoursNudge } from './HoursNudge';
+import { fetchQueue } from './lineStep';
 import { PatientBriefSheet } from './PatientBriefSheet';
 import { QueueFilters } from './QueueFilters';
 import { QueueHeading } from './QueueHeading';
@@ -100,11 +101,13 @@ export function QueueScreen() {
           actions={actions}
         />
       )}
-      {holding && <HoldSheet key={holding.id} row={holding} actions={actions} />}
+      {holding && <HoldSheet key={holding.id} row={latest(holding)} actions={actions} />}
       {declining && (
         <DeclineSheet
           key={declining.row.id}
           {...declining}
+          row={latest(declining.row)}
+          viewer={viewer}
           refresh={refresh}
           onDeclined={(id) => setDeclined((ids) => [...ids, id])}
           onClose={actions.closeDecline}
@@ -114,10 +117,10 @@ export function QueueScreen() {
   );
 }
 
-const useQueue = ({ readsFacility }: QueueViewer) =>
+const useQueue = (viewer: QueueViewer) =>
   useCachedQuery(
-    readsFacility ? 'pro.queue.facilityQueue' : 'pro.queue.myConsultations',
-    readsFacility ? fetchFacilityQueueRows : fetchOwnConsultationRows,
+    viewer.readsFacility ? 'pro.queue.facilityQueue' : 'pro.queue.myConsultations',
+    () => fetchQueue(viewer),
     { interval: POLL_INTERVALS.queue, ttlMs: 45_000 },
   );
 

@@ -12,6 +12,7 @@ import { useFront } from '@/ui/useFront';
 import { openConsult } from '../links';
 import { isHeldBy, type QueueRow, shownNameOf } from '../queueRow';
 import { resolveProClaimRecovery, type ClaimRecovery } from './claimRecovery';
+import { lineStep } from './lineStep';
 import { isQueuePatientOnline } from './queueOrder';
 import type { QueueViewer } from './queueViewer';
 
@@ -69,6 +70,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
 
   const hold = (row: QueueRow, reason: string, notes: string, send: SendTyped) =>
     void run(`hold ${row.id}`, () => send(() => queueControlApi.hold(row.id, reason, notes || undefined)), {
+      step: lineStep(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient placed on 15m hold',
       fail: 'Could not place patient on hold',
@@ -81,6 +83,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
 
   const restore = (row: QueueRow) =>
     void run(`hold ${row.id}`, () => queueControlApi.reconnect(row.id), {
+      step: lineStep(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient restored to active waiting line',
       fail: 'Could not restore patient to queue',
@@ -92,6 +95,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
     const { id, queueId } = row;
     if (!queueId) return;
     void run(`requeue ${id}`, () => queueControlApi.requeue(queueId), {
+      step: lineStep(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient re-queued to the back of the line',
       fail: 'Could not re-queue patient',
