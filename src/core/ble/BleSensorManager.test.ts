@@ -54,6 +54,8 @@ it("takes what was measured since it was asked for, not the last patient's", asy
   };
   expect(await read([180, minutesAgo(9)], [120, at(new Date(Date.now() + 40_000))], [175, minutesAgo(8)])).toBe(120);
   expect(await read([180, minutesAgo(9)])).toMatch(/Measure again/);
+  // By a clock that still has its maker's time.
+  expect(await read([180, minutesAgo(9 - 7 * 60)])).toMatch(/Measure again/);
   expect(await read([180, []], [121, []])).toBe(121);
 });
 

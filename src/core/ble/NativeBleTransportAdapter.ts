@@ -17,6 +17,9 @@ const CONNECTION_LIMIT_MS = 30_000;
 const QUIET_MS = 1_000;
 
 export const READ_FAILED = 'Failed to read sensor data.';
+/** A clock is set by hand, to the minute. */
+const CLOCK_TOLERANCE_MS = 60_000;
+
 const MEASURED_BEFORE =
   'That was measured before you asked, perhaps on somebody else. Measure again, then read it. If this comes back, set the clock of the sensor.';
 
@@ -110,11 +113,14 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
   }
 }
 
-/** Sensors know no parts of a second. */
+/**
+ * Sensors know no parts of a second. By a clock that is ahead, such as one that still has its maker's time, also the last
+ * patient's measurement seems to come after `since`: what lies in the future is none that can be placed.
+ */
 const latestOf = (packets: number[][], { takenAt }: SensorKind, since: number) =>
   packets
     .map((packet) => ({ packet, at: takenAt(packet) }))
-    .filter(({ at = since }) => at > since - 1_000)
+    .filter(({ at = since }) => at > since - 1_000 && at < Date.now() + CLOCK_TOLERANCE_MS)
     .sort((one, other) => (one.at ?? 0) - (other.at ?? 0))
     .at(-1)?.packet;
 
