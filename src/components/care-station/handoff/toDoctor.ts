@@ -1,4 +1,5 @@
 /** The three ways on to a doctor: the patient's own phone, this station's terminal, or the queue alone. */
+import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/briefly';
@@ -8,7 +9,7 @@ import { hasUnsentVitals, isEmergency, saveUnsaved, sendVitals, unsavedOf } from
 import { clearStationForNextPatient } from '../station/clearStation';
 import { hasStaffIdentity, inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
-import { sendBeside } from './emergency';
+import { isHistoryRefused, sendBeside } from './emergency';
 import { NO_HANDOFF, readHandoffToken } from './phoneHandoff';
 
 export function handleCreateHandoff(station: Station): void {
@@ -72,9 +73,11 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
   const sentWithout = (unsaved: string[]) =>
     `${done}. Not saved: ${unsaved.join(', ')}.${isServed() ? ' It is still here: save it again.' : ''}`;
   await station.act('send', send, {
-    check: () => !progress.isCompleted && !isUrgent && INCOMPLETE,
+    // How far the interview has got elsewhere, the server knows alone.
+    check: () => !progress.isCompleted && !isUrgent && !session.isOpenedElsewhere && INCOMPLETE,
     ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: sentWithout(unsaved) } : done),
-    fail: 'Could not send patient to doctor queue',
+    word: (failure) =>
+      isHistoryRefused(failure) ? INCOMPLETE : getErrorMessage(failure, 'Could not send patient to doctor queue'),
     on: session.sessionId,
     buzz: 'success',
     then: ({ unsaved, consultationId }) => {

@@ -21,6 +21,7 @@ export function IntakeChat() {
   const transcript = useStationState((state) => state.transcript);
   const progress = useStationState((state) => state.progress);
   const unheard = useStationState((state) => state.unheard);
+  const openTurn = useStationState((state) => state.openTurn);
   const isSending = useBusy('chat');
 
   const messages = transcript.map(({ sender, text, ...line }, place) => ({
@@ -32,22 +33,30 @@ export function IntakeChat() {
   const isClosing = /anything else/i.test(transcript.at(-1)?.text ?? '');
   const stillOpen = stillOpenOf(progress, mode === 'kiosk');
 
-  const sayNo = () => handleSendIntakeChat(station, { messageOverride: 'No, nothing else' });
+  const send = () => handleSendIntakeChat(station);
+  const sayNo = () => handleSendIntakeChat(station, { message: 'No, nothing else' });
   const skip = () =>
     handleSendIntakeChat(station, {
-      messageOverride: 'Skip this question',
+      message: 'Skip this question',
       action: 'skip_question',
       skipDomain: progress.currentDomain ?? progress.missingDomains[0],
     });
 
   return (
     <Thread messages={messages} follow="always" maxHeight={340}>
-      {!!unheard && <Notice tone="danger" text={unheard} />}
-      <ReplyRow draft="reply" {...WORDS[mode]} isSending={isSending} onSend={() => handleSendIntakeChat(station)} />
+      {!!unheard && (
+        <Notice
+          tone="danger"
+          text={unheard}
+          note={openTurn ? `“${openTurn.message}”` : undefined}
+          button={openTurn ? { label: 'Send again', onPress: send } : undefined}
+        />
+      )}
+      <ReplyRow draft="reply" {...WORDS[mode]} isSending={isSending} onSend={send} />
       {!progress.isCompleted && (
         <SmallButtons
           variant="outline"
-          disabled={isSending}
+          disabled={isSending || openTurn !== null}
           buttons={[
             isClosing && { label: 'No, nothing else', onPress: sayNo },
             { label: 'Skip / Unable to answer', onPress: skip },

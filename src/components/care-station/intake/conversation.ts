@@ -1,4 +1,5 @@
 /** The AI's conversation about the patient's history, and how far it has got. */
+import type { IntakeTurn } from '@/core/api/endpoints/intakeRoutes';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { recordsOf, textsOf } from '@/core/rules/answers';
 
@@ -9,6 +10,11 @@ export interface IntakeTranscriptEntry {
   senderName: string;
   text: string;
   timestamp: 'Just now' | 'Now';
+}
+
+/** One answer to the assistant, typed or given by a button. */
+export interface Turn extends Pick<IntakeTurn, 'message' | 'action' | 'skipDomain'> {
+  isTyped?: boolean;
 }
 
 export const assistantLine = (words: string, timestamp: 'Just now' | 'Now' = 'Now'): IntakeTranscriptEntry => ({

@@ -7,63 +7,59 @@ import { intakeCalls } from '../station/identity';
 import type { Station } from '../station/station';
 import { withEmergency } from '../station/stationState';
 import { measuredVitals } from './bedsideVitals';
-import { assistantLine, progressAfter, replyText, type IntakeTranscriptEntry } from './conversation';
+import { assistantLine, progressAfter, replyText, type IntakeTranscriptEntry, type Turn } from './conversation';
 
-/** An answer that is given by a button, and leaves what is being typed alone. */
-interface Shortcut {
-  messageOverride?: string;
-  action?: 'skip_question';
-  skipDomain?: string;
-}
-
-export function handleSendIntakeChat(station: Station, { messageOverride, ...skip }: Shortcut = {}): void {
-  const { session, mode, reply, vitals, staffObservations } = station.get();
-  const message = (messageOverride ?? reply).trim();
-  if (!session || !message) return;
+export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
+  const { session, mode, reply, openTurn, vitals, staffObservations } = station.get();
+  // The assistant may have heard it and gone on: anything else would be taken for an answer to its next question.
+  const turn = openTurn ?? shortcut ?? { message: reply.trim(), isTyped: true };
+  const { isTyped, ...answer } = turn;
+  if (!session || !answer.message) return;
   const line: IntakeTranscriptEntry = {
     sender: mode === 'kiosk' ? 'patient' : 'staff',
     senderName: mode === 'kiosk' ? session.maskedName : 'Assisted Intake',
-    text: message,
+    text: answer.message,
     timestamp: 'Now',
   };
 
   const send = async () => {
-    station.set(({ transcript }) => ({
-      transcript: [...transcript, line],
-      reply: messageOverride ? reply : '',
+    station.set((now) => ({
+      transcript: [...now.transcript, line],
+      reply: isTyped && !openTurn ? '' : now.reply,
       unheard: null,
+      openTurn: null,
     }));
-    const turn = fieldsOf(
+    const heard = fieldsOf(
       await intakeCalls().walkInChat(session.sessionId, {
-        message,
+        ...answer,
         careSettingType: 'hospital',
-        ...compact({ vitals: measuredVitals(vitals.texts), ...skip, staffObservations }),
+        ...compact({ vitals: measuredVitals(vitals.texts), staffObservations }),
       }),
     );
     // Also when the next patient has sat down: somebody must still come for this one.
-    if (turn.emergencyDetected === true) station.set((now) => withEmergency(now, session.sessionId));
-    return turn;
+    if (heard.emergencyDetected === true) station.set((now) => withEmergency(now, session.sessionId));
+    return heard;
   };
-  const hear = (turn: Loose) => {
+  const hear = (heard: Loose) => {
     station.set(({ transcript, progress }) => ({
-      transcript: [...transcript, assistantLine(replyText(turn))],
-      progress: progressAfter(progress, turn),
+      transcript: [...transcript, assistantLine(replyText(heard))],
+      progress: progressAfter(progress, heard),
     }));
-    if (turn.emergencyDetected !== true) return;
+    if (heard.emergencyDetected !== true) return;
     haptic.error();
     station.set({ emergencySessionId: session.sessionId });
   };
   // Left in the conversation it would look sent, and nobody would come.
-  const takeBack = () =>
-    station.set((now) => ({
-      transcript: now.transcript.filter((one) => one !== line),
-      reply: messageOverride ? now.reply : [message, now.reply.trim()].filter(Boolean).join(' '),
-    }));
+  const takeBack = (failure: unknown) => {
+    station.set(({ transcript }) => ({ transcript: transcript.filter((one) => one !== line) }));
+    if (isAmbiguousApiFailure(failure)) station.set({ openTurn: turn });
+    else if (isTyped) station.set((now) => ({ reply: [answer.message, now.reply.trim()].filter(Boolean).join(' ') }));
+  };
   void station.act('chat', send, {
     word: (failure) =>
       isAmbiguousApiFailure(failure) ? UNHEARD[mode] : getErrorMessage(failure, 'Could not send intake message'),
     say: (unheard) => station.set({ unheard }),
-    on: message,
+    on: answer,
     then: hear,
     otherwise: takeBack,
   });

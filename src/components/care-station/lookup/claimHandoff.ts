@@ -32,9 +32,11 @@ export async function handleClaimHandoffCode(station: Station): Promise<void> {
     });
     // Else the form holds somebody else: their phone and their complaint are not this patient's.
     const theirs = isTyped ? arrival : { ...NO_ARRIVAL, phone: session.phone, name: text(claimed.patientName) ?? '' };
-    station.set((now) =>
-      isServed ? serving(now, session, now.served) : { ...NO_WORK, ...serving(now, session, theirs) },
-    );
+    station.set((now) => ({
+      ...(!isServed && NO_WORK),
+      ...serving(now, session, isServed ? now.served : theirs),
+      isWithDoctor: claimed.status === 'in_queue' || (isServed && now.isWithDoctor),
+    }));
   };
 
   await station.act('claim', () => intakeApi.claimHandoff({ code, phone: text(typedPhone, served?.phone) }), {

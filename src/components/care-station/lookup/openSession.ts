@@ -65,7 +65,8 @@ export function openWalkInSessionForPatient(
     stage: byPatient ? 'intake' : stage,
     hx,
     savedHx: work.hx === work.savedHx ? hx : work.savedHx,
-    transcript: [assistantLine(greeting, 'Just now')],
+    // In the middle of the interview the last question is still the one to be answered.
+    transcript: work.transcript.length ? work.transcript : [assistantLine(greeting, 'Just now')],
   });
   haptic.success();
   toast.success(

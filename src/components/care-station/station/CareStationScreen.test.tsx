@@ -8,6 +8,7 @@ import { isKioskLocked } from '@/core/session/kioskLock';
 import { alarmControls } from '@/platform/alarm.web';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 import { imagePicker } from '@/platform/imagePicker';
+import { deviceStorage } from '@/platform/storage';
 
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
@@ -223,13 +224,16 @@ describe('on a staff phone', () => {
     await screen.findByText(/^When did it begin/);
     const mend = server.lose(CHAT);
     await answer('Yesterday');
+    type("Enter patient's response", 'after the rain');
     await screen.findByText(/^No answer came/);
+    expect(screen.getByRole('button', { name: 'Skip / Unable to answer' })).toBeDisabled();
     await pass(200);
     type('Additional Nurse / Staff Observations for Doctor (Optional)', 'Pale');
     mend();
     await press('Send');
     await screen.findByText(/^Which medicines/);
     expect(visits(server.world).at(-1)?.brief).toEqual({ hpi: 'Cough. Yesterday' });
+    expect(valueOf("Enter patient's response")).toBe('after the rain');
   });
 
   it('keeps to each patient the facts under which they were opened, while the form moves on to the next', async () => {
@@ -259,6 +263,24 @@ describe('on a staff phone', () => {
     await screen.findByText('Handoff session AB12CD claimed');
     expect([valueOf('Patient Phone Number *'), valueOf('Chief Complaint')]).toEqual(['+2348091112222', '']);
     expect(screen.getByRole('tab', { name: 'Routine' })).toBeSelected();
+  });
+
+  it('sends on whose interview was finished in another bay, and nobody twice who waits for a doctor already', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    const claim = async (status: string) => {
+      server.answer('POST /ai-intake/walk-ins/claim-handoff', { sessionId: 'con-9', patientName: 'Tobi', status });
+      type('6-Character Code', 'AB12CD');
+      await press('Claim');
+      await press('🩺 Send Straight to Doctor Queue');
+    };
+    await claim('intake_in_progress');
+    await screen.findByText(/^Please complete the full multi-domain/);
+    server.answer(SEND, {});
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    await claim('in_queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(server.requests(SEND)).toHaveLength(2);
   });
 
   it("stamps a cuff's reading, and keeps one that comes late from the next patient", async () => {
@@ -311,12 +333,15 @@ describe('on a staff phone', () => {
       server.answer('GET /ai-intake/care-station/:id/terminal', answer);
       await pass(5);
     };
+    // The app was ended while the device slept.
+    await deviceStorage.set('quenmara.incubations', JSON.stringify({ 'rapid-1': Date.now() - 180_000 }));
     await openScreen('/care-station?sessionId=con-9&openTerminal=1', { as: 'nurse', server });
     await terminalSays({ status: 'diagnostics', diagnosticOrder });
+    expect(screen.getByText('The time was up 3 minutes ago.')).toBeOnTheScreen();
     await fill('Quantitative Measurement Value', '38%');
     await terminalSays({ status: 'in_progress' });
     await terminalSays({ status: 'diagnostics', diagnosticOrder });
-    expect(valueOf('Quantitative Measurement Value')).toBe('');
+    expect([valueOf('Quantitative Measurement Value'), screen.queryByText(/^The time was up/)]).toEqual(['', null]);
   });
 
   it('asks no newcomer to prove the account that their own unanswered registration has made', async () => {
@@ -373,15 +398,24 @@ describe('on a staff phone', () => {
       const { body } = server.requests(CREATE)[0] ?? {};
       expect(body).toMatchObject({ patientName: 'Musa Aliyu', age: 3, chiefComplaint: 'Convulsions' });
       expect([body?.patientId, body?.phone]).toEqual([undefined, undefined]);
+
+      await prove('Musa Aliyu', { Age: '4' });
+      await press('Musa Aliyu');
+      await pass(1);
+      expect(server.requests(CREATE)).toHaveLength(1);
     });
 
     it('makes no second visit when an age is corrected, and no nameless account for a wrong digit', async () => {
       const server = await openScreen('/care-station', { as: 'nurse' });
       await prove('Fatima Aliyu', { Age: '13' });
       await screen.findByText(/^Matched returning patient/);
+      type("Enter patient's response", 'Cough');
+      await press('Send');
+      await screen.findByText(/^When did it begin/);
       await prove('Fatima Aliyu', { Age: '31' });
       await pass(1);
       expect(server.requests(CREATE)).toHaveLength(1);
+      expect(screen.getByText(/^When did it begin/)).toBeOnTheScreen();
 
       type('Patient Phone Number *', '08035650102');
       type('Patient Name (optional if existing)', '');
@@ -780,11 +814,15 @@ describe('on a station device', () => {
   it('takes back a cry for help that got no answer, and sends the patient to somebody nearby', async () => {
     const server = await startStation();
     await checkIn();
-    server.lose(CHAT);
+    const mend = server.lose(CHAT);
     type('Your reply', 'I have chest pain');
     await press('Send');
     await screen.findByText(/^No answer came.*tell somebody nearby now\.$/);
-    expect([valueOf('Your reply'), screen.queryByText('I have chest pain')]).toEqual(['I have chest pain', null]);
+    expect(screen.getByText('“I have chest pain”')).toBeOnTheScreen();
+    expect(screen.queryByText('I have chest pain')).toBeNull();
+    mend();
+    await press('Send again');
+    await screen.findByText('🚨 Please stay where you are.');
   });
 
   it('keeps a seated patient at the terminal, and an emergency with the staff until it is taken', async () => {

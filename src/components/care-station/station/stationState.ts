@@ -11,7 +11,7 @@ import { isKioskLocked } from '@/core/session/kioskLock';
 
 import type { PhoneHandoffToken } from '../handoff/phoneHandoff';
 import type { BedsideVital } from '../intake/bedsideVitals';
-import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry } from '../intake/conversation';
+import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry, type Turn } from '../intake/conversation';
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
 import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
@@ -55,6 +55,8 @@ export interface PatientWork {
   reply: string;
   /** Why the last message isn't in the conversation. It stays in sight until the next is sent. */
   unheard: string | null;
+  /** The last answer that got none itself: whether the assistant has heard it is open, and no other goes before it. */
+  openTurn: Turn | null;
   progress: IntakeProgress;
   emergencySessionId: string | null;
   hx: NurseHxValues;
@@ -91,6 +93,7 @@ export const NO_WORK: PatientWork = {
   transcript: [],
   reply: '',
   unheard: null,
+  openTurn: null,
   progress: NO_PROGRESS,
   emergencySessionId: null,
   hx: EMPTY_HX,

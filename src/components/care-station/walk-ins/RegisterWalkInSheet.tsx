@@ -94,7 +94,7 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
     if (ageProblem(arrival.age)) return showFirstError();
     setRefusal(undefined);
     const sent = lost ?? arrival;
-    const since = (['phone', 'age', 'gender'] as const).filter((name) => arrival[name] !== sent[name]);
+    const since = (['phone', 'age', 'gender', 'triage'] as const).filter((name) => arrival[name] !== sent[name]);
     void run(turn, () => attempt.send(sent, () => intakeApi.createWalkIn(walkInRequest(sent))), {
       ok: since.length
         ? { message: `Registered as it was sent first, without ${since.join(' and ')}: tell the doctor.` }

@@ -105,13 +105,14 @@ describe('the board', () => {
     await pass(60);
 
     type('Chief complaint', 'Fits');
+    await tap('Urgent', 'tab');
     server.answer('GET /ai-intake/walk-ins', new Refusal(500, 'Down'));
     const mend = server.lose(CREATE);
     await press('Send again');
     await pass(150);
     mend();
     await press('Send again');
-    await screen.findByRole('heading', { name: 'Unknown' });
+    await screen.findByText(/^Registered as it was sent first, without triage/);
     expect(address()).toMatch(/complaint=Fits/);
 
     await act(async () => router.back());
