@@ -17,6 +17,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useKept } from '@/ui/useKept';
 
 import type { PartnerPharmacy } from '../partners';
 import { ChangedNotice } from '../prescription/notices';
@@ -29,6 +30,7 @@ import {
   validateProPartialQty,
 } from './partial';
 import { isCounted } from './selection';
+import { openLinesOf } from './standing';
 import { Stepper } from './Stepper';
 import { useLineEdits } from './useSelection';
 
@@ -52,7 +54,11 @@ type Line = PartialDispenseLine & { error?: string };
 /** What goes out now, then what that leaves, of the prescription as it is now. Mounted for each opening. */
 export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const { prescription: rx, pharmacies, submitting, onSendAgain, onSubmitPartialDispense, onClose } = props;
-  const { of, edits, edit, isOutdated } = useLineEdits<Partial<Line>>(props.initialMedications);
+  // Closed by mistake, it says the same again, as long as there is the same to hand over.
+  const [subject] = useState(
+    () => `part ${rx.id} ${openLinesOf(props.initialMedications)} ${props.initialQtyOverrides?.join()}`,
+  );
+  const { of, edits, edit, isOutdated } = useLineEdits<Partial<Line>>(props.initialMedications, subject);
   const lines: Line[] = buildProPartialRemLines(props.initialMedications, props.initialQtyOverrides).map(
     (line, place) => ({ ...line, ...edits[place] }),
   );
@@ -65,7 +71,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const transferRemainder = isRemainderWanted || closesWithPart;
   const namesake = namesakeOf(lines);
   const [targetPharmacyId, setTarget] = useState('');
-  const [reason, setReason] = useState('');
+  const [reason, setReason] = useKept(`${subject} reason`, '');
   const preview = computeProPartialRemPreview(rx, lines, transferRemainder);
 
   const confirm = () =>
@@ -136,6 +142,9 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
               checked={transferRemainder}
               onChange={setTransferRemainder}
             />
+            {closesWithPart && preview.willCreateRem && (
+              <Caption text="This prescription closes with what is handed over now: the patient gets the rest with its follow-up only." />
+            )}
             {preview.willCreateRem && (
               <RadioRows
                 label="Target Partner Pharmacy (Optional)"

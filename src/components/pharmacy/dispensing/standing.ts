@@ -3,7 +3,7 @@ import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/presc
 import { sumOf } from '@/core/rules/numbers';
 import { inWords } from '@/core/rules/words';
 
-import { effectivePrescriptionStatus, isPrescriptionDispensable } from '../status';
+import { effectivePrescriptionStatus, isPrescriptionClosed, isPrescriptionDispensable } from '../status';
 import type { Dispense } from './dispense';
 import { isCounted, isPartlyGiven, remainingOf } from './selection';
 
@@ -16,8 +16,8 @@ export interface Sent {
 /** What there is to hand over. A price may change under the pharmacist's hands: it changes nothing about that. */
 export const openLinesOf = (lines: PrescriptionLine[]): string =>
   JSON.stringify(
-    lines.map(({ name, dosage, frequency, duration, prescribedQty, dispensedQty, remainingQty }) => [
-      ...[name, dosage, frequency, duration],
+    lines.map(({ name, dosage, frequency, duration, remarks, prescribedQty, dispensedQty, remainingQty }) => [
+      ...[name, dosage, frequency, duration, remarks],
       ...[prescribedQty, dispensedQty, remainingQty],
     ]),
   );
@@ -29,10 +29,17 @@ interface Standing {
 
 export const standingOf = (rx: Prescription): Standing => ({
   by: openLinesOf(rx.medications),
-  fault:
-    !isPrescriptionDispensable(rx) &&
-    `This prescription is ${inWords(effectivePrescriptionStatus(rx))} by now. Nothing was sent.`,
+  fault: !isPrescriptionDispensable(rx) && overWords(rx),
 });
+
+/** For every other step on it: by the state and the course that were on show. */
+export const asShown = (rx: Prescription): Standing => ({
+  by: JSON.stringify([effectivePrescriptionStatus(rx), openLinesOf(rx.medications), rx.instructions]),
+  fault: isPrescriptionClosed(rx) && overWords(rx),
+});
+
+const overWords = (rx: Prescription) =>
+  `This prescription is ${inWords(effectivePrescriptionStatus(rx))} by now. Nothing was sent.`;
 
 /** The whole pack is handed over without a look at the quantities: none may be unknown, or given in part. */
 export const wholeStandingOf = ({ medications = [] }: Partial<Prescription> = {}) => ({

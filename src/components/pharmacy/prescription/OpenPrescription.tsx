@@ -53,7 +53,7 @@ interface OpenPrescriptionProps {
 export function OpenPrescription(props: OpenPrescriptionProps) {
   const { prescription: rx, isGone, reads, view, facilityId } = props;
   const { readAt, reload } = reads;
-  const desk = useDesk(rx.id, reads);
+  const desk = useDesk(rx, reads);
   const siteId = view === 'site' ? facilityId : '';
   const partners = usePartnerPharmacies();
   const selection = useSelection(rx.id, rx.medications);
@@ -113,10 +113,10 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
           {isGone && <Notice tone="warning" text={NO_LONGER_HERE} />}
           {isClosed && !isGone && <Notice tone="success" text={`✓ This prescription is ${inWords(status)}.`} />}
           {view === 'prescriber' && !isGone && isPrescriberEditable(rx) && (
-            <PrescriberOffers prescription={rx} reload={reload} />
+            <PrescriberOffers prescription={rx} desk={desk} />
           )}
           {view === 'central' && !isGone && isUpForReview(rx) && (
-            <ReviewOffer prescription={rx} partners={partners} reload={reload} />
+            <ReviewOffer prescription={rx} partners={partners} desk={desk} />
           )}
           {view === 'site' && !isClosed && (
             <StockOffers

@@ -158,6 +158,28 @@ test('a quantity typed key by key as "1.5" gives 1, not 15', async () => {
   expect(screen.getByText('Now: 1 · Balance: 29')).toBeTruthy();
 });
 
+test('what was typed for a part is there again after a closing by mistake, and gone for the next part', async () => {
+  const server = await open('rx-1');
+  const quantity = 'Quantity of Amlodipine 10 mg';
+  const reason = 'Dispensing & Stock Reason';
+  await press(/Partial Dispense/);
+  type(quantity, '10');
+  await press(/^Next: Preview/);
+  type(reason, 'Short of stock');
+  await press('Close');
+  await press(/Partial Dispense/);
+  expect(valueOf(quantity)).toBe('10');
+  await press(/^Next: Preview/);
+  expect(valueOf(reason)).toBe('Short of stock');
+  await tapBox(/^Split & issue/);
+  await press('Confirm -REM Dispense');
+  await press(/Partial Dispense/);
+  expect(valueOf(quantity)).toBe('20');
+  await press(/^Next: Preview/);
+  expect(valueOf(reason)).toBe('');
+  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ reason: 'Short of stock' }]);
+});
+
 test('an ID check that ends late neither sends a refused dispense again nor closes another sheet', async () => {
   const server = await open('rx-1');
   let verify = () => {};
@@ -328,6 +350,27 @@ test('what a colleague has handed out meanwhile is not handed out again', async 
   await screen.findByText('Dispensed');
 });
 
+test.each([
+  [
+    'rx-1',
+    'pharmacist',
+    [/Transfer Rx/, 'Confirm & Transfer Prescription'],
+    'POST /pharmacies/prescriptions/:id/transfer',
+  ],
+  ['rx-3', 'pharmacist', ['Mark medication ready'], 'POST /pharmacies/:facility/prescriptions/:id/ready'],
+  ['rx-5', 'doctor', ['Cancel Rx', 'Confirm Cancel'], 'PATCH /pharmacies/prescriptions/:id/cancel'],
+])(
+  'what a colleague has handed over meanwhile, %s, %s moves nowhere else',
+  async (id, as, [first = '', last], write) => {
+    const server = await open(id, as);
+    if (last) await press(first);
+    Object.assign(prescriptionOf(server.world, id), { status: 'dispensed', workflowStatus: 'delivered' });
+    await press(last ?? first);
+    await screen.findByText('This prescription is delivered by now. Nothing was sent.');
+    expect(server.requests(write)).toEqual([]);
+  },
+);
+
 test('a reading from before a part was handed over does not bring it back', async () => {
   const server = await open('rx-1');
   const before = structuredClone(prescriptionOf(server.world, 'rx-1'));
@@ -463,7 +506,7 @@ test('the central pharmacist approves only with every check, and no medicine sto
   tickAll();
   Object.assign(prescriptionOf(server.world, 'rx-5').medications[0] ?? {}, { duration: '30 days' });
   await press('Approve and send electronically');
-  await screen.findByText(/^The prescriber has changed this prescription meanwhile/);
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
   await press('Approve and send electronically');
   await screen.findByText(/complete every clinical safety check/);
   tickAll();
@@ -523,7 +566,6 @@ test('the visit that it came of can be read from it', async () => {
 test('a transfer without a target releases it to any counter, and its PIN outlives a lost answer', async () => {
   const server = await open('rx-1');
   const mend = server.lose(TRANSFER);
-  server.answer(READ, new Refusal(404, 'It is at another pharmacy'));
   await press(/Transfer Rx/);
   await press('Confirm & Transfer Prescription');
   await screen.findByText(/No answer came/);

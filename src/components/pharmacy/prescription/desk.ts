@@ -1,7 +1,10 @@
 import { hasStatus, isRefusal } from '@/core/api/errors';
+import { stepOn } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { useKept } from '@/ui/useKept';
 import type { Prescription } from '@/core/rules/clinical/prescription';
+
+import { asShown } from '../dispensing/standing';
 
 export interface Reads {
   /** When it was last read. */
@@ -16,7 +19,8 @@ export interface Reads {
 export type Desk = ReturnType<typeof useDesk>;
 
 /** One write at a time for the whole prescription, each followed by a fresh reading of it. */
-export function useDesk(id: string, { readAt, reload, outdate, readNow }: Reads) {
+export function useDesk(rx: Prescription, { readAt, reload, outdate, readNow }: Reads) {
+  const { id } = rx;
   const action = useAction({ exclusive: true, thing: `prescription ${id}` });
   const [givenAt, setGivenAt] = useKept(`prescription ${id} given`, 0);
   const noteGiven = () => {
@@ -27,6 +31,8 @@ export function useDesk(id: string, { readAt, reload, outdate, readNow }: Reads)
     ...action,
     reload,
     readNow,
+    /** For all steps but a dispense, which is known by its quantities. */
+    step: stepOn(rx, asShown, readNow),
     /** Until it has been read again, what is on show may lack what was handed over or given away. */
     isBehind: (readAt ?? 0) < givenAt,
     noteGiven,

@@ -16,14 +16,15 @@ import { Row } from '@/ui/Row';
 import { useDraft } from '@/ui/useDraft';
 
 import { openLinesOf } from '../dispensing/standing';
+import type { Desk } from '../prescription/desk';
 
 interface PrescriberProps {
   prescription: Prescription;
-  reload: () => Promise<void>;
+  desk: Desk;
 }
 
 /** Until a site has it, who wrote a prescription may change it or take it back. */
-export function PrescriberOffers({ prescription: rx, reload }: PrescriberProps) {
+export function PrescriberOffers({ prescription: rx, desk }: PrescriberProps) {
   const [sheet, setSheet] = useState<'modify' | 'cancel'>();
   const close = () => setSheet(undefined);
   return (
@@ -32,7 +33,7 @@ export function PrescriberOffers({ prescription: rx, reload }: PrescriberProps) 
         <Button label="Modify" variant="outline" onPress={() => setSheet('modify')} />
         <Button label="Cancel Rx" variant="danger" onPress={() => setSheet('cancel')} />
       </Row>
-      {sheet === 'modify' && <ModifySheet prescription={rx} reload={reload} onClose={close} />}
+      {sheet === 'modify' && <ModifySheet prescription={rx} desk={desk} onClose={close} />}
       <FormSheet
         visible={sheet === 'cancel'}
         onClose={close}
@@ -48,13 +49,14 @@ export function PrescriberOffers({ prescription: rx, reload }: PrescriberProps) 
         send={({ reason }) => pharmacyApi.cancelPrescription(rx.id, reason || 'Cancelled by prescriber')}
         ok="Prescription cancelled"
         fail="Could not cancel prescription"
-        refresh={reload}
+        step={desk.step}
+        refresh={desk.reload}
       />
     </>
   );
 }
 
-function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { onClose: () => void }) {
+function ModifySheet({ prescription: rx, desk, onClose }: PrescriberProps & { onClose: () => void }) {
   // Only what was typed: it stands over the record as it is now, and is for no other course.
   const [typed, setTyped, sendTyped] = useDraft<Record<string, Typed>>(
     `revision ${rx.id} ${openLinesOf(rx.medications)}`,
@@ -107,7 +109,8 @@ function ModifySheet({ prescription: rx, reload, onClose }: PrescriberProps & { 
       }}
       ok={rx.workflowStatus ? 'Revised and resubmitted for pharmacist review' : 'Prescription modified'}
       fail="Could not modify prescription"
-      refresh={reload}
+      step={desk.step}
+      refresh={desk.reload}
     />
   );
 }

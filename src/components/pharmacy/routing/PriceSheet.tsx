@@ -12,11 +12,12 @@ import { SwitchRow } from '@/ui/SwitchRow';
 
 import type { DispenseSelectionLine } from '../dispensing/selection';
 import { useLineEdits } from '../dispensing/useSelection';
+import type { Desk } from '../prescription/desk';
 
 interface PriceSheetProps {
   prescription: Prescription;
   lines: DispenseSelectionLine[];
-  reload: () => Promise<void>;
+  desk: Desk;
   onClose: () => void;
 }
 
@@ -29,7 +30,7 @@ interface LinePriceDraft {
 }
 
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
-export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSheetProps) {
+export function PriceSheet({ prescription: rx, lines, desk, onClose }: PriceSheetProps) {
   const { edits, edit, startOver } = useLineEdits<Partial<LinePriceDraft>>(
     rx.medications,
     // A colleague's prices since are to stand there.
@@ -100,7 +101,8 @@ export function PriceSheet({ prescription: rx, lines, reload, onClose }: PriceSh
       }}
       ok={newsOf}
       fail="Could not confirm prices"
-      refresh={reload}
+      step={desk.step}
+      refresh={desk.reload}
     />
   );
 }

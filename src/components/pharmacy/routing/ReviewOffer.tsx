@@ -1,8 +1,7 @@
 import { useState } from 'react';
 
 import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
-import { isRecord } from '@/core/base/readers';
-import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
+import type { Prescription } from '@/core/rules/clinical/prescription';
 import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
@@ -10,14 +9,16 @@ import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 import { Stack } from '@/ui/Stack';
 
+import { asShown } from '../dispensing/standing';
 import type { Partners } from '../partners';
+import type { Desk } from '../prescription/desk';
 import { CLINICAL_CHECKS, DECISIONS, faultOf, proposedSite, requestOf, type Review, siteOf } from './review';
 import { SiteChoice } from './SiteChoice';
 
 interface ReviewProps {
   prescription: Prescription;
   partners: Partners;
-  reload: () => Promise<void>;
+  desk: Desk;
 }
 
 /** The central pharmacist's clinical check, which routes the prescription to a site or sends it back. */
@@ -35,10 +36,10 @@ export function ReviewOffer(props: ReviewProps) {
   );
 }
 
-function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProps & { onClose: () => void }) {
+function ReviewSheet({ prescription: rx, partners, desk, onClose }: ReviewProps & { onClose: () => void }) {
   const [decision, setDecision] = useState<Review['decision']>('approve');
   const [chosen, setChosen] = useState(proposedSite(rx));
-  const content = contentOf(rx);
+  const { by: content } = asShown(rx);
   const [ticked, setTicked] = useState<{ of: string; checks: Review['checks'] }>({ of: content, checks: {} });
   // What was checked is not what the prescriber has made of it since.
   const checks = ticked.of === content ? ticked.checks : {};
@@ -80,23 +81,12 @@ function ReviewSheet({ prescription: rx, partners, reload, onClose }: ReviewProp
       submit={isApproval ? 'Approve and send electronically' : 'Save review decision'}
       canSubmit={() => !isApproval || canRoute}
       check={({ notes }) => faultOf(rx, { decision, site, checks, notes })}
-      send={async ({ notes }) => {
-        if (isApproval) await seeUnchanged(rx);
-        return pharmacyExtraApi.review(rx.id, requestOf({ decision, site, checks, notes }));
-      }}
+      send={({ notes }) => pharmacyExtraApi.review(rx.id, requestOf({ decision, site, checks, notes }))}
       ok={isApproval ? 'Approved and sent to the local pharmacy' : 'Review decision saved'}
       fail="Could not save the review"
-      refresh={reload}
+      // Nobody releases a course that was changed while they checked another.
+      step={desk.step}
+      refresh={desk.reload}
     />
   );
-}
-
-const contentOf = ({ medications, instructions }: Prescription) => JSON.stringify([medications, instructions]);
-
-/** Nobody releases a course that was changed while they checked another. Where it can't be read the server decides. */
-async function seeUnchanged(rx: Prescription): Promise<void> {
-  const latest = await pharmacyExtraApi.platformPrescription(rx.id).catch(() => undefined);
-  if (isRecord(latest) && contentOf(readPrescription(latest)) !== contentOf(rx)) {
-    throw new Error('The prescriber has changed this prescription meanwhile. Close this and check it anew.');
-  }
 }

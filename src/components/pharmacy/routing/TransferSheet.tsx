@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { leavesOpen } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { dots, firstStr } from '@/core/rules/words';
@@ -22,6 +23,8 @@ interface TransferSheetProps {
 
 export function TransferSheet({ visible, prescription: rx, partners, desk, onClose }: TransferSheetProps) {
   const [target, setTarget] = useState('');
+  // The PIN came with the answer that was lost: the same transfer, sent again, tells it, whatever has become of the record.
+  const [isLost, setLost] = useState(false);
   return (
     <FormSheet
       visible={visible}
@@ -72,8 +75,13 @@ export function TransferSheet({ visible, prescription: rx, partners, desk, onClo
       }
       ok={newsOf}
       fail="Could not transfer prescription"
+      step={isLost ? undefined : desk.step}
+      otherwise={(failure) => setLost(leavesOpen(failure))}
       refresh={desk.reload}
-      then={() => setTarget('')}
+      then={() => {
+        setTarget('');
+        setLost(false);
+      }}
     />
   );
 }
