@@ -44,14 +44,16 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
         value={consult.isLocked ? consult.diagnosis : diagnosis}
         onChangeText={setDiagnosis}
       />
-      {consult.isLocked && (
-        <Unsaved
-          title="Diagnosis"
-          draft={draft}
-          field="diagnosis"
-          onOpenAddendum={clinician.canAddAddendum ? () => sheets.open('addendum') : undefined}
-        />
-      )}
+      {consult.isLocked &&
+        UNSAVED.map(([field, title]) => (
+          <Unsaved
+            key={field}
+            title={title}
+            draft={draft}
+            field={field}
+            onOpenAddendum={clinician.canAddAddendum ? () => sheets.open('addendum') : undefined}
+          />
+        ))}
       {canWrite && (
         <>
           <RadiologyLinkChips
@@ -76,3 +78,8 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
     </Card>
   );
 }
+
+const UNSAVED = [
+  ['diagnosis', 'Diagnosis'],
+  ['inference', 'Clinical Inference'],
+] as const;

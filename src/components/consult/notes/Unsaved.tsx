@@ -6,19 +6,19 @@ import { CardHead } from '@/ui/CardHead';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
-import { below, type Draft, unsaved } from '../workspace/draft';
+import { below, type Draft, unsavedIn } from '../workspace/draft';
 
 interface UnsavedProps {
   title: string;
   draft: Draft;
-  field: 'diagnosis' | 'note';
+  field: 'diagnosis' | 'inference' | 'note';
   /** For who may add one. */
   onOpenAddendum?: () => void;
 }
 
 /** What was typed before the record was locked, and never reached it. */
 export function Unsaved({ title, draft, field, onOpenAddendum }: UnsavedProps) {
-  const text = useStore(draft, (now) => unsaved(now[field], now.seen[field]));
+  const text = useStore(draft, (now) => unsavedIn(now, field));
   const add = () => {
     draft.setState(({ addendum }) => ({ addendum: below(addendum, text) }));
     onOpenAddendum?.();

@@ -36,6 +36,24 @@ test("a saved note leaves a colleague's diagnosis alone, and what is typed over 
   expect(bodiesOf(server, COMPLETE)).toMatchObject([{ diagnosis: 'Severe malaria', note: 'Feet examined. No ulcer.' }]);
 });
 
+test('a save whose answer was lost is no news, and what the diagnosis rests on is saved before the visit ends', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  const mend = server.lose(SAVE);
+  await press('Save draft');
+  await pass(40);
+  await act(async () => mend());
+  type('Clinical note', 'No ulcer on either foot.');
+  type('Clinical Inference / Synthesis (optional)', 'Doppler normal');
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await pass(0.5);
+  const note = 'No ulcer on either foot.';
+  expect(bodiesOf(server, SAVE).at(-1)).toMatchObject({ notes: note, clinicalInference: 'Doppler normal' });
+  expect(bodiesOf(server, COMPLETE)).toMatchObject([{ note }]);
+});
+
 test('a visit that a colleague has cancelled is not told as wrapped up, and keeps what was not saved', async () => {
   const server = await openConsultation('con-6');
   await press(/Visit Wrap-Up/);

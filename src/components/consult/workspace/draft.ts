@@ -21,6 +21,10 @@ export interface DraftTexts extends Written {
   /** What the record said when it was last read, and what was last stored from here as a document or with the visit's end. */
   seen: Written;
   stored: Written;
+  /** What last went out as the record's own: found there after a lost answer, it is no colleague's. */
+  sent: Written;
+  /** What the diagnosis rested on when it was last saved: the record gives none of that back. */
+  storedBasis: string;
   /** What a colleague has recorded under what is being typed. */
   news: Written;
 }
@@ -33,16 +37,24 @@ export type Draft = StoreApi<DraftTexts>;
 
 const BLANK: Written = { diagnosis: '', note: '' };
 
+type Basis = Pick<DraftTexts, 'inference' | 'linkedResultIds'>;
+
+const NO_BASIS: Basis = { inference: '', linkedResultIds: [] };
+
+export const basisOf = ({ inference, linkedResultIds }: Basis): string =>
+  JSON.stringify([inference.trim(), linkedResultIds]);
+
 export const createDraft = (): Draft =>
   createStore<DraftTexts>(() => ({
     ...BLANK,
-    inference: '',
-    linkedResultIds: [],
+    ...NO_BASIS,
     isTranscribing: false,
     transcript: '',
     addendum: '',
     seen: BLANK,
     stored: BLANK,
+    sent: BLANK,
+    storedBasis: basisOf(NO_BASIS),
     news: BLANK,
   }));
 
@@ -53,7 +65,7 @@ export function withRecord(typed: DraftTexts, { diagnosis, note, isLocked }: Con
     !isOwn(typed, field) || (isLocked && typed[field].trim() === typed.stored[field]);
   const follow = (field: keyof Written) => (isAlone(field) ? record[field] : typed[field]);
   const newsOf = (field: keyof Written) => {
-    if (isAlone(field)) return '';
+    if (isAlone(field) || record[field] === typed.sent[field]) return '';
     return record[field] === typed.seen[field] ? typed.news[field] : record[field];
   };
   return {
@@ -83,7 +95,8 @@ export function overRecord(before: DraftTexts, words: Written, record: Written):
     const text = words[field].trim();
     if (!isOwn(before, field, text)) return record[field];
     const latest = record[field].trim();
-    if (latest && latest !== before.seen[field].trim() && !text.includes(latest)) {
+    const isKnown = [before.seen, before.sent].some((known) => known[field].trim() === latest);
+    if (latest && !isKnown && !text.includes(latest)) {
       const name = field === 'note' ? 'clinical note' : 'diagnosis';
       throw new Error(`The ${name} is “${latest}” by now. Nothing was sent: look at it, then press again.`);
     }
@@ -95,13 +108,19 @@ export function overRecord(before: DraftTexts, words: Written, record: Written):
 /** What a locked record lacks of a text that was typed. */
 export const unsaved = (typed: string, record: string): string => (typed.trim() === record.trim() ? '' : typed.trim());
 
+export const unsavedIn = (draft: DraftTexts, field: keyof Written | 'inference'): string => {
+  if (field !== 'inference') return unsaved(draft[field], draft.seen[field]);
+  return basisOf(draft) === draft.storedBasis ? '' : draft.inference.trim();
+};
+
 /** Once an addendum has reached the record, what it says isn't unsaved any more. */
 export const withAddendum =
   (sent: string) =>
-  ({ diagnosis, note, seen }: DraftTexts): Partial<DraftTexts> => ({
+  (draft: DraftTexts): Partial<DraftTexts> => ({
     addendum: '',
-    diagnosis: sent.includes(diagnosis.trim()) ? seen.diagnosis : diagnosis,
-    note: sent.includes(note.trim()) ? seen.note : note,
+    diagnosis: sent.includes(draft.diagnosis.trim()) ? draft.seen.diagnosis : draft.diagnosis,
+    note: sent.includes(draft.note.trim()) ? draft.seen.note : draft.note,
+    storedBasis: sent.includes(draft.inference.trim()) ? basisOf(draft) : draft.storedBasis,
   });
 
 /** The addition below what the note already says, once. */

@@ -12,7 +12,7 @@ import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/ma
 import { withAcknowledged } from '../imaging/radiologyResult';
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
 import { readConsultation } from './consultation';
-import { below, overRecord, withRecord, type Written } from './draft';
+import { basisOf, below, overRecord, withRecord, type Written } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
@@ -43,9 +43,33 @@ export function consultWrites(context: WriteContext) {
     return { ...overRecord(before, words, record), record };
   }
 
-  /** The two texts with which the visit ends. */
+  /** Saves them, with what the diagnosis rests on. Without a diagnosis `given` stands in. */
+  async function store(words: Written, given = words.diagnosis): Promise<Written> {
+    const before = draft.getState();
+    const { record, ...latest } = await overLatest(words);
+    draft.setState({ sent: latest });
+    await consultationsApi.setDiagnosis(id, {
+      diagnosis: latest.diagnosis || given || STAND_INS.pending,
+      notes: latest.note === record.note ? undefined : latest.note,
+      clinicalInference: before.inference.trim() || undefined,
+      radiologyResultIds: before.linkedResultIds.length ? before.linkedResultIds : undefined,
+    });
+    change(({ raw }) => readConsultation({ ...raw, ...latest, notes: latest.note }));
+    draft.setState((now) => ({
+      // A field that was typed in meanwhile keeps what was typed.
+      diagnosis: now.diagnosis === before.diagnosis ? latest.diagnosis : now.diagnosis,
+      note: now.note === before.note ? latest.note : now.note,
+      seen: latest,
+      storedBasis: basisOf(before),
+      news: { diagnosis: '', note: '' },
+    }));
+    return latest;
+  }
+
+  /** The two texts with which the visit ends. All else that was typed goes before them. */
   async function finalWords(): Promise<Written> {
-    const { diagnosis, note } = await overLatest(draft.getState());
+    const typed = draft.getState();
+    const { diagnosis, note } = await (basisOf(typed) === typed.storedBasis ? overLatest(typed) : store(typed));
     return { diagnosis, note };
   }
 
@@ -55,28 +79,13 @@ export function consultWrites(context: WriteContext) {
       say('Another save is still under way. Nothing was saved now: try again once it has ended.');
       return false;
     }
-    const before = draft.getState();
-    const diagnosis = (diagnosisGiven ?? before.diagnosis).trim();
-    const note = (noteGiven ?? before.note).trim();
+    const typed = draft.getState();
+    const diagnosis = (diagnosisGiven ?? typed.diagnosis).trim();
+    const note = (noteGiven ?? typed.note).trim();
     let isStored = false;
     const send = async () => {
-      const { record, ...latest } = await overLatest({ diagnosis: diagnosisOf(diagnosis), note });
-      const notes = latest.note === record.note ? undefined : latest.note;
-      await consultationsApi.setDiagnosis(id, {
-        diagnosis: latest.diagnosis || diagnosis || STAND_INS.pending,
-        notes,
-        clinicalInference: before.inference.trim() || undefined,
-        radiologyResultIds: before.linkedResultIds.length ? before.linkedResultIds : undefined,
-      });
+      await store({ diagnosis: diagnosisOf(diagnosis), note }, diagnosis);
       isStored = true;
-      change(({ raw }) => readConsultation({ ...raw, ...latest, notes: latest.note }));
-      draft.setState((now) => ({
-        // A field that was typed in meanwhile keeps what was typed.
-        diagnosis: now.diagnosis === before.diagnosis ? latest.diagnosis : now.diagnosis,
-        note: now.note === before.note ? latest.note : now.note,
-        seen: latest,
-        news: { diagnosis: '', note: '' },
-      }));
     };
     await run('diagnosis', send, {
       check: () =>
