@@ -8,6 +8,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { unlockKiosk } from '@/core/session/kioskLock';
 import { profileStorage, tokenStorage } from '@/core/session/storage';
+import { useAwake, wake } from '@/core/session/wake';
 import { redirectSystemPath } from '@/routes/+native-intent';
 import { dismissToast } from '@/ui/toast';
 
@@ -33,6 +34,8 @@ interface Options {
 export async function openApp(at: Href, options: Options = {}): Promise<StandIn> {
   const server = await prepareDevice(options);
   app = renderRouter('src/routes', { initialUrl: String(at) });
+  // Nobody can do anything before it is known who uses the device.
+  await act(wake);
   return server;
 }
 
@@ -40,6 +43,7 @@ export async function openApp(at: Href, options: Options = {}): Promise<StandIn>
 export async function prepareDevice({ as, server = new StandIn() }: Options): Promise<StandIn> {
   servers.add(server);
   globalThis.fetch = server.fetch as typeof fetch;
+  useAwake.setState(useAwake.getInitialState(), true);
   useAuthStore.setState(useAuthStore.getInitialState(), true);
   useCareStationStore.setState(useCareStationStore.getInitialState(), true);
   useCareMode.setState(useCareMode.getInitialState(), true);
@@ -82,6 +86,9 @@ export const address = () => app?.getPathnameWithParams();
 
 /** Where a link from outside would lead just now; nowhere when it is empty. */
 export const targetOfLink = (path: string) => redirectSystemPath({ path });
+
+/** Where the app starts when a link, or its icon, opens it. */
+export const startPlace = (path: string) => redirectSystemPath({ path, initial: true });
 
 /** Presses a button, once it is there, and lets its work begin. */
 export async function press(name: string | RegExp): Promise<void> {

@@ -20,7 +20,8 @@ export function goAway(): void {
 
 /** Ends the session of who was away for too long. */
 export function comeBack(): void {
-  const isLong = leftAt !== undefined && Date.now() - leftAt > LIMIT_MS;
+  if (leftAt === undefined) return;
+  const isLong = Date.now() - leftAt > LIMIT_MS;
   leftAt = undefined;
   void keep();
   const { status, logout } = authStore.getState();

@@ -3,6 +3,8 @@ import { secureStorage } from '@/platform/secureStorage';
 import { useAuthStore } from './authStore';
 import { comeBack, goAway, startAgain } from './idle';
 import { isExitPin, isKioskLocked, lockKiosk, restoreKioskLock, unlockKiosk } from './kioskLock';
+import { preferenceStorage } from './storage';
+import { useAwake, wake } from './wake';
 
 const MINUTE = 60_000;
 const status = () => useAuthStore.getState().status;
@@ -27,6 +29,24 @@ test.each([
   expect(status()).toBe(expected);
   await settle();
   expect(localStorage.getItem('quenmara.leftAt')).toBeNull();
+});
+
+test('who opens an app again whose script was kept, half an hour later, signs in again', async () => {
+  useAwake.setState({ isAwake: true });
+  goAway();
+  jest.setSystemTime(Date.now() + 31 * MINUTE);
+  await wake();
+  expect(status()).toBe('unauthenticated');
+});
+
+test('the first drawing has the colours that were chosen', async () => {
+  useAwake.setState(useAwake.getInitialState(), true);
+  await preferenceStorage.setThemePreference('dark');
+  const shown: unknown[] = [];
+  const stop = useAwake.subscribe(({ isAwake, theme }) => isAwake && shown.push(theme));
+  await wake();
+  stop();
+  expect(shown).toEqual(['dark']);
 });
 
 describe('a phone that was left to patients', () => {

@@ -3,8 +3,19 @@ import { router } from 'expo-router';
 
 import { useAuthStore } from '@/core/session/authStore';
 import { setPostAuthRedirect } from '@/core/session/redirect';
+import { secureStorage } from '@/platform/secureStorage';
 
-import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
+import {
+  address,
+  openApp,
+  openScreen,
+  pass,
+  prepareDevice,
+  press,
+  startPlace,
+  type,
+  valueOf,
+} from '../../../../dev/test/app';
 import { accountNamed, PASSWORD } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
 
@@ -37,6 +48,20 @@ test('a ward nurse who opens the app again has her ward before the server has sa
   server.hold('GET /me/care-capabilities');
   await openApp('/', { ...device, server });
   await waitFor(() => expect(address()).toBe('/ward'));
+});
+
+const ICON = 'quenmara-pro:///';
+const LINK = 'quenmara-pro:///continue?token=t1';
+
+test.each([
+  { path: ICON, place: '/landing' },
+  { path: ICON, as: 'doctor', place: '/(tabs)/today' },
+  { path: LINK, as: 'nurse', place: '/continue?token=t1' },
+  { path: LINK, as: 'nurse', isLeftToPatients: true, place: '/care-station' },
+])('the app starts where who uses it belongs, and nowhere before: $place', async (start) => {
+  await prepareDevice(start);
+  if (start.isLeftToPatients) await secureStorage.set('quenmara.kioskLock', '{}');
+  expect(await startPlace(start.path)).toBe(start.place);
 });
 
 test('after sign-in the place that was meant opens, once', async () => {

@@ -1,11 +1,12 @@
 import { Stack, useSegments } from 'expo-router';
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { useKioskLock } from '@/core/session/kioskLock';
 import { preferenceStorage } from '@/core/session/storage';
+import { useAwake } from '@/core/session/wake';
 import { splash } from '@/platform/splash';
 import { part } from '@/ui/lazyScreen';
 import { SandboxBanner } from '@/ui/SandboxBanner';
@@ -25,16 +26,12 @@ const SignedInLayers = part(() => import('./SignedInLayers').then((m) => m.Signe
 
 /** Stays for the whole life of the app: every screen stands in it. */
 export function RootLayout() {
-  const [preference, setPreference] = useState<ThemePreference>('system');
-  useEffect(() => {
-    void preferenceStorage.getThemePreference().then((kept) => isPreference(kept) && setPreference(kept));
-  }, []);
-  const keepPreference = (chosen: ThemePreference) => {
-    setPreference(chosen);
-    void preferenceStorage.setThemePreference(chosen);
-  };
+  const theme = useAwake((awake) => awake.theme);
   return (
-    <ThemeProvider initialPreference={preference} onPreferenceChange={keepPreference}>
+    <ThemeProvider
+      initialPreference={isPreference(theme) ? theme : 'system'}
+      onPreferenceChange={preferenceStorage.setThemePreference}
+    >
       <ToastProvider>
         <BootGate>
           <App />

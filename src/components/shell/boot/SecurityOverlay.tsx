@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Modal, View } from 'react-native';
 
 import { comeBack, goAway } from '@/core/session/idle';
 import { isInForeground, onForegroundChange } from '@/platform/foreground';
 import { staysInSight } from '@/platform/recentApps';
+
+import { PrivacyCover } from './PrivacyCover';
 
 /** Hides the app while it isn't in front, where the system doesn't do so, and signs out who was away for long. */
 export function SecurityOverlay({ children }: { children: ReactNode }) {
@@ -20,12 +21,7 @@ export function SecurityOverlay({ children }: { children: ReactNode }) {
   return (
     <>
       {children}
-      {/* A layer of its own, as sheets and menus are: it covers those too. */}
-      {staysInSight && isCovered && (
-        <Modal statusBarTranslucent navigationBarTranslucent>
-          <View testID="privacy-cover" style={{ flex: 1, backgroundColor: '#0f172a' }} />
-        </Modal>
-      )}
+      {staysInSight && isCovered && <PrivacyCover />}
     </>
   );
 }

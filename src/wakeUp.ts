@@ -1,0 +1,3 @@
+import { wake } from '@/core/session/wake';
+
+void wake();
