@@ -7,7 +7,6 @@ import {
   isProcessed,
   isQcReviewable,
   isReceivable,
-  isRedraw,
   isReleased,
   type LabOrder,
 } from '@/core/rules/lab/labOrder';
@@ -15,7 +14,6 @@ import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Notice } from '@/ui/Notice';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
@@ -24,21 +22,20 @@ import { OrderSummary } from '../orders/OrderSummary';
 import { stepForGate } from '../orders/stepForMatch';
 import { useLabRole } from '../orders/useLabRole';
 import type { LabStep, OpenStep } from '../orders/useLabSheets';
+import { drawLabel, QueuedTube, type QueuedTubeProps } from '../specimens/QueuedTube';
 import { TubePanel } from '../specimens/TubePanel';
 import type { OneTapStep } from './useOneTapSteps';
 
-interface ConsoleCardProps {
+interface ConsoleCardProps extends QueuedTubeProps {
   order: LabOrder;
   /** How many critical values are still to be read back. */
   due: number;
-  /** The tube that was labelled here, and waits for a signal. */
-  waitingTube?: string;
   isBusy: boolean;
   onOpen: OpenStep;
   onTake: (step: OneTapStep, order: LabOrder) => void;
 }
 
-export function ConsoleCard({ order, due, waitingTube, isBusy, onOpen, onTake }: ConsoleCardProps) {
+export function ConsoleCard({ order, due, isBusy, onOpen, onTake, ...tube }: ConsoleCardProps) {
   const role = useLabRole();
   const { isBench, isDeskOrAdmin } = role;
   const gateStep = stepForGate(order, role);
@@ -58,7 +55,7 @@ export function ConsoleCard({ order, due, waitingTube, isBusy, onOpen, onTake }:
 
   const bench = [
     isReceivable(order) && takes('receive', 'Receive', 'primary'),
-    isCollectable(order) && opens('specimen', drawLabel(order, waitingTube, 'Sample Collected'), 'outline'),
+    isCollectable(order) && opens('specimen', drawLabel(order, tube, 'Sample Collected'), 'outline'),
     isOnBench(order) && opens('results', 'Upload Results', 'secondary'),
     isOnBench(order) && opens('rejection', 'Reject Sample', 'danger'),
     isQcReviewable(order) && opens('qc', 'QC Review', 'secondary'),
@@ -75,7 +72,7 @@ export function ConsoleCard({ order, due, waitingTube, isBusy, onOpen, onTake }:
     <Card gap="sm">
       <OrderSummary order={order} lead={titleCase(order.priority)} />
       <LabGate1Badge order={order} onPressLocked={gateStep && (() => onOpen(gateStep, order))} />
-      <WaitingTube code={waitingTube} />
+      <QueuedTube {...tube} />
       <Specimen order={order} />
       {!!order.rejection && (
         <Text variant="label" tone="danger">
@@ -92,15 +89,6 @@ export function ConsoleCard({ order, due, waitingTube, isBusy, onOpen, onTake }:
       />
     </Card>
   );
-}
-
-/** Nobody on this device is asked to draw a patient again whose tube is there already. */
-export const WaitingTube = ({ code }: { code?: string }) =>
-  !!code && <Notice tone="warning" text={`Tube ${code} has been drawn`} note="It waits on this device for a signal." />;
-
-export function drawLabel(order: LabOrder, waitingTube: string | undefined, first: string): string {
-  if (waitingTube) return 'Draw Again';
-  return isRedraw(order) ? 'Redraw (-R1)' : first;
 }
 
 /** One that was closed without being logged stays in sight. */

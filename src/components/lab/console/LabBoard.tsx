@@ -54,7 +54,7 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
   const { isBench, isFrontDesk, isDeskOrAdmin, isAdmin } = role;
   const poll = useLabOrders(labId, { interval: POLL_INTERVALS.queue, eager: true });
   const { data: orders } = poll;
-  const { open, openClaim, collections, sheets, dueOf, waitingTubeOf } = useLabSheets(labId, poll);
+  const { open, openClaim, collections, sheets, dueOf, tubes } = useLabSheets(labId, poll);
   const { take, busy } = useOneTapSteps(labId, poll);
   const analyzer = useAnalyzerDesk(isBench ? labId : null, poll);
   const seedCatalog = useSeedCatalog(labId);
@@ -144,7 +144,8 @@ export function LabBoard({ labId, visit }: LabBoardProps) {
           <ConsoleCard
             order={item}
             due={dueOf(item)}
-            waitingTube={waitingTubeOf(item)}
+            queuedTube={tubes.queuedFor(item)}
+            tubeRefusal={tubes.refusalOf(item)}
             isBusy={busy(item.id)}
             onOpen={open}
             onTake={take}

@@ -1,6 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 
 import { netStatus } from '@/core/api/netStatus';
+import { syncQueue } from '@/core/api/syncQueue';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { imagePicker } from '@/platform/imagePicker';
 import { secureStorage } from '@/platform/secureStorage';
@@ -18,6 +19,7 @@ const stored = () => Array.from({ length: localStorage.length }, (_, at) => loca
 
 afterEach(async () => {
   jest.restoreAllMocks();
+  await syncQueue.clear();
   await secureStorage.remove('quenmara.labelledTubes.fac-5');
 });
 
@@ -95,6 +97,34 @@ test('a leased code that is on a tube stays with its patient, though the payment
   // Nobody is asked to draw them again.
   await screen.findByText(`Tube ${next} has been drawn`);
   await screen.findByRole('button', { name: 'Draw Again' });
+});
+
+test('a tube that the server refused is put right under its code, not drawn again', async () => {
+  const server = await openApp('/', { as: 'lab_technician' });
+  await press('Lease 50 Codes');
+  await screen.findByText(/50 codes \(X1\)/);
+  const code = (await labOfflineLeaseStorage.peekNextLeasedCode('fac-5')) ?? '';
+  server.isAway = true;
+  act(() => netStatus.set(false));
+  await press('Gate #1 Locked — Collect Receipt or STAT PIN');
+  await screen.findByRole('button', { name: `Offline Lease (${code})` });
+  await markTube();
+  type('Clinical Override Reason', 'Bleeding');
+  type('Supervisor PIN (4-8 digits)', '1111');
+  await press('Queue Offline Collection');
+  await screen.findByText('It waits on this device for a signal.');
+  server.isAway = false;
+  act(() => netStatus.set(true));
+  await pass(30);
+  await screen.findByText('The server refused it: That supervisor PIN is wrong');
+
+  await press('Correct & Send Tube');
+  type('Clinical Override Reason', 'Bleeding');
+  type('Supervisor PIN (4-8 digits)', '2468');
+  await press('Queue Offline Collection');
+  await pass(30);
+  expect(labOrderOf(server.world, 'lab-1').handwrittenCode).toBe(code);
+  expect(screen.queryByText(/^The server refused it|failed to sync/)).toBeNull();
 });
 
 test('tab, console and badge read the orders once between them, and a long list draws only its top and what changes', async () => {

@@ -15,7 +15,7 @@ import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 import { useIsWide } from '@/ui/useCentred';
 
-import { drawLabel, readBackOffer, WaitingTube } from '../console/ConsoleCard';
+import { readBackOffer } from '../console/ConsoleCard';
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { OrderSummary } from '../orders/OrderSummary';
 import { stepForGate, tabStepForMatch } from '../orders/stepForMatch';
@@ -23,6 +23,7 @@ import { useLabRole } from '../orders/useLabRole';
 import { useLabSheets, type LabStep, type OpenStep } from '../orders/useLabSheets';
 import { useSeedCatalog } from '../orders/useSeedCatalog';
 import { BenchTools } from '../specimens/BenchTools';
+import { drawLabel, QueuedTube, type QueuedTubeProps } from '../specimens/QueuedTube';
 import { TubeChip } from '../specimens/TubePanel';
 import { shortList, tilesOf } from './landing';
 
@@ -36,7 +37,7 @@ export function LabTab() {
   const role = useLabRole();
   const { isAdmin, isFrontDesk, isBench, isDeskOrAdmin } = role;
   const poll = useLabOrders(labId, { interval: 30_000, eager: true });
-  const { open, openClaim, collections, sheets, dueOf, waitingTubeOf } = useLabSheets(labId, poll);
+  const { open, openClaim, collections, sheets, dueOf, tubes } = useLabSheets(labId, poll);
   const seedCatalog = useSeedCatalog(labId);
   const orders = poll.data ?? [];
   const limit = useIsWide() ? 12 : 10;
@@ -105,7 +106,13 @@ export function LabTab() {
         data={shortList(orders, role, limit, dueOf)}
         state={{ of: poll, empty: EMPTY, idle: !labId && EMPTY }}
         renderItem={({ item }) => (
-          <HomeCard order={item} due={dueOf(item)} waitingTube={waitingTubeOf(item)} onOpen={open} />
+          <HomeCard
+            order={item}
+            due={dueOf(item)}
+            queuedTube={tubes.queuedFor(item)}
+            tubeRefusal={tubes.refusalOf(item)}
+            onOpen={open}
+          />
         )}
       />
       {sheets}
@@ -113,14 +120,13 @@ export function LabTab() {
   );
 }
 
-interface HomeCardProps {
+interface HomeCardProps extends QueuedTubeProps {
   order: LabOrder;
   due: number;
-  waitingTube?: string;
   onOpen: OpenStep;
 }
 
-function HomeCard({ order, due, waitingTube, onOpen }: HomeCardProps) {
+function HomeCard({ order, due, onOpen, ...tube }: HomeCardProps) {
   const role = useLabRole();
   const { isBench, isDeskOrAdmin } = role;
   const gateStep = stepForGate(order, role);
@@ -135,7 +141,7 @@ function HomeCard({ order, due, waitingTube, onOpen }: HomeCardProps) {
       <PressScale to={0.99} onPress={openBoard}>
         <OrderSummary order={order} lead={order.orderNumber} />
       </PressScale>
-      <WaitingTube code={waitingTube} />
+      <QueuedTube {...tube} />
       <Row wrap>
         <LabGate1Badge order={order} onPressLocked={gateStep && (() => onOpen(gateStep, order))} />
         {!!order.tubeCode && <TubeChip code={order.tubeCode} />}
@@ -145,9 +151,7 @@ function HomeCard({ order, due, waitingTube, onOpen }: HomeCardProps) {
         buttons={[
           isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
           isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
-          isBench &&
-            isCollectable(order) &&
-            opens('specimen', drawLabel(order, waitingTube, 'Collect Sample'), 'outline'),
+          isBench && isCollectable(order) && opens('specimen', drawLabel(order, tube, 'Collect Sample'), 'outline'),
           isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
           isBench && (due > 0 || !!order.resultId) && opens(...readBackOffer(due)),
         ]}

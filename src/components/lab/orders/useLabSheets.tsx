@@ -99,5 +99,5 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   );
   /** How many critical values of an order are still to be read back. */
   const dueOf = (order: LabOrder) => due.of(order).length;
-  return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf, waitingTubeOf: tubes.waitingFor };
+  return { open, openClaim: () => setClaiming(true), collections, sheets, dueOf, tubes };
 }

@@ -9,6 +9,7 @@ import { firstStr } from '@/core/rules/words';
 
 import { containerOf } from './containers';
 import { toDraw } from './toDraw';
+import { isRefusedTube } from './useLabelledTubes';
 
 /** What the person says of a tube; the photo is a data URL. */
 export type TubeForm = Record<'container' | 'sticker' | 'pin' | 'reason' | 'photo', string>;
@@ -61,6 +62,9 @@ export async function takeLeasedCode(labId: string, code: string): Promise<boole
 }
 
 export async function queueCollection(labId: string, order: LabOrder, form: TubeForm, code: string): Promise<void> {
+  // What was put right since must not go out once more as it was refused.
+  const owner = syncQueue.getState().actions.find(isRefusedTube(code))?.ownerUserId;
+  if (owner) await syncQueue.removeOwned(owner, isRefusedTube(code));
   await syncQueue.enqueue(
     buildOfflineSpecimenQueueAction(order.id, {
       ...(await collectionOf(labId, order, form)),

@@ -1,3 +1,5 @@
+import { isRefusedForGood, type QueuedAction } from '@/core/api/queuedAction';
+import { useSyncQueue } from '@/core/data/useSyncQueue';
 import { isCollectable, isRedraw, type LabOrder } from '@/core/rules/lab/labOrder';
 
 import { useOrderNotes } from '../orders/useOrderNotes';
@@ -18,14 +20,19 @@ const KEPT_MS = 7 * 86_400_000;
 /** The tubes that got a leased code on this device, while the server has yet to hear of them. */
 export function useLabelledTubes(labId: string) {
   const [tubes, change] = useOrderNotes<LabelledTube>('labelledTubes', labId);
+  const { actions } = useSyncQueue();
   const of = (order: LabOrder) => {
     const tube = tubes[order.id];
     return isCollectable(order) && tube?.isRedraw === isRedraw(order) ? tube : undefined;
   };
+  /** Why the server doesn't take a tube that has waited for a signal. */
+  const refusalOf = (order: LabOrder) => actions.find(isRefusedTube(of(order)?.code))?.lastError;
   return {
-    /** The code that was written on a tube whose collection was left. */
-    leftFor: (order: LabOrder) => (of(order)?.isQueued ? undefined : of(order)?.code),
-    waitingFor: (order: LabOrder) => (of(order)?.isQueued ? of(order)?.code : undefined),
+    refusalOf,
+    /** The code on a tube that was drawn, though its collection was left or refused. */
+    leftFor: (order: LabOrder) => (of(order)?.isQueued && !refusalOf(order) ? undefined : of(order)?.code),
+    /** The code on a tube whose collection was queued. */
+    queuedFor: (order: LabOrder) => (of(order)?.isQueued ? of(order)?.code : undefined),
     set: (order: LabOrder, code: string, isQueued: boolean) =>
       change((all) => {
         const recent = Object.entries(all).filter(([, tube]) => tube && Date.now() - tube.at < KEPT_MS);
@@ -34,3 +41,6 @@ export function useLabelledTubes(labId: string) {
       }),
   };
 }
+
+export const isRefusedTube = (code: string | undefined) => (action: QueuedAction) =>
+  !!code && action.meta?.offlineLeasedCode === code && isRefusedForGood(action);
