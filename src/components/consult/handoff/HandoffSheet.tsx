@@ -13,6 +13,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';
@@ -29,7 +30,7 @@ import {
 } from './handoff';
 import type { HandoffResult } from './handoffResult';
 import { ImagingHandoff } from './ImagingHandoff';
-import { imagingOfStaged, NO_IMAGING, studyLinesOf } from './imagingPart';
+import { type ImagingChoice, imagingOfStaged, NO_IMAGING, studyLinesOf } from './imagingPart';
 import { LabHandoff } from './LabHandoff';
 import { PharmacyHandoff } from './PharmacyHandoff';
 import { NO_REFERRAL, ReferralHandoff } from './ReferralHandoff';
@@ -82,7 +83,12 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const [typed, type, sendTyped] = useDraft(`handoff ${consultationId}`, NOTHING_TYPED);
   const { tests, referral } = typed;
   const [timeframe, setTimeframe] = useState(USUAL_TIMEFRAME);
-  const [imaging, setImaging] = useState(staged ? imagingOfStaged(staged) : NO_IMAGING);
+  // Under another staged order it would be about another examination.
+  const [changed, setImaging] = useKept<ImagingChoice | undefined>(
+    `imaging of handoff ${consultationId} ${JSON.stringify(staged)}`,
+    undefined,
+  );
+  const imaging = changed ?? (staged ? imagingOfStaged(staged) : NO_IMAGING);
   const { run, busy } = useAction();
   const isLocked = busy();
 

@@ -49,13 +49,21 @@ describe('the full handoff', () => {
     expect(bodiesOf(server, COMPLETE)).toEqual([{ diagnosis: 'Malaria', handoff: { endOnly: true } }]);
   });
 
-  test('tests that were typed before the existing orders came stay in sight, and are sent', async () => {
+  test('what was typed stays when orders come or the sheet is closed, and is sent', async () => {
     const server = await showSheet(<HandoffSheet {...host} />);
     await tap('Send to lab', 'switch');
     type('Test names (comma-separated)', 'FBC, Widal');
     await redraw(<HandoffSheet {...host} hasLabOrders />);
     screen.getByDisplayValue('FBC, Widal');
     screen.getByText(/already has lab order/);
+
+    await tap('Send to radiology', 'switch');
+    type('Studies (comma-separated)', 'Chest PA');
+    await redraw(<HandoffSheet {...host} visible={false} />);
+    await redraw(<HandoffSheet {...host} hasLabOrders />);
+    await tap('Send to radiology', 'switch');
+    screen.getByDisplayValue('Chest PA');
+    await tap('Send to radiology', 'switch');
     await tap('Complete & hand off');
     expect(bodiesOf(server, COMPLETE)).toEqual([
       { handoff: { lab: { tests: [{ name: 'FBC' }, { name: 'Widal' }], priority: 'routine' } } },
