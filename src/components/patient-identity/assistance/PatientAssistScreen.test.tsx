@@ -34,10 +34,20 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   expect(valueOf('Street Address')).toBe('4 Marina');
 
   server.answer('POST /scheduling/staff-book', {});
+  const mend = server.lose('POST /scheduling/staff-book');
   await tap('2-Wk Visit', 'tab');
   await press('+7d (1 Week)');
   await press('📅 Book 2-Week Revisit (+14d)');
+  await pass(200);
+  await press('Change');
+  mend();
+  await pick('Kola');
+  await press('📅 Book 2-Week Revisit (+14d)');
   await screen.findByText(`Revisit booked for ${localIsoDaysFromNow(7)} at 10:00`);
+  const tries = server.requests('POST /scheduling/staff-book').map(({ headers }) => headers['idempotency-key']);
+  expect([tries.length, new Set(tries).size]).toEqual([2, 1]);
+  await tap('Account', 'tab');
+  expect(valueOf('Street Address')).toBe('4 Marina');
 });
 
 it('sends what was changed alone: nothing that the national register has locked, nor half a cover', async () => {

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
 import { normalizePhone } from '@/core/rules/phone';
@@ -11,8 +13,9 @@ import { OTPInput } from '@/ui/OTPInput';
 import type { AssistedAccount } from './useAssistedAccount';
 
 export function PhoneCard({ account }: { account: AssistedAccount }) {
-  const { patientId, values, bind, change, sentCode, setSentCode, write, busy, reload } = account;
+  const { patientId, values, bind, sentCode, setSentCode, write, busy, reload } = account;
   const phone = values.phone.trim();
+  const [code, setCode] = useState('');
   // Another number has got no code.
   const isSent = sentCode && normalizePhone(sentCode.phone) === normalizePhone(phone);
 
@@ -21,10 +24,13 @@ export function PhoneCard({ account }: { account: AssistedAccount }) {
       check: () => !phone && 'Enter the patient phone number first',
       ok: 'Verification code sent',
       fail: 'Failed to send verification code',
-      then: (answer) => setSentCode({ phone, hint: firstStr(fieldsOf(answer).devCode) }),
+      then: (answer) => {
+        setCode('');
+        setSentCode({ phone, hint: firstStr(fieldsOf(answer).devCode) });
+      },
     });
-  const checkCode = (code: string) =>
-    void write('phone', () => patientAssistanceApi.verifyPhoneOtp(patientId, code, phone), {
+  const checkCode = (typed: string) =>
+    void write('phone', () => patientAssistanceApi.verifyPhoneOtp(patientId, typed, phone), {
       ok: 'Phone number verified',
       fail: 'Verification code invalid or expired',
       then: () => reload('phone'),
@@ -37,12 +43,12 @@ export function PhoneCard({ account }: { account: AssistedAccount }) {
       {isSent && (
         <>
           {!!sentCode.hint && <Caption text={`Sandbox OTP hint: ${sentCode.hint}`} />}
-          <OTPInput value={values.code} onChange={(code) => change({ code })} onComplete={checkCode} />
+          <OTPInput value={code} onChange={setCode} onComplete={checkCode} />
           <Button
             label="Verify Phone OTP"
-            disabled={values.code.length < 6}
+            disabled={code.length < 6}
             loading={busy('phone')}
-            onPress={() => checkCode(values.code)}
+            onPress={() => checkCode(code)}
           />
         </>
       )}

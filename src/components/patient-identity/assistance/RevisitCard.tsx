@@ -16,7 +16,7 @@ const QUICK_PICKS = [
 ];
 
 export function RevisitCard({ account }: { account: AssistedAccount }) {
-  const { patientId, values, bind, change, write, busy } = account;
+  const { patientId, values, bind, change, write, busy, reload } = account;
   const staffFacility = useStaffFacility();
 
   const book = () => {
@@ -33,6 +33,8 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
     void write('revisit', () => schedulingApi.staffBook(booking), {
       ok: `Revisit booked for ${date} at ${startTime}`,
       fail: 'Could not book revisit',
+      on: booking,
+      then: () => reload('date', 'startTime', 'reason'),
     });
   };
 

@@ -26,6 +26,7 @@ export function SightingCard({ account }: { account: AssistedAccount }) {
       check: () => !sighted.idNumber && 'Enter the document ID number',
       ok: 'Physical ID sighting recorded',
       fail: 'Could not record physical ID',
+      on: sighted,
       then: () => reload('idNumber', 'idNotes'),
     });
   return (

@@ -5,13 +5,13 @@ import { useLoad } from '@/core/data/useLoad';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { useAction, type ActionWords } from '@/ui/useAction';
 import { useErrorToast } from '@/ui/useErrorToast';
+import { useKept } from '@/ui/useKept';
 
 import { readOverview, useStaffFacility, type AccountForm, type AssistedPatientOverview } from './assistedPatient';
 
 export const REVISIT_REASON = '2-Week Follow-up / Revisit';
 
 const blanks = () => ({
-  code: '',
   idType: 'national_id',
   idNumber: '',
   idNotes: '',
@@ -19,6 +19,8 @@ const blanks = () => ({
   startTime: '10:00',
   reason: REVISIT_REASON,
 });
+
+const NOTHING_TYPED = {};
 
 type Values = AccountForm & ReturnType<typeof blanks>;
 type TextName = { [Name in keyof Values]: Values[Name] extends string ? Name : never }[keyof Values];
@@ -45,10 +47,11 @@ export function useAssistedAccount(patientId: string) {
   const staffFacility = useStaffFacility();
   const load = async () => readOverview(await patientAssistanceApi.getOverview(patientId), staffFacility);
   const read = useLoad(patientId, load, { on: 'open', fail: 'Could not load patient account' });
+  const subject = `assisted account ${patientId}`;
   const [first] = useState(blanks);
-  const [typed, setTyped] = useState<Partial<Values>>({});
+  const [typed, setTyped] = useKept<Partial<Values>>(subject, NOTHING_TYPED);
   const [sentCode, setSentCode] = useState<AssistedAccount['sentCode']>();
-  const { run, busy } = useAction();
+  const { run, busy } = useAction({ thing: subject });
   const { data: overview } = read;
   useErrorToast(read);
 
@@ -61,7 +64,7 @@ export function useAssistedAccount(patientId: string) {
     const stored = saved.filter((name) => name in overview.form).map((name) => [name, values[name]]);
     read.update((held) => ({ ...held, form: { ...held.form, ...Object.fromEntries(stored) } }));
     setTyped((now) => {
-      const unsaved: Partial<Values> = { ...now, code: '' };
+      const unsaved = { ...now };
       for (const name of saved) if (now[name] === typed[name]) delete unsaved[name];
       return unsaved;
     });
