@@ -109,6 +109,21 @@ test('an emptied limit is not unlimited credit because another switch was presse
   expect(policies(server)).toEqual([]);
 });
 
+test('a station PIN whose save got no answer does not go out again with a later switch', async () => {
+  const PIN = '4-Digit Station Exit PIN';
+  const STATION = 'PUT /admin/facilities/:id/care-station-config';
+  const server = await openScreen('/facility-console', { as: 'clinic_admin' });
+  await screen.findByLabelText(PIN);
+  type(PIN, '4821');
+  const mend = server.lose(STATION);
+  await tap('Save Care Station Settings');
+  mend();
+  await tap('Receptionist Assisted Intake', 'switch');
+  await tap('Save Care Station Settings');
+  expect(bodiesOf(server, STATION).map(({ kioskExitPin }) => kioskExitPin)).toEqual(['4821', undefined]);
+  await screen.findByText('The last PIN may not have been saved: type it again.');
+});
+
 test('the console shows who answers patients as it was just set on the record', async () => {
   await openScreen('/facility-console', { as: 'hospital_admin' });
   await settle();

@@ -1,16 +1,36 @@
 import { screen } from '@testing-library/react-native';
 
-import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { StandIn } from '../../../../dev/server/standIn';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { said } from '../../../../dev/test/sheet';
+
+const REPLY = 'Support Reply (Never ask for health records in support chat)';
 
 it('says that a reply went out, though the ticket can’t be read again: its age is seen on the thread', async () => {
   const server = await openScreen('/support-tickets', { as: 'support' });
   await press(/My delivery is late/);
   await pass(1);
-  type('Support Reply (Never ask for health records in support chat)', 'On its way');
+  type(REPLY, 'On its way');
   server.lose('GET /support/tickets/:id');
   await press('Send Reply');
   await pass(1);
   expect(said()).toBe('Reply delivered and synced.');
   expect(screen.getByText('Updated just now')).toBeOnTheScreen();
+});
+
+it('takes no equal reply of another agent for the one that got no answer', async () => {
+  const server = new StandIn();
+  const ticket = { ticketId: 't1', subject: 'My delivery is late', messages: [] as object[] };
+  server.answer('GET /support/tickets', [ticket]);
+  server.answer('GET /support/tickets/:id', ticket);
+  server.answer('POST /support/tickets/:id/messages', {});
+  await openScreen('/support-tickets', { as: 'support', server });
+  await press(/My delivery is late/);
+  await pass(1);
+  type(REPLY, 'On its way');
+  server.lose('POST /support/tickets/:id/messages');
+  ticket.messages.push({ senderId: 'another-agent', content: 'On its way' });
+  await press('Send Reply');
+  await screen.findByText('On its way');
+  expect(valueOf(REPLY)).toBe('On its way');
 });

@@ -70,6 +70,7 @@ export function readSupportTicket(ticket: Loose) {
     messages: rowsOf(ticket.messages, ({ senderId, senderName, senderRole, channel, timestamp, content }) => ({
       heading: dots(wordOf(senderName, senderRole, 'Support'), wordOf(channel), formatShortTime(timestamp)),
       content: wordOf(content),
+      senderId: wordOf(senderId),
       isRequesters: !!requesterId && senderId === requesterId,
     })),
   };

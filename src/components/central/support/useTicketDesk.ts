@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
+import { useAuthStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
 import { useAction } from '@/ui/useAction';
 import { timesIn, useDraft } from '@/ui/useDraft';
 
@@ -45,13 +47,14 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   const told = { about: copy?.subject, isCurrent: () => onShow() === id };
   // Nobody waits for it: what the write answered is on show already.
   const refresh = () => void Promise.all([detail.refresh(), refreshQueue()]);
-  // What the requester writes is no reply, whatever its words.
-  const replies = detail.data?.messages.map(({ content, isRequesters }) => !isRequesters && content);
-  const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(replies, text));
+  const me = useAuthStore(({ user }) => userIdOf(user)) ?? '';
+  // What the requester or another agent writes is no reply of one's own, whatever its words.
+  const own = detail.data?.messages.map(({ content, senderId }) => senderId === me && content);
+  const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(own, text));
   /** What was sent is on show at once: the ticket may not be readable just now. */
   const deliver = async (content: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
     await supportApi.replyToTicket(id, content, sync);
-    const sent = { heading: 'You · just now', content, isRequesters: false };
+    const sent = { heading: 'You · just now', content, senderId: me, isRequesters: false };
     detail.update((held) => held && { ...held, messages: [...held.messages, sent] });
   };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>

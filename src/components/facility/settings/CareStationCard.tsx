@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
+import { leavesOpen } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { readCareStationConfig, type CareStationConfig } from '@/core/rules/careStationConfig';
 import { withChoice } from '@/core/rules/choices';
@@ -81,6 +82,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   const config = useLoad(facilityId, () => loadConfig(facilityId));
   const { edits, change, clear } = useEdits<Edits>();
   const [pin, setPin] = useState('');
+  const [isPinUnsure, setPinUnsure] = useState(false);
   const { run, busy } = useAction();
 
   const settingsOver = (stored: Partial<CareStationConfig> = {}) => {
@@ -109,15 +111,20 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   // All of it is stored at once: a role that was taken away meanwhile must not come back with a new PIN.
   const send = async () => {
     const settings = settingsOver(await loadConfig(facilityId));
-    await adminApi.updateCareStationConfig(facilityId, {
-      ...settings,
-      careStationEnabled: settings.enabled,
-      kioskExitPin: pin.trim() || undefined,
+    // Sent again with the next switch, a PIN would undo a change made elsewhere.
+    const forgetPin = () => setPin((typed) => (typed === pin ? '' : typed));
+    const body = { ...settings, careStationEnabled: settings.enabled, kioskExitPin: pin.trim() || undefined };
+    await adminApi.updateCareStationConfig(facilityId, body).catch((failure: unknown) => {
+      if (pin && leavesOpen(failure)) {
+        forgetPin();
+        setPinUnsure(true);
+      }
+      throw failure;
     });
     // A read from before the save would put the former settings back.
     config.update((now) => ({ ...now, ...settings }));
-    // Saved again with the next switch, it would undo a change made elsewhere.
-    setPin((typed) => (typed === pin ? '' : typed));
+    forgetPin();
+    if (pin) setPinUnsure(false);
   };
   const store = () => run('save', send, { ...words, then: clear, refresh: config.refresh });
 
@@ -152,6 +159,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
             helperText={config.data.hasStationPin ? 'PIN set — type a new one to change it' : 'Not set'}
             keyboardType="number-pad"
             secureTextEntry
+            warning={isPinUnsure ? 'The last PIN may not have been saved: type it again.' : undefined}
             autoComplete="off"
             maxLength={8}
             value={pin}

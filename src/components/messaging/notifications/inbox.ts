@@ -22,12 +22,13 @@ export interface Inbox {
 }
 
 export async function loadInbox(): Promise<Inbox> {
-  const [list, unread] = await Promise.all([notificationsApi.list(50), countUnread()]);
-  return { items: recordsOf(list).map(readNotification), unread };
+  const [list, unread] = await Promise.all([notificationsApi.list(50), notificationsApi.unreadCount()]);
+  return { items: recordsOf(list).map(readNotification), unread: finiteNumber(fieldsOf(unread).count) ?? 0 };
 }
 
-export const countUnread = async (): Promise<number> =>
-  finiteNumber(fieldsOf(await notificationsApi.unreadCount()).count) ?? 0;
+/** Whether something unread has come that nobody can have seen yet. A count doesn't tell: others are read elsewhere. */
+export const hasNews = (latest: Inbox, shown: Inbox): boolean =>
+  latest.items.some(({ id, isRead }) => !isRead && !shown.items.some((item) => item.id === id));
 
 function readNotification(row: Loose): NotificationItem {
   const detail = firstStr(row.body, row.message);

@@ -9,15 +9,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import {
-  countUnread,
-  type Inbox,
-  loadInbox,
-  type NotificationItem,
-  withAllRead,
-  withMark,
-  withRestUnread,
-} from './inbox';
+import { hasNews, type Inbox, loadInbox, type NotificationItem, withAllRead, withMark, withRestUnread } from './inbox';
 
 /** The notifications, with read marks that show at once and are taken back only when the server refuses them. */
 export function useInbox() {
@@ -62,12 +54,10 @@ export function useInbox() {
   const markAll = (shown: Inbox) =>
     run('all', async () => {
       update(withAllRead);
-      const unread = await countUnread().catch(() => shown.unread);
-      if (unread > shown.unread) {
-        // Nobody has seen yet what came since the list was read.
-        update(() => shown);
+      const latest = await loadInbox().catch(() => shown);
+      if (hasNews(latest, shown)) {
+        update(() => latest);
         toast.info('Something new has come in, so nothing was marked read. Look at it, then mark all again.');
-        await reload();
       } else {
         await notificationsApi.markAllRead().then(reload, (failure: unknown) => markEach(shown, failure));
       }
