@@ -6,6 +6,7 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useDraft } from '@/ui/useDraft';
 
 import {
   NETWORK_TARGET_TYPES,
@@ -15,7 +16,14 @@ import {
   type ReferralUrgency,
 } from './network';
 import { PartnerList } from './PartnerList';
-import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
+import {
+  type KnownPatient,
+  type NamedPatient,
+  namedPatient,
+  PatientEntry,
+  patientFault,
+  patientFields,
+} from './PatientEntry';
 
 interface NetworkReferralSheetProps extends KnownPatient {
   visible: boolean;
@@ -25,48 +33,52 @@ interface NetworkReferralSheetProps extends KnownPatient {
   onCreated?: (referral: unknown) => void;
 }
 
-interface Draft {
+interface Destination {
   target: (typeof NETWORK_TARGET_TYPES)[number];
   partnerText: string;
   partner: NetworkFacility | null;
   specialty: string;
   urgency: ReferralUrgency;
-  reason: string;
-  clinicalSummary: string;
 }
 
 const [LABORATORY] = NETWORK_TARGET_TYPES;
-const NOTHING_CLINICAL = { reason: '', clinicalSummary: '' };
-const FIRST_DRAFT: Draft = {
+const FIRST_DESTINATION: Destination = {
   target: LABORATORY,
   partnerText: '',
   partner: null,
   specialty: LABORATORY.specialty,
   urgency: 'routine',
-  ...NOTHING_CLINICAL,
 };
+
+/** What is written of a patient stays with them. */
+interface Written {
+  /** Where the screen behind names nobody. */
+  patient?: NamedPatient;
+  reason: string;
+  clinicalSummary: string;
+}
+
+const NOTHING_WRITTEN: Written = { reason: '', clinicalSummary: '' };
 
 /** Refers a patient to a partner facility or, with none chosen, to whichever takes it up. */
 export function NetworkReferralSheet(props: NetworkReferralSheetProps) {
-  const { visible, patientId = '', patientName, patientPhone } = props;
-  const [draft, setDraft] = useState(FIRST_DRAFT);
-  const change = (changed: Partial<Draft>) => setDraft((now) => ({ ...now, ...changed }));
-
-  // The destination outlives an opening; what was written of a patient only when the same one is named again.
-  const [last, setLast] = useState({ visible: false, patientId: '' });
-  if (visible !== last.visible || (visible && patientId !== last.patientId)) {
-    setLast({ visible, patientId: visible ? patientId : last.patientId });
-    if (visible && (!patientId || patientId !== last.patientId)) change(NOTHING_CLINICAL);
-  }
-
-  const scope = JSON.stringify([patientId, patientName, patientPhone]);
-  return visible && <Referral key={scope} {...props} draft={draft} change={change} />;
+  // It outlives an opening: the next patient often goes to the same place.
+  const [destination, setDestination] = useState(FIRST_DESTINATION);
+  const change = (changed: Partial<Destination>) => setDestination((now) => ({ ...now, ...changed }));
+  return props.visible && <Referral key={props.patientId} {...props} destination={destination} change={change} />;
 }
 
-function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (changed: Partial<Draft>) => void }) {
-  const { onClose, facilityId, onCreated, draft, change } = props;
-  const { target, partner } = draft;
-  const [patient, setPatient] = useState(namedPatient(props));
+interface ReferralProps extends NetworkReferralSheetProps {
+  destination: Destination;
+  change: (changed: Partial<Destination>) => void;
+}
+
+function Referral(props: ReferralProps) {
+  const { onClose, facilityId, patientId = '', onCreated, destination, change } = props;
+  const { target, partner, specialty, urgency } = destination;
+  const [written, setWritten, send] = useDraft(`network referral ${patientId}`, NOTHING_WRITTEN);
+  const write = (changed: Partial<Written>) => setWritten((now) => ({ ...now, ...changed }));
+  const { patient = namedPatient(props), reason, clinicalSummary } = written;
   const { run, busy } = useAction();
   // A private practice has no register to search.
   const hasRegister = !!facilityId && !facilityId.startsWith('pp_');
@@ -83,19 +95,17 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
       toFacilityId: partner?.facilityId ?? null,
       toFacilityName: partner?.name ?? null,
       targetType: target.value,
-      specialty: draft.specialty.trim() || undefined,
-      urgency: draft.urgency,
-      reason: draft.reason.trim(),
-      clinicalSummary: draft.clinicalSummary.trim() || undefined,
+      specialty: specialty.trim() || undefined,
+      urgency,
+      reason: reason.trim(),
+      clinicalSummary: clinicalSummary.trim() || undefined,
     };
-    void run('refer', () => referralMarketplaceApi.create(referral), {
-      on: referral,
+    void run('refer', () => send(() => referralMarketplaceApi.create(referral)), {
       check: () => (referral.reason ? patientFault(patient) : 'Enter the clinical reason for this referral'),
       ok: partner ? `Referral sent to ${partner.name}` : 'Network referral sent',
       fail: 'Could not create network referral',
       buzz: 'success',
       then: (created) => {
-        change(NOTHING_CLINICAL);
         onCreated?.(created);
         onClose();
       },
@@ -118,15 +128,15 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
         value={target.value}
         onChange={chooseTarget}
       />
-      {!props.patientId && (
+      {!patientId && (
         <Text variant="label" muted>
           Patient
         </Text>
       )}
       <PatientEntry
         patient={patient}
-        onChange={setPatient}
-        isKnown={!!props.patientId}
+        onChange={(chosen) => write({ patient: chosen })}
+        isKnown={!!patientId}
         search={
           hasRegister && { facilityId, label: 'Find registered patient', placeholder: 'Search by name, phone or MRN' }
         }
@@ -136,48 +146,48 @@ function Referral(props: NetworkReferralSheetProps & { draft: Draft; change: (ch
         label={`Select network ${target.label} (optional)`}
         placeholder="Search partner facilities by name or city"
         autoCorrect={false}
-        value={draft.partnerText}
+        value={destination.partnerText}
         onChangeText={(partnerText) => change({ partnerText })}
       />
       <PartnerList
         type={target.value}
-        wanted={draft.partnerText}
+        wanted={destination.partnerText}
         chosen={partner}
         onChoose={(chosen) => change({ partner: chosen })}
       />
       <Input
         label="Specialty / Service focus"
         placeholder="e.g. Diagnostic Laboratory"
-        value={draft.specialty}
-        onChangeText={(specialty) => change({ specialty })}
+        value={specialty}
+        onChangeText={(text) => change({ specialty: text })}
       />
       <Choices
         label="Common specialties"
         hideLabel
         oneLine
         options={REFERRAL_SPECIALTIES.map((name) => ({ value: name, label: name }))}
-        value={draft.specialty}
-        onChange={(specialty: string) => change({ specialty })}
+        value={specialty}
+        onChange={(name: string) => change({ specialty: name })}
       />
       <Choices
         label="Urgency"
         options={REFERRAL_URGENCIES}
-        value={draft.urgency}
-        onChange={(urgency: ReferralUrgency) => change({ urgency })}
+        value={urgency}
+        onChange={(chosen: ReferralUrgency) => change({ urgency: chosen })}
       />
       <Input
         label="Reason for referral"
         placeholder="e.g. Fasting lipid panel + malaria microscopy, or cardiology evaluation"
         multiline
-        value={draft.reason}
-        onChangeText={(reason) => change({ reason })}
+        value={reason}
+        onChangeText={(text) => write({ reason: text })}
       />
       <Input
         label="Clinical summary (optional)"
         placeholder="Relevant vitals, allergies or examination findings"
         multiline
-        value={draft.clinicalSummary}
-        onChangeText={(clinicalSummary) => change({ clinicalSummary })}
+        value={clinicalSummary}
+        onChangeText={(text) => write({ clinicalSummary: text })}
       />
     </ConfirmSheet>
   );

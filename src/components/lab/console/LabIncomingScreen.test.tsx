@@ -41,6 +41,10 @@ test.each([
 test('a payment whose answer never came goes out under the same key, also after its screen was left', async () => {
   const { server, sent } = await openConsole('laboratory-receptionist', 'lab-1');
   server.answer(PAYMENTS, new Refusal(504, 'Gateway timeout'));
+  await press('Collect Payment');
+  await press('POS Card');
+  type('POS RRN / Slip Reference', 'RRN-1');
+  await press('Cancel');
   for (const amount of ['7500', '7500', '7000']) {
     await press('Collect Payment');
     type('Amount Collected (₦)', amount);
@@ -53,6 +57,7 @@ test('a payment whose answer never came goes out under the same key, also after 
   const [first, again, other] = sent(PAYMENTS).map(({ idempotencyKey }) => idempotencyKey);
   expect(first).toMatch(/^lab_fd_pay_/);
   expect([again === first, other === first]).toEqual([true, false]);
+  expect(sent(PAYMENTS)[2]).toMatchObject({ entries: [{ posRrn: 'RRN-1' }] });
 });
 
 test('a receipt at the bench is for what is still due and never guessed, and the specimen follows it with the new version', async () => {

@@ -25,7 +25,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useAmount } from '@/ui/useAmount';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
 import { balanceOf, settle } from './settlement';
@@ -43,7 +43,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
-  const { fields, bind, bindChoice } = useFields({
+  const { fields, bind, bindChoice, send } = useDraftFields(`payment details ${order.id}`, {
     tender: 'cash',
     depositTender: 'cash',
     reference: '',
@@ -69,7 +69,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const pay = async () => {
     const record = () =>
       laboratoryApi.recordFrontDeskPayment(labId, order.id, payment, { keyInBody: true, keyName: 'lab_fd_pay' });
-    const isDone = await run('pay', () => amount.send(record), {
+    const isDone = await run('pay', () => send(() => amount.send(record)), {
       check: () => {
         if (isPayable(order)) return fault;
         return order.status === 'cancelled'
