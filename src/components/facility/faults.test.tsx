@@ -173,3 +173,16 @@ test('the 121st facility is found, or the list says that it ends before', async 
   await settle();
   expect(screen.queryByText('No facilities match your search.')).toBeNull();
 });
+
+test('a visit that has begun since the agenda was read is not cancelled as an appointment', async () => {
+  const server = new StandIn();
+  const visit = { appointmentId: 'a1', patientName: 'Ada Obi', startAt: '2027-01-04T09:00:00Z', status: 'confirmed' };
+  server.answer('GET /scheduling/agenda', () => [{ ...visit }]);
+  await openScreen('/schedule', { as: 'receptionist', server });
+  await screen.findByText('Ada Obi');
+  visit.status = 'in_progress';
+  await tap('Cancel');
+  await tap('Cancel appointment');
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+  expect(server.requests('DELETE /scheduling/appointments/:id')).toHaveLength(0);
+});

@@ -6,7 +6,7 @@ import { CardHead } from '@/ui/CardHead';
 import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { isClosed, type Appointment } from './agenda';
+import { isClosed, titleOf, type Appointment } from './agenda';
 
 export type AppointmentSheet = 'record' | 'addenda' | 'reschedule' | 'cancel';
 
@@ -27,10 +27,7 @@ export function AppointmentCard({ appointment, isDoctor, canAddAddenda, onOpen }
   });
   return (
     <Card gap="sm">
-      <CardHead
-        title={patientName || reason || 'Appointment'}
-        caption={dots(formatTime(startAt) || '—', patientName && reason)}
-      >
+      <CardHead title={titleOf(appointment)} caption={dots(formatTime(startAt) || '—', patientName && reason)}>
         {!!status && <StatusBadge status={status} />}
       </CardHead>
       <SmallButtons

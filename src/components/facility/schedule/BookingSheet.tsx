@@ -1,9 +1,6 @@
-import { useState } from 'react';
-
 import { searchPatients, type AssistedPatientMatch } from '@/components/patient-identity/assistance/assistedPatient';
 import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { localIsoDaysFromNow } from '@/core/rules/days';
-import { readDay, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { PickOne } from '@/ui/PickOne';
@@ -12,9 +9,9 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraft } from '@/ui/useDraft';
 
-import { NOT_A_DATE, timeFault } from './agenda';
+import { whenFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
 
 const MOST_HITS = 10;
@@ -27,45 +24,48 @@ interface BookingSheetProps {
   onClose: () => void;
 }
 
-/** Mounted while open: each opening counts its days from today, and no note goes along with the next patient. */
+/** What was typed and chosen so far. The rest is proposed anew with each opening, counted from today. */
+interface Typed {
+  patient?: AssistedPatientMatch;
+  date?: string;
+  time?: string;
+  usualReason?: string;
+  note?: { text: string; patientId?: string };
+}
+
+const NOTHING: Typed = {};
+
 export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps) {
-  const [patient, setPatient] = useState<AssistedPatientMatch | null>(null);
-  const { fields, bind, set } = useFields(() => ({ date: localIsoDaysFromNow(14), time: '10:00' }));
-  const [usualReason, setUsualReason] = useState(USUAL_REASON);
-  const [note, setNote] = useState<{ text: string; patientId?: string }>();
+  const [typed, setTyped, send] = useDraft('revisit', NOTHING);
+  const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
+  const { patient, note, usualReason = USUAL_REASON } = typed;
+  const { date = localIsoDaysFromNow(14), time = '10:00' } = typed;
   const reason = note?.text ?? usualReason;
-  const { run, busy } = useAction();
+  const { run, busy } = useAction({ thing: 'revisit' });
   const isSending = busy();
-  const date = fields.date.trim();
-  const startTime = fields.time.trim();
 
   const choose = (next: AssistedPatientMatch | null) => {
-    setPatient(next);
-    if (!next || !note) return;
-    const isTheirs = !note.patientId || note.patientId === next.id;
-    setNote(isTheirs ? { ...note, patientId: next.id } : undefined);
+    // No note goes along with the next patient.
+    const isTheirs = !next || !note?.patientId || note.patientId === next.id;
+    change({
+      patient: next ?? undefined,
+      note: isTheirs ? note && { ...note, patientId: next?.id ?? note.patientId } : undefined,
+    });
   };
-  const pickDay = (day: string, days: DaysAhead) => {
-    set('date', day);
-    if (!REASONS[days]) return;
-    setUsualReason(REASONS[days]);
-    setNote(undefined);
-  };
+  const pickDay = (day: string, days: DaysAhead) =>
+    change({ date: day, ...(REASONS[days] && { usualReason: REASONS[days], note: undefined }) });
   const booking: StaffBookingRequest = {
     patientId: patient?.id ?? '',
     facilityId: facilityId || null,
-    date,
-    startTime,
+    date: date.trim(),
+    startTime: time.trim(),
     type: 'video',
     reason: reason.trim() || USUAL_REASON,
   };
   const book = () =>
-    run('book', () => schedulingApi.staffBook(booking), {
-      check: () => {
-        if (!patient) return 'Select a patient first';
-        return valueOf(readDay(date)) ? timeFault(startTime) : NOT_A_DATE;
-      },
-      ok: `Visit booked for ${date} at ${startTime}`,
+    run('book', () => send(() => schedulingApi.staffBook(booking)), {
+      check: () => (patient ? whenFault(date, time) : 'Select a patient first'),
+      ok: `Visit booked for ${booking.date} at ${booking.startTime}`,
       fail: 'Could not book visit',
       about: patient?.name,
       then: onClose,
@@ -88,19 +88,19 @@ export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps
             search={(text) => searchPatients(text, MOST_HITS)}
             fail="Could not search patients"
             describe={(hit) => ({ title: hit === patient ? `Selected: ${hit.name}` : hit.name, subtitle: hit.contact })}
-            chosen={patient}
+            chosen={patient ?? null}
             onChoose={choose}
           />
         )}
         <DatePresets offered={[1, 7, 14]} date={date} onPick={pickDay} />
         <Row equal={160}>
-          <Input label="Date (YYYY-MM-DD)" {...bind('date')} />
-          <Input label="Time (HH:MM)" {...bind('time')} />
+          <Input label="Date (YYYY-MM-DD)" value={date} onChangeText={(text) => change({ date: text })} />
+          <Input label="Time (HH:MM)" value={time} onChangeText={(text) => change({ time: text })} />
         </Row>
         <Input
           label="Reason / Revisit Note"
           value={reason}
-          onChangeText={(text) => setNote({ text, patientId: patient?.id })}
+          onChangeText={(text) => change({ note: { text, patientId: patient?.id } })}
         />
         <Button label="Confirm Revisit Booking" loading={isSending} onPress={book} />
       </Stack>

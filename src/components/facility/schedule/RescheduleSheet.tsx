@@ -1,15 +1,16 @@
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { localDateKey } from '@/core/rules/days';
-import { twoDigits } from '@/core/rules/time';
+import { formatDateTime, twoDigits } from '@/core/rules/time';
 import { readClock, readDay, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
+import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useRecordFields } from '@/ui/useRecordFields';
 
-import { NOT_A_DATE, timeFault, type Appointment } from './agenda';
+import { changeOf, titleOf, type Appointment, whenFault } from './agenda';
 import { DatePresets } from './DatePresets';
 
 interface RescheduleSheetProps {
@@ -18,24 +19,20 @@ interface RescheduleSheetProps {
   onClose: () => void;
 }
 
-export function RescheduleSheet({ appointment: { id, patientName, startAt }, refresh, onClose }: RescheduleSheetProps) {
-  const { fields, bind, set } = useFields(() => asTyped(startAt));
+export function RescheduleSheet({ appointment, refresh, onClose }: RescheduleSheetProps) {
+  const { id, patientName, startAt } = appointment;
+  const { fields, bind, set, reset } = useRecordFields(asTyped(startAt), `reschedule ${id}`);
   const { run, busy } = useAction();
   const isLocked = busy();
-  const day = valueOf(readDay(fields.date));
-
   const send = () => {
-    const scheduledAt = new Date(`${day}T${valueOf(readClock(fields.time))}:00`).toISOString();
-    return schedulingApi.reschedule(id, { scheduledAt, adminOverride: true });
+    const start = `${valueOf(readDay(fields.date))}T${valueOf(readClock(fields.time))}:00`;
+    const scheduledAt = new Date(start).toISOString();
+    return schedulingApi.reschedule(id, { scheduledAt, adminOverride: true }).then(reset);
   };
   const submit = () =>
     run('move', send, {
-      check: () =>
-        !day
-          ? NOT_A_DATE
-          : day < localDateKey()
-            ? 'That day is over. Choose today or a later one.'
-            : timeFault(fields.time),
+      check: () => whenFault(fields.date, fields.time),
+      step: changeOf(appointment),
       ok: 'Appointment rescheduled',
       fail: 'Could not reschedule',
       about: patientName,
@@ -46,6 +43,7 @@ export function RescheduleSheet({ appointment: { id, patientName, startAt }, ref
   return (
     <Sheet visible title="Reschedule appointment" locked={isLocked} onClose={onClose}>
       <Stack>
+        <CardHead title={titleOf(appointment)} caption={formatDateTime(startAt)} />
         <DatePresets offered={[7, 14]} date={fields.date} onPick={(date) => set('date', date)} />
         <Input label="New date (YYYY-MM-DD)" placeholder="2026-07-20" {...bind('date')} />
         <Input label="New time (HH:MM)" placeholder="14:30" {...bind('time')} />

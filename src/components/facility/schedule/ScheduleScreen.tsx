@@ -5,10 +5,12 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { clinicApi } from '@/core/api/endpoints/clinics';
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
 import { useLoad } from '@/core/data/useLoad';
+import { formatDateTime } from '@/core/rules/time';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
+import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { ListState } from '@/ui/ListState';
@@ -24,7 +26,16 @@ import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 import { useAction } from '@/ui/useAction';
 
 import { WorkingHoursEditor } from '../hours/WorkingHoursEditor';
-import { addendaAfter, groupByDay, isUpcoming, loadAgenda, MOST_READ, type Appointment } from './agenda';
+import {
+  addendaAfter,
+  changeOf,
+  groupByDay,
+  isUpcoming,
+  loadAgenda,
+  MOST_READ,
+  titleOf,
+  type Appointment,
+} from './agenda';
 import { AppointmentCard, type AppointmentSheet } from './AppointmentCard';
 import { BookingSheet } from './BookingSheet';
 import { RescheduleSheet } from './RescheduleSheet';
@@ -44,15 +55,18 @@ export function ScheduleScreen() {
   const { run, busy } = useAction();
   const { refresh, update } = agenda;
   const close = () => setOpen(undefined);
+  // As it is by now: it may have been moved or cancelled since.
+  const chosen = open && (agenda.data?.find(({ id }) => id && id === open.appointment.id) ?? open.appointment);
 
   const upcoming = agenda.data?.filter(isUpcoming);
   const listed = (tab === 'all' ? agenda.data : upcoming) ?? [];
 
-  const cancel = ({ id, patientName }: Appointment) =>
-    run(id, () => schedulingApi.cancel(id), {
+  const cancel = (appointment: Appointment) =>
+    run(appointment.id, () => schedulingApi.cancel(appointment.id), {
+      step: changeOf(appointment),
       ok: 'Appointment cancelled',
       fail: 'Could not cancel',
-      about: patientName,
+      about: appointment.patientName,
       then: close,
       refresh,
     });
@@ -131,17 +145,17 @@ export function ScheduleScreen() {
       </Columns>
 
       {isBooking && <BookingSheet facilityId={facilityId} refresh={refresh} onClose={() => setBooking(false)} />}
-      <Subject name={open?.appointment.patientName}>
+      <Subject name={chosen?.patientName}>
         <PriorVisitDetailSheet
           visible={open?.sheet === 'record'}
-          consultationId={open?.appointment.consultationId}
+          consultationId={chosen?.consultationId}
           onAddendumSaved={refresh}
           onClose={close}
         />
-        {open?.sheet === 'reschedule' && (
-          <RescheduleSheet appointment={open.appointment} refresh={refresh} onClose={close} />
+        {chosen && open.sheet === 'reschedule' && (
+          <RescheduleSheet appointment={chosen} refresh={refresh} onClose={close} />
         )}
-        {open?.sheet === 'cancel' && (
+        {chosen && open.sheet === 'cancel' && (
           <ConfirmSheet
             visible
             danger
@@ -149,20 +163,22 @@ export function ScheduleScreen() {
             text="Cancel this appointment? The patient will be notified."
             verb="Cancel appointment"
             cancel="Keep"
-            busy={busy(open.appointment.id)}
-            onConfirm={() => cancel(open.appointment)}
+            busy={busy(chosen.id)}
+            onConfirm={() => cancel(chosen)}
             onClose={close}
-          />
+          >
+            <CardHead title={titleOf(chosen)} caption={formatDateTime(chosen.startAt)} />
+          </ConfirmSheet>
         )}
-        {open?.sheet === 'addenda' && (
+        {chosen && open.sheet === 'addenda' && (
           <Sheet visible title="Clinic Appointment Addenda" onClose={close}>
             <TimestampedAddendaCard
               title="Timestamped Appointment Addenda"
-              addendums={(agenda.data?.find(({ id }) => id === open.appointment.id) ?? open.appointment).addendums}
+              addendums={chosen.addendums}
               canAdd={canAddAddenda}
-              subject={`appointment ${open.appointment.id}`}
+              subject={`appointment ${chosen.id}`}
               refresh={refresh}
-              onSubmit={(content) => addAddendum(open.appointment, content)}
+              onSubmit={(content) => addAddendum(chosen, content)}
             />
           </Sheet>
         )}

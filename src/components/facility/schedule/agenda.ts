@@ -5,8 +5,10 @@ import { recordsOf, rowsOf, wordOf } from '@/core/rules/answers';
 import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
 import { statusIn } from '@/core/rules/statusIn';
 import { formatDate } from '@/core/rules/time';
-import { readClock, valueOf } from '@/core/rules/typed';
+import { readClock, readDay, valueOf } from '@/core/rules/typed';
+import { inWords } from '@/core/rules/words';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
+import { type Step, stepOn } from '@/ui/step';
 
 export interface Appointment {
   /** Empty when the server has named none. */
@@ -20,6 +22,9 @@ export interface Appointment {
   consultationId: string;
   addendums: Loose[];
 }
+
+/** Whom or what a card and its sheets are about. */
+export const titleOf = ({ patientName, reason }: Appointment): string => patientName || reason || 'Appointment';
 
 export const isClosed = statusIn('completed', 'cancelled', 'no_show');
 export const isUpcoming = statusIn('', 'scheduled', 'confirmed', 'pending', 'in_progress');
@@ -46,6 +51,19 @@ export async function loadAgenda(withPast: boolean): Promise<Appointment[]> {
   }));
 }
 
+const standingOf = ({ status, startAt }: Appointment) => ({
+  by: [status, startAt],
+  fault: isClosed({ status }) && `This appointment is “${inWords(status)}” by now. Nothing was sent.`,
+});
+
+/** Moving or cancelling one: a colleague may have done so, or a doctor begun the visit, since the agenda was read. */
+export const changeOf = (appointment: Appointment): Step =>
+  stepOn(appointment, standingOf, async () => {
+    const now = (await loadAgenda(true)).find(({ id }) => id === appointment.id);
+    if (!now) throw new Error('It is not in the agenda.');
+    return now;
+  });
+
 /** By the device's calendar day; those without a time come last. */
 export function groupByDay(appointments: Appointment[]): { title: string; appointments: Appointment[] }[] {
   const dayOf = ({ startAt }: Appointment) => (startAt ? localDateKey(new Date(startAt)) : 'unscheduled');
@@ -55,9 +73,13 @@ export function groupByDay(appointments: Appointment[]): { title: string; appoin
   }));
 }
 
-export const NOT_A_DATE = 'Enter a date as YYYY-MM-DD';
-
-export const timeFault = (time: string): string | false => !valueOf(readClock(time)) && 'Enter a time as HH:MM';
+/** What is wrong with the typed day and time of a visit, if anything. */
+export function whenFault(date: string, time: string): string | undefined {
+  const day = valueOf(readDay(date));
+  if (!day) return 'Enter a date as YYYY-MM-DD';
+  if (day < localDateKey()) return 'That day is over. Choose today or a later one.';
+  return valueOf(readClock(time)) ? undefined : 'Enter a time as HH:MM';
+}
 
 /** The addenda after one was added: as the server has them, else with what it or we know of the new one. */
 export function addendaAfter(held: Loose[], answer: unknown, content: string, user: SessionUser | null): Loose[] {
