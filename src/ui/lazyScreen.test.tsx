@@ -1,4 +1,4 @@
-import { render, screen as shown } from '@testing-library/react-native';
+import { act, render, screen as shown } from '@testing-library/react-native';
 
 import { settle, tap } from '../../dev/test/sheet';
 import { Phone } from '../../dev/test/Phone';
@@ -27,7 +27,7 @@ test('a layer over the screens comes by itself', async () => {
   render(<Route />, { wrapper: Phone });
   await settle();
   expect(shown.queryByText('The queue')).toBeNull();
-  jest.advanceTimersByTime(5_000);
+  act(() => jest.advanceTimersByTime(5_000));
   await settle();
   expect(shown.getByText('The queue')).toBeOnTheScreen();
 });

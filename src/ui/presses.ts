@@ -48,7 +48,8 @@ function isPartOf(former: Press, press: Press): boolean {
   const isHere = isNear(former.spot, press.spot);
   // A key that is pressed on the next step means that step.
   const isResent = former.hasSent && former.words === press.words;
-  if (!press.isFirst && isSoon(former.at, press.at)) return isSame ? !press.repeats && !!(press.spot || isResent) : isHere;
+  if (!press.isFirst && isSoon(former.at, press.at))
+    return isSame ? !press.repeats && !!(press.spot || isResent) : isHere;
   // A late answer has changed what lies under a finger that goes on tapping for impatience.
   return isHere && isSoon(answeredAt, Date.now()) && !(isSame && former.words === press.words);
 }
