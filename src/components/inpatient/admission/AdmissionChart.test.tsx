@@ -166,6 +166,24 @@ test('a note without an answer has not arrived because a colleague’s says the 
   expect(screen.getByLabelText(NOTE)).toHaveDisplayValue('Stable.');
 });
 
+test('a round without an answer is neither made twice nor taken for arrived because of a note', async () => {
+  const server = await openChart('doctor', 'Notes');
+  await press('Doctor Round');
+  type('Assessment (A) *', 'Stable');
+  type('Plan (P) *', 'Step down');
+  server.answer(`POST ${CHART}/rounding`, new Refusal(504, 'Late'));
+  await press('Record Doctor Round Note');
+  await press('Nursing');
+  type(NOTE, 'Stable overnight');
+  await press('Add note');
+  await screen.findByText('Stable overnight');
+  await press('Doctor Round');
+  expect(valueOf('Plan (P) *')).toBe('Step down');
+  await press('Record Doctor Round Note');
+  const [first, again] = keysOf(server, `POST ${CHART}/rounding`);
+  expect(again).toBe(first);
+});
+
 test("a ward's request reaches the central doctors, and their answer the chart", async () => {
   const server = await openChart('nurse', 'Summary');
   await press('🌐 Request Central Tele-Review');

@@ -4,10 +4,10 @@ import { fullNameOf } from '@/core/session/sessionUser';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useAttempt } from '@/ui/useAttempt';
-import { withoutSent } from '@/ui/useDraft';
+import { timesIn, withoutSent } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
-import { notesBy } from './note';
+import { type AdmissionNote, notesBy } from './note';
 import {
   type Author,
   BLANK_TEXTS,
@@ -30,21 +30,33 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
 
   /** What was sent is emptied whether or not its author is still there. */
   const forget = (sent: Partial<RoundTexts>) => setTexts((now) => withoutSent(now, sent, BLANK_TEXTS));
-  const attempt = useAttempt(
+  const own = notesBy(user, reads.notes.data);
+  // Apart: a note that is answered says nothing about the round before it.
+  const noteTry = useAttempt(
     `note ${admissionId}`,
-    (sent) => notesBy(user, reads.notes.data)?.filter(({ body }) => tells(body, sent)).length,
+    ({ note = '' }: Partial<RoundTexts>) =>
+      timesIn(
+        own?.map(({ body }) => body),
+        note,
+      ),
     forget,
   );
-  const sendTexts = (names: readonly (keyof RoundTexts)[], send: () => Promise<unknown>) => async () => {
-    const sent = Object.fromEntries(names.map((name) => [name, texts[name]]));
-    await attempt.send(sent, send);
-    forget(sent);
-  };
+  const roundTry = useAttempt(
+    `rounding ${admissionId}`,
+    (sent: Partial<RoundTexts>) => own?.filter((entry) => tells(entry, sent)).length,
+    forget,
+  );
+  const sendTexts =
+    (attempt: typeof noteTry, names: readonly (keyof RoundTexts)[], send: () => Promise<unknown>) => async () => {
+      const sent = Object.fromEntries(names.map((name) => [name, texts[name]]));
+      await attempt.send(sent, send);
+      forget(sent);
+    };
   const note = texts.note.trim();
   const postNote = () =>
     run(
       'note',
-      sendTexts(['note'], () => inpatientApi.addNote(hospitalId, admissionId, note)),
+      sendTexts(noteTry, ['note'], () => inpatientApi.addNote(hospitalId, admissionId, note)),
       {
         check: () =>
           (!note && 'Write a note first') || (!isWritable && 'Notes are not writable for the current admission scope'),
@@ -60,7 +72,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
   const postWardRound = (form: WardRound['noteFormat']) => {
     const round = wardRoundRequest(form, texts, author);
     const send = () => inpatientApi.addRounding(hospitalId, admissionId, round);
-    return run('round', sendTexts(inputsOf(form), send), {
+    return run('round', sendTexts(roundTry, inputsOf(form), send), {
       check,
       ok: 'Doctor round recorded',
       fail: 'Could not record doctor round',
@@ -71,7 +83,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
   const postCentralReview = () => {
     const review = centralAssessmentRequest(texts, author);
     const send = () => inpatientApi.submitCentralReview(hospitalId, admissionId, review);
-    return run('review', sendTexts(inputsOf('central_review'), send), {
+    return run('review', sendTexts(roundTry, inputsOf('central_review'), send), {
       check,
       ok: 'Central Specialist Tele-Assessment recorded',
       fail: 'Could not record Central Review',
@@ -91,6 +103,11 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
 const inputsOf = (format: RoundFormat) =>
   [...ROUND_FORMS[format].inputs.map(([name]) => name), 'ordersPlaced'] as const;
 
-/** A round shows its first texts as one. */
-const tells = (body: string | undefined, sent: Partial<RoundTexts>) =>
-  Object.values(sent).some((typed) => typed.trim() && body?.includes(typed.trim()));
+/** A round shows some of its texts as one, and no orders. */
+function tells(
+  { body, findings, plan, recommendations }: AdmissionNote,
+  { ordersPlaced, ...sent }: Partial<RoundTexts>,
+) {
+  const shown = [body, findings, plan, recommendations].join('\n');
+  return Object.values(sent).every((typed) => shown.includes(typed.trim()));
+}
