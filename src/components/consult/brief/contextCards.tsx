@@ -1,3 +1,4 @@
+import { knownOf } from '@/components/queue/brief/clinicalText';
 import { toDate } from '@/core/rules/time';
 import { capitalised, dots, titleCase, toDisplayText } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
@@ -67,7 +68,11 @@ export function UpstreamContextCard(props: ConsultContextMeta & { missingDomains
   if (!consultIntake && !nurseIntakeNotesText && !lists.flat().length) return null;
   return (
     <Card title="Upstream Context & EHR Baseline" gap="md">
-      <Line name="EHR Allergies" text={ehrAllergies.join(', ')} tone="danger" />
+      <Line
+        name="EHR Allergies"
+        text={ehrAllergies.join(', ')}
+        tone={knownOf(ehrAllergies).length ? 'danger' : undefined}
+      />
       <Line name="EHR Chronic Conditions" text={ehrConditions.join(', ')} />
       <Line name="EHR Current Medications" text={ehrMedications.join(', ')} />
       {consultIntake && (

@@ -14,6 +14,7 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 
+import { extractExistingConsultNote } from '../context/consultContext';
 import { Findings } from './Findings';
 
 const LAB_REVIEW_ROOMS = ['Room 1', 'Room 2', 'Room 3', 'Consult Suite A', 'Triage Room'];
@@ -64,9 +65,9 @@ function Review(props: LabResultReviewSheetProps) {
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
   // The visit's notes take the review in.
-  const recorded = JSON.stringify(consultation) ?? '';
+  const recorded = extractExistingConsultNote(consultation);
   const [notes, setNotes, sendNotes] = useDraft(`lab review ${consultationId}`, '', (typed) =>
-    Number(recorded.includes(JSON.stringify(typed.trim()).slice(1, -1))),
+    Number(recorded.includes(typed.trim())),
   );
   const { run, busy } = useAction();
   const walkInCode = props.walkInCode?.trim();

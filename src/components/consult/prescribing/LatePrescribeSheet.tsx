@@ -38,7 +38,7 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
     value: fields[name],
     onChangeText: (text: string) => change({ [name]: text }),
   });
-  const send = useSending();
+  const send = useSending(consultationId);
   const { run, busy } = useAction();
   const isLocked = busy();
 

@@ -29,7 +29,7 @@ import {
 import { type Destination, resolveRouting, settled } from './routing';
 import { RoutingSection } from './RoutingSection';
 import { Toggle } from './Toggle';
-import { BLANK, isTakenUp, useWritten, withDrafts, withRows, type Written } from './written';
+import { isTakenUp, useWritten, withDrafts, withRows, type Written } from './written';
 
 interface PrescribeSheetProps {
   visible: boolean;
@@ -56,7 +56,7 @@ export function PrescribeSheet(props: PrescribeSheetProps) {
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
   const { onClose, consultationId, onPrescribed, refresh, initialInstructions = '', onClearDraft, options } = props;
   const drafts = props.initialMedications ?? [];
-  const [kept, keep] = useWritten(consultationId);
+  const [kept, keep, sendKept] = useWritten(consultationId);
   const [begun, begin] = useState(kept);
   // Drafts that are taken away leave it as it is.
   const latest = (now: Written) => (now.drafts.length < begun.drafts.length ? begun : now);
@@ -67,7 +67,7 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
   const change = (changed: Partial<Written>) => keep((now) => ({ ...latest(now), ...changed }));
   const routing = settled(written.routing, options);
   const terms = useTerms(routing);
-  const send = useSending();
+  const send = useSending(consultationId);
   const { run, busy } = useAction();
   const isLocked = busy();
 
@@ -75,12 +75,13 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
     const destination = resolveRouting(routing, options);
     const request = prescriptionRequest({ rows, instructions, policy, channel: routing.channel, destination, terms });
     const prescribe = async () => {
-      const sent = await send(
-        request,
-        (body) => consultationsApi.prescribe(consultationId, body),
-        (answer) => whereTo(destination, answer),
+      const sent = await sendKept(() =>
+        send(
+          request,
+          (body) => consultationsApi.prescribe(consultationId, body),
+          (answer) => whereTo(destination, answer),
+        ),
       );
-      keep(BLANK);
       onClearDraft?.();
       return sent;
     };

@@ -1,5 +1,3 @@
-import { useRef } from 'react';
-
 import type {
   MedicationLine,
   PrescribedMedication,
@@ -11,6 +9,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { round2 } from '@/core/rules/numbers';
 import type { ToastOptions } from '@/ui/toast';
 import { compact } from '@/ui/useFields';
+import { useKept } from '@/ui/useKept';
 
 import { type OrderRow, readPrescribed } from '../orders/orders';
 import { amountOf, maximumIn, type MedicationRow, priceOf, quantityOf } from './medicationRow';
@@ -132,8 +131,8 @@ const ALREADY_PRESCRIBED: ToastOptions = {
  * Sends a prescription, of which a consultation takes one. A conflict means that it is there already only if an earlier
  * try with the same values got no answer: else another one stands, and the refusal is told.
  */
-export function useSending() {
-  const unanswered = useRef('');
+export function useSending(consultationId: string) {
+  const [unanswered, setUnanswered] = useKept(`prescription ${consultationId} unanswered`, '');
   return async <Request extends object>(
     request: Request,
     send: (request: Request) => Promise<unknown>,
@@ -144,9 +143,9 @@ export function useSending() {
       const answer = await send(request);
       return { told: sent(answer), order: readPrescribed({ ...request, ...fieldsOf(answer) }) };
     } catch (failure) {
-      if (hasStatus(failure, 409) && unanswered.current === values)
+      if (hasStatus(failure, 409) && unanswered === values)
         return { told: ALREADY_PRESCRIBED, order: readPrescribed(fieldsOf(request)) };
-      if (isAmbiguousApiFailure(failure)) unanswered.current = values;
+      if (isAmbiguousApiFailure(failure)) setUnanswered(values);
       throw failure;
     }
   };
