@@ -13,7 +13,6 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
-import { useKept } from '@/ui/useKept';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';
@@ -62,51 +61,68 @@ interface HandoffSheetProps {
 
 /** Ends a consultation and, in the same step, hands the patient on. */
 export function HandoffSheet(props: HandoffSheetProps) {
-  const { visible, consultationId, patientId, stagedRadiologyOrder } = props;
+  const { visible, consultationId, patientId } = props;
   const partners = usePartners(consultationId, patientId, visible);
-  const scope = JSON.stringify([consultationId, patientId, stagedRadiologyOrder]);
-  return visible && <Handoff key={scope} {...props} partners={partners} />;
+  return visible && <Handoff key={`${consultationId} ${patientId}`} {...props} partners={partners} />;
 }
 
 type Part = keyof HandoffChoices;
 
-const NOTHING_TYPED = { tests: undefined as string | undefined, referral: NO_REFERRAL };
+type Switched = Partial<Record<Part, boolean>>;
+
+const NOTHING_TYPED = {
+  tests: undefined as string | undefined,
+  /** With the staged order that it was typed over, if any: the next one begins anew. */
+  imaging: undefined as { staged: string; choice: ImagingChoice } | undefined,
+  referral: NO_REFERRAL,
+  timeframe: USUAL_TIMEFRAME,
+  switched: {} as Switched,
+};
+
+/** By the next opening there may be other orders: whether those go along is asked anew. */
+const OF_ORDERS: readonly Part[] = ['pharmacy', 'lab', 'radiology'];
 
 function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const { onClose, consultationId, hasPrescription, hasLabOrders = false, partners, onCompleted } = props;
   const { isRoutingUnknown = false, news = [] } = props;
   const staged = props.stagedRadiologyOrder;
-  // Only what the clinician has changed: orders and partners that are loaded late still decide the rest. It starts anew
-  // with each opening, since there may be new orders by then.
-  const [switched, setSwitched] = useState<Partial<Record<Part, boolean>>>({});
+  // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
+  const [switched, switchOrders] = useState<Switched>({});
   const [routed, setRouted] = useState<PharmacyChoice>({});
   const [typed, type, sendTyped] = useDraft(`handoff ${consultationId}`, NOTHING_TYPED);
-  const { tests, referral } = typed;
-  const [timeframe, setTimeframe] = useState(USUAL_TIMEFRAME);
-  // Under another staged order it would be about another examination.
-  const [changed, setImaging] = useKept<ImagingChoice | undefined>(
-    `imaging of handoff ${consultationId} ${JSON.stringify(staged)}`,
-    undefined,
-  );
-  const imaging = changed ?? (staged ? imagingOfStaged(staged) : NO_IMAGING);
+  const { tests, referral, timeframe } = typed;
+  const change = (changed: Partial<typeof typed>) => type((now) => ({ ...now, ...changed }));
+  const ofStaged = JSON.stringify(staged ?? null);
+  const imagingAtFirst = staged ? imagingOfStaged(staged) : NO_IMAGING;
+  const imaging = typed.imaging?.staged === ofStaged ? typed.imaging.choice : imagingAtFirst;
   const { run, busy } = useAction();
   const isLocked = busy();
 
-  const on = { pharmacy: hasPrescription && !isRoutingUnknown, lab: hasLabOrders, radiology: !!staged, ...switched };
+  const testNames = commaList(tests ?? '');
+  const on: Switched = {
+    pharmacy: hasPrescription && !isRoutingUnknown,
+    lab: hasLabOrders || testNames.length > 0,
+    radiology: studyLinesOf(imaging).length > 0,
+    ...typed.switched,
+    ...switched,
+  };
   // A null is a choice taken back, and stands.
   const channel = routed.channel === undefined ? props.defaultRoutingChannel : routed.channel;
   const usualPharmacy = props.defaultPharmacyId || preferredFor(channel, partners);
   const pharmacyId = routed.pharmacyId === undefined ? usualPharmacy : routed.pharmacyId;
   const choices: HandoffChoices = {
     pharmacy: on.pharmacy && { channel, pharmacyId },
-    lab: on.lab && { testNames: commaList(tests ?? '') },
+    lab: on.lab && { testNames },
     radiology: on.radiology && imaging,
     referral: on.referral && referral,
     followUp: on.followUp && { timeframe },
   };
   const option = (part: Part) => ({
     isOn: !!on[part],
-    onChange: (isOn: boolean) => setSwitched((now) => ({ ...now, [part]: isOn })),
+    onChange: (isOn: boolean) => {
+      if (OF_ORDERS.includes(part)) switchOrders((now) => ({ ...now, [part]: isOn }));
+      else change({ switched: { ...typed.switched, [part]: isOn } });
+    },
   });
 
   const complete = () => {
@@ -152,11 +168,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note={hasLabOrders ? 'Route existing lab order(s) to a laboratory' : 'Create a lab order and route it'}
           {...option('lab')}
         >
-          <LabHandoff
-            hasOrders={hasLabOrders}
-            tests={tests}
-            onChange={(text) => type((now) => ({ ...now, tests: text }))}
-          />
+          <LabHandoff hasOrders={hasLabOrders} tests={tests} onChange={(text) => change({ tests: text })} />
         </Option>
         <Option
           icon="🩻"
@@ -164,7 +176,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note="Create an imaging order and route it"
           {...option('radiology')}
         >
-          <ImagingHandoff choice={imaging} onChange={setImaging} />
+          <ImagingHandoff choice={imaging} onChange={(choice) => change({ imaging: { staged: ofStaged, choice } })} />
         </Option>
         <Option
           icon="➡️"
@@ -172,7 +184,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note="Refer to a specialty hospital, clinic, diagnostic lab, or pharmacy"
           {...option('referral')}
         >
-          <ReferralHandoff form={referral} onChange={(form) => type((now) => ({ ...now, referral: form }))} />
+          <ReferralHandoff form={referral} onChange={(form) => change({ referral: form })} />
         </Option>
         <Option
           icon="📅"
@@ -185,7 +197,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
             hideLabel
             options={FOLLOW_UP_TIMEFRAMES}
             value={timeframe}
-            onChange={setTimeframe}
+            onChange={(chosen) => change({ timeframe: chosen })}
           />
         </Option>
         <Button

@@ -59,14 +59,19 @@ describe('the full handoff', () => {
 
     await tap('Send to radiology', 'switch');
     type('Studies (comma-separated)', 'Chest PA');
+    await tap('Refer to Network', 'switch');
+    type('Specialty / Focus', 'Cardiology');
     await redraw(<HandoffSheet {...host} visible={false} />);
     await redraw(<HandoffSheet {...host} hasLabOrders />);
-    await tap('Send to radiology', 'switch');
-    screen.getByDisplayValue('Chest PA');
-    await tap('Send to radiology', 'switch');
     await tap('Complete & hand off');
-    expect(bodiesOf(server, COMPLETE)).toEqual([
-      { handoff: { lab: { tests: [{ name: 'FBC' }, { name: 'Widal' }], priority: 'routine' } } },
+    expect(bodiesOf(server, COMPLETE)).toMatchObject([
+      {
+        handoff: {
+          lab: { tests: [{ name: 'FBC' }, { name: 'Widal' }], priority: 'routine' },
+          radiology: { studies: [{ name: 'Chest PA' }] },
+          referral: { specialty: 'Cardiology' },
+        },
+      },
     ]);
   });
 
