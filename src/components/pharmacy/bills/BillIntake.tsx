@@ -68,10 +68,6 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
     setBill(NO_BILL);
     setLost(false);
   };
-  const openIntake = () => {
-    if (!isLost) discard();
-    setShown('sheet');
-  };
   const openCamera = async () => {
     if (await camera.ask()) setShown('camera');
     else toast.error('Camera permission is required to snap a waybill');
@@ -80,7 +76,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
 
   return (
     <>
-      <Button label="📄 Bill of Supply / Waybill Snap" variant="outline" size="sm" onPress={openIntake} />
+      <Button label="📄 Bill of Supply / Waybill Snap" variant="outline" size="sm" onPress={() => setShown('sheet')} />
       <Sheet
         visible={shown === 'sheet'}
         title="Bill of Supply / Waybill Intake"

@@ -27,7 +27,6 @@ export function DispensingSheets({ prescription: rx, lines, pharmacies, dispensi
           initialQtyOverrides={lines.map(({ checked, qty }) => (checked ? qty : 0))}
           pharmacies={pharmacies}
           submitting={busy}
-          isFullLost={dispensing.isFullLost}
           onSendAgain={dispensing.sendAgain}
           onSubmitPartialDispense={(body) => dispensing.submit({ kind: 'partial', body })}
           onClose={close}

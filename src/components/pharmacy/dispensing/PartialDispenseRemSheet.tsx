@@ -21,6 +21,7 @@ import { useKept } from '@/ui/useKept';
 
 import type { PartnerPharmacy } from '../partners';
 import { ChangedNotice } from '../prescription/notices';
+import { isUnanswered } from './dispense';
 import {
   buildPartialDispensePayload,
   buildProPartialRemLines,
@@ -40,8 +41,6 @@ interface PartialDispenseRemSheetProps {
   initialQtyOverrides?: number[];
   pharmacies: PartnerPharmacy[];
   submitting: boolean;
-  /** Handing over all of it has had no answer, and the prescription doesn't show it. */
-  isFullLost?: boolean;
   /** Given while a try has had no answer: it may have been recorded, and can only go out again as it was. */
   onSendAgain?: () => void;
   /** The owner sends it, tells the outcome, and takes the sheet away. */
@@ -107,10 +106,10 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
         )}
         {!onSendAgain && step === 1 && (
           <>
-            {props.isFullLost && (
+            {isUnanswered(rx.id) && (
               <Notice
                 tone="warning"
-                text="“Dispense all” got no answer, and isn't on this prescription so far"
+                text="A dispense got no answer, and isn't on this prescription so far"
                 note="Enter what you hand over now. It is sent only if nothing else has been recorded by then."
               />
             )}

@@ -41,7 +41,7 @@ interface SendOptions {
  * `mayWait`; else it fails, and keeps its key for the next try, also from another screen.
  */
 export async function sendDispense(id: string, dispense: Dispense, { mayWait, from }: SendOptions): Promise<Dispensed> {
-  const hand = keptFor(`dispense ${id}`, () => new Hand());
+  const hand = handOf(id);
   try {
     return await hand.send(
       async (once) => {
@@ -63,6 +63,11 @@ export async function sendDispense(id: string, dispense: Dispense, { mayWait, fr
     throw failure;
   }
 }
+
+const handOf = (id: string) => keptFor(`dispense ${id}`, () => new Hand());
+
+/** Whether one went out and got no answer, wherever it was sent from: it may still arrive. */
+export const isUnanswered = (id: string): boolean => handOf(id).isOpen;
 
 /** The checks of what is controlled, or not yet cleared, are the server's: without its answer nothing is handed over. */
 export const mayWait = (rx: Prescription): boolean =>

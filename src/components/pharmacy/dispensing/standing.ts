@@ -3,7 +3,12 @@ import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/presc
 import { sumOf } from '@/core/rules/numbers';
 import { inWords } from '@/core/rules/words';
 
-import { effectivePrescriptionStatus, isPrescriptionClosed, isPrescriptionDispensable } from '../status';
+import {
+  effectivePrescriptionStatus,
+  isAwaitingClearance,
+  isPrescriptionClosed,
+  isPrescriptionDispensable,
+} from '../status';
 import type { Dispense } from './dispense';
 import { isCounted, isPartlyGiven, remainingOf } from './selection';
 
@@ -38,13 +43,16 @@ export const asShown = (rx: Prescription): Standing => ({
   fault: isPrescriptionClosed(rx) && overWords(rx),
 });
 
-const overWords = (rx: Prescription) =>
-  `This prescription is ${inWords(effectivePrescriptionStatus(rx))} by now. Nothing was sent.`;
+const overWords = (rx: Partial<Prescription>) =>
+  isAwaitingClearance(rx)
+    ? 'This prescription still waits for its clearance. Nothing was sent.'
+    : `This prescription is ${inWords(effectivePrescriptionStatus(rx))} by now. Nothing was sent.`;
 
 /** The whole pack is handed over without a look at the quantities: none may be unknown, or given in part. */
-export const wholeStandingOf = ({ medications = [] }: Partial<Prescription> = {}) => ({
+export const wholeStandingOf = ({ medications = [], ...rx }: Partial<Prescription> = {}): Standing => ({
   by: 'whole',
   fault:
+    (!isPrescriptionDispensable(rx) && overWords(rx)) ||
     (isPartlyGiven(medications) &&
       'Part of this prescription has been handed over already. “Partial Dispense” shows what is left.') ||
     (medications.some((line) => !isCounted(remainingOf(line))) &&

@@ -7,6 +7,7 @@ import { goBackOr } from '@/ui/goBackOr';
 import { stepOn } from '@/ui/step';
 import { toast } from '@/ui/toast';
 import { useDraft } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 
 import type { Desk } from '../prescription/desk';
 import {
@@ -33,7 +34,11 @@ export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.'
 export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onDispensed: () => void) {
   const { run, reload, readNow, give, noteGiven } = desk;
   const isWaiting = useWaitingDispense(rx.id);
-  const [sheet, setSheet] = useState<'partial' | 'code' | 'id'>();
+  // Whoever has left it open finds it on coming back: with the follow-up's PIN, should the part have been recorded.
+  const [lost, setLost] = useKept<Sent | undefined>(`unanswered dispense ${rx.id}`, undefined);
+  const [sheet, setSheet] = useState<'partial' | 'code' | 'id' | undefined>(
+    lost?.dispense.kind === 'partial' ? 'partial' : undefined,
+  );
   const [code, setCode] = useState('');
   const [banner, setBanner] = useState<AccessRefusal>();
   const [toldTier, setToldTier] = useState(0);
@@ -41,7 +46,6 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
   const [remainder, setRemainder] = useDraft<RemainderPrescription | undefined>(`remainder ${rx.id}`, undefined);
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
   const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
-  const [lost, setLost] = useState<Sent>();
 
   const onArrived = useEffectEvent(() => {
     noteGiven();
@@ -120,8 +124,6 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
     /** A part that had no answer, just as it was: also for the PIN that came with it. */
     sendAgain:
       lost?.dispense.kind === 'partial' && canRepeat(lost, rx) ? () => submit(lost, repeatOf(lost)) : undefined,
-    /** All of it was sent without an answer, and the prescription doesn't show it. */
-    isFullLost: lost?.dispense.kind === 'full',
     closeRemainder: () => setRemainder(undefined),
     confirmCode: (typed: string) => {
       const { sent } = held.current ?? {};

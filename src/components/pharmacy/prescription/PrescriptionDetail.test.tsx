@@ -295,7 +295,9 @@ test('a part whose answer was lost is recorded once, and its PIN is not lost wit
   await confirmPart();
   await screen.findByText('No answer came: this may have been recorded');
   expect(queued()).toEqual([]);
-  await act(async () => mend());
+  await act(async () => router.back());
+  mend();
+  await act(async () => router.push('/prescription/rx-3'));
   await press('Confirm -REM Dispense');
   await screen.findByText('RX-26-0003-REM');
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
@@ -330,7 +332,7 @@ test('after all of it was sent without an answer, a part can be handed over once
   expect(screen.queryByRole('button', { name: /Partial Dispense/ })).toBeNull();
   await act(async () => letGo());
   await press(/Partial Dispense/);
-  await screen.findByText(/“Dispense all” got no answer/);
+  await screen.findByText(/^A dispense got no answer/);
   type('Quantity of Tramadol 50 mg', '6');
   await confirmPart();
   await screen.findByText('RX-26-0003-REM');

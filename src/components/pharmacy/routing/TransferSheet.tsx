@@ -8,8 +8,10 @@ import { dots, firstStr } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
+import { stepOn } from '@/ui/step';
 import type { ToastOptions } from '@/ui/toast';
 
+import { asShown } from '../dispensing/standing';
 import { eligibleFor, type Partners } from '../partners';
 import type { Desk } from '../prescription/desk';
 
@@ -75,7 +77,7 @@ export function TransferSheet({ visible, prescription: rx, partners, desk, onClo
       }
       ok={newsOf}
       fail="Could not transfer prescription"
-      step={isLost ? undefined : desk.step}
+      step={isLost ? TRANSFER : stepOn(rx, (now) => ({ ...asShown(now), ...TRANSFER }), desk.readNow)}
       otherwise={(failure) => setLost(leavesOpen(failure))}
       refresh={desk.reload}
       then={() => {
@@ -85,6 +87,9 @@ export function TransferSheet({ visible, prescription: rx, partners, desk, onClo
     />
   );
 }
+
+/** It gives away what is left, however much that is. */
+const TRANSFER = { by: 'transfer' };
 
 const OPEN_WALK_IN = {
   value: '',

@@ -129,6 +129,9 @@ test('what a colleague has handed out in part is not handed out whole from a sca
   Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, given);
   await press(/Whole-Pack Dispense/);
   await screen.findByText(/^Part of this prescription has been handed over already/);
+  prescriptionOf(server.world, 'rx-1').status = 'cancelled';
+  await press(/Whole-Pack Dispense/);
+  await screen.findByText('This prescription is cancelled by now. Nothing was sent.');
   server.answer('GET /pharmacies/:facility/prescriptions/:id', new Refusal(404, 'It is at another pharmacy'));
   await press(/Whole-Pack Dispense/);
   await screen.findByText('It is at another pharmacy');

@@ -71,6 +71,8 @@ test('a bill is photographed, put right and imported; a file that is too large i
   await press(/Capture & Extract Stock/);
   await screen.findByText('Extracted Items (2)');
   type('Item 2', ' ');
+  await press('Close');
+  await press(/Bill of Supply/);
   await press('Import 2 Item(s)');
   await screen.findByText('Imported 1 item(s) into inventory');
   type('Search items or SKU', 'amox');
