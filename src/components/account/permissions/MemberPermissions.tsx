@@ -50,7 +50,7 @@ interface MemberPermissionsProps {
 export function MemberPermissions(props: MemberPermissionsProps) {
   const { facilityId, member, modules, actions, onClose, onChanged, onUpdated } = props;
   const { userId, name, email, role } = member;
-  const { run, busy } = actions;
+  const { busy } = actions;
   const saving = `save ${userId}`;
   const signingOff = `sign-off ${userId}`;
   const admin = useAuthStore((session) => session.user);
@@ -77,14 +77,14 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       isOpen.current = false;
     };
   }, []);
-  const theirs = { about: name || email, isCurrent: () => isOpen.current };
+  const run: typeof actions.run = (key, send, words) =>
+    actions.run(key, send, { about: name || email, isCurrent: () => isOpen.current, ...words });
 
   const save = () =>
     run(saving, () => savePermissions(facilityId, userId, held.data ?? [], keys), {
       ok: 'Permissions updated',
       fail: 'Could not save permissions',
       buzz: 'both',
-      ...theirs,
       then: onClose,
       refresh: onChanged,
     });
@@ -94,7 +94,6 @@ export function MemberPermissions(props: MemberPermissionsProps) {
       ok: `Reporting radiologist ${isAllowed ? 'enabled' : 'revoked'}`,
       fail: 'Could not update radiologist authority',
       buzz: 'success',
-      ...theirs,
       then: () => give(RADIOLOGY_RELEASE, isAllowed),
       refresh: onChanged,
     });
@@ -136,7 +135,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
         </Card>
       )}
       {!member.isSandboxAccount && !isDedicatedDemoSandboxAccount({ userId, email, facilityId }) && (
-        <SandboxAccess member={member} actions={actions} onUpdated={onUpdated} />
+        <SandboxAccess member={member} actions={{ run, busy }} onUpdated={onUpdated} />
       )}
       {held.loading || !isSettled ? (
         <LoadingList count={2} />
@@ -193,15 +192,16 @@ function SandboxAccess({
 }: Pick<MemberPermissionsProps, 'member' | 'actions' | 'onUpdated'>) {
   const { userId, isLiveOnly, asksForSandbox } = member;
   const action = `sandbox ${userId}`;
+  // The list behind it shows this, too, whoever is on show by then.
+  const toggle = async (isAllowed: boolean) =>
+    onUpdated(readSandboxAccess(fieldsOf(await sandboxControlApi.toggleUserSandbox(userId, isAllowed))));
   const allow = (isAllowed: boolean) =>
-    actions.run(action, () => sandboxControlApi.toggleUserSandbox(userId, isAllowed), {
+    actions.run(action, () => toggle(isAllowed), {
       ok: isAllowed
         ? 'Sandbox Mode enabled for staff member.'
         : 'Sandbox Mode turned OFF for staff member (Live Mode Only).',
       fail: 'Could not update Sandbox Mode setting',
       buzz: 'both',
-      about: member.name || member.email,
-      then: (answer) => onUpdated(readSandboxAccess(fieldsOf(answer))),
     });
   return (
     <Card rows>

@@ -1,21 +1,28 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { Refusal } from '../../../../dev/server/api';
 import { openScreen, press } from '../../../../dev/test/app';
 
 const PERMISSIONS = 'GET /admin/facilities/:facilityId/staff/:userId/permissions';
+const SANDBOX = 'PATCH /admin/users/:userId/sandbox';
 const SAVE = 'PUT /admin/facilities/:facilityId/staff/:userId/permissions';
 
-it("says whose permissions were saved once the next member's are open", async () => {
+it("says whose rights were changed, or weren't, once the next member's are open", async () => {
   const server = await openScreen('/staff-permissions', { as: 'hospital_admin' });
   await press(/Adaeze Okonkwo/);
   fireEvent.press(await screen.findByRole('switch', { name: /^Chart vital signs/ }));
   const letGo = server.hold(SAVE);
+  const refuse = server.hold(SANDBOX);
+  server.answer(SANDBOX, new Refusal(403, 'Not yours to give'));
+  fireEvent.press(screen.getByRole('switch', { name: /^Sandbox Training/ }));
   await press('Save Permissions');
   await press('Back');
   await press(/Bisi Adeyemi/);
   await screen.findByText(/^Permissions — Bisi/);
   await act(async () => letGo());
   await screen.findByText('Adaeze Okonkwo: Permissions updated');
+  await act(async () => refuse());
+  await screen.findByText('Adaeze Okonkwo: Not yours to give');
 });
 
 it('saves what was changed over what a colleague has changed meanwhile, and never a list that it could not read', async () => {
