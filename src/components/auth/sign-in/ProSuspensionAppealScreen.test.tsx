@@ -40,6 +40,7 @@ it('leads back to the station at which a patient has appealed', async () => {
   await openAppeal('08035550114');
   const station = { stationId: 'station-1', name: 'Bay', facilityId: 'fac-1', status: 'active' };
   await act(() => useCareStationStore.getState().registerDevice(stationTokenOf(station), station));
+  expect(screen.queryByText(/Reset password/)).toBeNull();
   type('Reason for appeal', 'A mistake');
   await submit();
   await press('Back to sign in');

@@ -50,9 +50,9 @@ export function ProSuspensionAppealScreen() {
         },
       },
     );
-  // A station has no sign-in of its own: the next patient waits there.
-  const goBack = () =>
-    router.dismissTo(useCareStationStore.getState().stationToken ? '/care-station' : '/(auth)/login');
+  // A patient has appealed there, who has no password here, and the next one waits.
+  const isStation = useCareStationStore(({ stationToken }) => !!stationToken);
+  const goBack = () => router.dismissTo(isStation ? '/care-station' : '/(auth)/login');
   const recover = () => router.replace('/(auth)/forgot-password');
 
   return (
@@ -82,7 +82,7 @@ export function ProSuspensionAppealScreen() {
             <Notice
               tone="info"
               text={notSuspended}
-              button={{ label: 'Go to Self-Service Recovery', onPress: recover }}
+              button={isStation ? undefined : { label: 'Go to Self-Service Recovery', onPress: recover }}
             />
           )}
           <Input
@@ -104,7 +104,7 @@ export function ProSuspensionAppealScreen() {
             {...bind('details')}
           />
           <Button label="Submit Suspension Appeal" size="lg" loading={busy()} onPress={submit} />
-          <Button label="Not suspended? Reset password instead" variant="ghost" onPress={recover} />
+          {!isStation && <Button label="Not suspended? Reset password instead" variant="ghost" onPress={recover} />}
         </>
       )}
     </ProAuthShell>
