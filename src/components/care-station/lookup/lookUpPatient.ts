@@ -14,7 +14,7 @@ import { sessionOf, type NewAccount } from '../station/session';
 import type { Station } from '../station/station';
 import { formOnShow, type Registration } from '../station/stationState';
 import { ageProblem, visitFacts, type Arrival } from '../walk-ins/arrival';
-import { createWalkIn, openWalkInSessionForPatient, type Opening } from './openSession';
+import { createWalkIn, newcomer, openWalkInSessionForPatient, type Opening } from './openSession';
 
 const SUSPENSIONS = ['ACCOUNT_SUSPENDED', 'ACCOUNT_BANNED'];
 const NEEDS_NAME = 'No account found for this phone. Enter your Full Name to register as a new walk-in.';
@@ -87,8 +87,9 @@ async function register(station: Station, begun: Registration): Promise<Opening>
 /** The server makes the account, and may open its walk-in in the same step. */
 async function findOrCreate(phone: string, arrival: Arrival): Promise<NewAccount> {
   const { name } = arrival;
-  const request = { phone, ...compact({ patientName: name, fullName: name }), ...visitFacts(arrival) };
-  const answer = fieldsOf(await intakeCalls().careStationPatientLookup({ ...request, createIfMissing: true }));
+  const names = compact({ patientName: name, fullName: name });
+  const request = { phone, ...names, ...visitFacts(arrival), createIfMissing: true };
+  const answer = fieldsOf(await newcomer.send(() => intakeCalls().careStationPatientLookup(request), request));
   const record = fieldsOf(answer.patient);
   const joined = personName(record.firstName, record.lastName);
   const patient = {

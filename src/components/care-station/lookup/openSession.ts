@@ -2,6 +2,7 @@ import type { WalkInCreateRequest } from '@/core/api/endpoints/intakeRoutes';
 import { fieldsOf, text } from '@/core/base/readers';
 import { onlyDigits } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
+import { Hand } from '@/ui/Hand';
 import { haptic } from '@/ui/haptic';
 import { toast } from '@/ui/toast';
 
@@ -19,6 +20,12 @@ export interface Opening {
   progress?: IntakeProgress;
 }
 
+/**
+ * Of who has just come in: what got no answer is the same account and the same visit until others are asked for, however
+ * late, so that nobody waits twice.
+ */
+export const newcomer = new Hand();
+
 const NOT_OPENED = 'The visit could not be opened. Please try again.';
 
 export async function createWalkIn(patient: Identified, arrival: Arrival): Promise<Opening> {
@@ -29,7 +36,7 @@ export async function createWalkIn(patient: Identified, arrival: Arrival): Promi
     careSettingType: 'hospital',
     lookupVerificationToken,
   };
-  const walkIn = fieldsOf(await intakeCalls().createWalkIn(request));
+  const walkIn = fieldsOf(await newcomer.send(() => intakeCalls().createWalkIn(request), request));
   const sessionId = firstStr(walkIn.id, walkIn.sessionId);
   if (!sessionId) throw new Error(NOT_OPENED);
   return {

@@ -346,13 +346,16 @@ describe('on a staff phone', () => {
 
   it('asks no newcomer to prove the account that their own unanswered registration has made', async () => {
     const server = await openScreen('/care-station', { as: 'nurse' });
-    const mend = server.lose('POST /ai-intake/care-station/patient-lookup');
+    const REGISTER = 'POST /ai-intake/care-station/patient-lookup';
+    const mend = server.lose(REGISTER);
     await fill('Patient Phone Number *', '08091112222');
     type('Patient Name (optional if existing)', 'Kola Bamidele');
     await press('Look Up / Link Patient Account');
     await screen.findByText(/^No answer/);
+    await pass(200);
     await act(async () => mend());
     await serve('08091112222', 'Kola Bamidele');
+    expect(new Set(server.requests(REGISTER).map(({ headers }) => headers['idempotency-key'])).size).toBe(1);
     const keys = server
       .requests('POST /ai-intake/care-station/patient-lookup')
       .map((asked) => asked.headers['idempotency-key']);
