@@ -1,7 +1,7 @@
 import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
 
 /**
- * How an action words the failure of a call for help, whose endpoint waits `forHelp`: whoever gets no answer must know at
+ * How an action words the failure of a call for help, whose endpoint takes `helpCall`: whoever gets no answer must know at
  * once not to rely on it, and whom to turn to.
  *
  *     run('escalate', send, { ok: 'Escalated', ...callForHelp('Call the doctor directly.', 'Could not escalate') });

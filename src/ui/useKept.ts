@@ -18,13 +18,16 @@ authStore.subscribe((now, before) => {
 
 /**
  * `useState` for what belongs to a subject: it is there again when the person comes back to it, at the facility where they
- * left it, and gone for anybody else. Without a subject it lasts as long as the component.
+ * left it, and gone for anybody else. Without a subject it lasts as long as the component, and what was typed before it was
+ * known about whom goes with them.
  */
 export function useKept<Value>(subject: string | undefined, blank: Value): [Value, Dispatch<SetStateAction<Value>>] {
   const own = useState(blank);
+  const [atFirst] = useState(blank);
+  const before = own[0] === atFirst ? blank : own[0];
   const place = placeOf(subject, useAuthStore(scopeOf));
   // One subject has one kind of value.
-  const read = (all: Record<string, unknown>) => (place in all ? (all[place] as Value) : blank);
+  const read = (all: Record<string, unknown>) => (place in all ? (all[place] as Value) : before);
   const value = useAllKept(read);
   const set: Dispatch<SetStateAction<Value>> = (next) =>
     useAllKept.setState((all) => ({ [place]: next instanceof Function ? next(read(all)) : next }));

@@ -10,5 +10,8 @@ export const heavy = { limit: LIMITS.heavy };
 /** For what a customer waits for at the counter. */
 export const atCounter = { limit: 30_000 };
 
-/** For calls for help: whoever makes one must soon know whether to rely on it. */
+/** For what is done in an emergency: whoever does it must soon know whether to rely on it. */
 export const forHelp = { limit: LIMITS.help };
+
+/** For the calls themselves: one that is made again is rather heard twice than taken for the former. */
+export const helpCall = { ...forHelp, isHarmless: true };

@@ -1,5 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { forHelp, heavy } from '@/core/api/limits';
+import { heavy, helpCall } from '@/core/api/limits';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path, type Id } from '@/core/api/path';
 import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
@@ -93,8 +93,9 @@ interface BedTransfer {
   reason?: string;
 }
 
+/** To the same bed twice is harmless, and may be wanted again after the patient was moved back. */
 const transfer = (hospitalId: Id, admissionId: Id, body: BedTransfer) =>
-  apiClient.patch(path`/hospitals/${hospitalId}/admissions/${admissionId}/transfer`, body);
+  apiClient.patch(path`/hospitals/${hospitalId}/admissions/${admissionId}/transfer`, body, { isHarmless: true });
 
 export const inpatientApi = {
   myPatients: (filters?: Query) => apiClient.get('/inpatient/my-patients', { status: 'active', limit: 50, ...filters }),
@@ -189,7 +190,7 @@ export const inpatientApi = {
     hospitalId: Id,
     admissionId: Id,
     body: { reason: string; urgency: string; clinicalSummary?: string },
-  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/central-review-request`, body, forHelp),
+  ) => apiClient.post(path`/hospitals/${hospitalId}/admissions/${admissionId}/central-review-request`, body, helpCall),
   getCentralReviews: (hospitalId: Id, admissionId: Id) =>
     apiClient.get(path`/hospitals/${hospitalId}/admissions/${admissionId}/central-reviews`),
   submitCentralReview: (hospitalId: Id, admissionId: Id, assessment: CentralAssessment) =>

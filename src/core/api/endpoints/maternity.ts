@@ -1,5 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { forHelp } from '@/core/api/limits';
+import { helpCall } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 
 export interface NewPregnancy {
@@ -58,7 +58,7 @@ export const maternityApi = {
   recordObservation: (facilityId: Id, episodeId: Id, entries: LabourReading[]) =>
     apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, { entries }, { keyInBody: true }),
   escalateDoctor: (facilityId: Id, episodeId: Id, body: { reason: string; urgency: string }) =>
-    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, forHelp),
+    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, helpCall),
 };
 
 export const intrapartumApi = {

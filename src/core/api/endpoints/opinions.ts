@@ -1,5 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { forHelp } from '@/core/api/limits';
+import { helpCall } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 
 export interface RemoteReviewRequest {
@@ -14,7 +14,7 @@ export interface RemoteReviewRequest {
 
 /** Staff's requests that a remote doctor look at a patient. */
 export const reviewRequestsApi = {
-  create: (request: RemoteReviewRequest) => apiClient.post('/review-requests', request, forHelp),
+  create: (request: RemoteReviewRequest) => apiClient.post('/review-requests', request, helpCall),
   list: (query?: Query) => apiClient.get('/review-requests', query),
   get: (id: Id) => apiClient.get(path`/review-requests/${id}`),
   cancel: (id: Id, reason: string) => apiClient.patch(path`/review-requests/${id}/cancel`, { reason }),
