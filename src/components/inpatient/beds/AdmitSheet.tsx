@@ -30,7 +30,7 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
     void wards.reload();
   };
 
-  /** Nothing of this patient is there for the next; the ward is. */
+  /** Nothing of this patient is there for the next; the ward is. The diagnosis comes back with its patient. */
   const close = () => {
     setPatient(null);
     chooseBed(null);
@@ -51,6 +51,7 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
       visible={visible}
       onClose={close}
       title="Admit Patient"
+      draft={patient ? `admission of ${patient.id}` : undefined}
       above={
         <>
           <PatientPicker

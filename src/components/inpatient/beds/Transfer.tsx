@@ -50,6 +50,8 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
       visible
       onClose={onClose}
       title="Transfer bed"
+      // Why somebody was moved to where they lie now is no reason to move them on.
+      draft={`transfer ${admissionId} from ${location}`}
       intro={`Transfer ${chart.patientName} to an available bed in this facility.`}
       above={
         <>

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
 
 test('nurse calls are answered, and a worklist that failed is never called empty', async () => {
@@ -67,17 +67,28 @@ test('a patient is admitted to a bed of the chosen ward, and the next admission 
   await screen.findByText('Search and select a registered patient first');
 });
 
-test('another name is another patient, and a closed admission leaves its diagnosis to nobody', async () => {
-  await openScreen('/ward', { as: 'nurse' });
+test('what is typed of a patient, also before they were chosen, is there for them alone until it was sent', async () => {
+  const server = await openScreen('/ward', { as: 'nurse' });
   const DIAGNOSIS = 'Primary admitting diagnosis / clinical indication';
+  const choose = async (name: string) => {
+    type('Find registered patient', name);
+    await press(new RegExp(`^${name}`));
+  };
   await press('+ Admit Patient');
-  type('Find registered patient', 'fatima');
-  await press(/^Fatima Aliyu/);
   type(DIAGNOSIS, 'Appendicitis');
-  type('Find registered patient', 'nneka');
-  await press('Confirm Admission');
-  await screen.findByText('Search and select a registered patient first');
+  await choose('Fatima Aliyu');
+  type(DIAGNOSIS, `${valueOf(DIAGNOSIS)}, perforated`);
+  await choose('Nneka Onuoha');
+  expect(valueOf(DIAGNOSIS)).not.toMatch(/perforated/);
   await press('Cancel');
   await press('+ Admit Patient');
-  expect(screen.getByLabelText(DIAGNOSIS)).toHaveDisplayValue('');
+  await press('Confirm Admission');
+  await screen.findByText('Search and select a registered patient first');
+  expect(valueOf(DIAGNOSIS)).toBe('');
+  await choose('Fatima Aliyu');
+  await press('Confirm Admission');
+  await screen.findByText('Fatima Aliyu admitted');
+  expect(bodiesOf(server, 'POST /hospitals/fac-1/admissions')).toMatchObject([
+    { primaryDiagnosis: 'Appendicitis, perforated' },
+  ]);
 });

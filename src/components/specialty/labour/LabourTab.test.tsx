@@ -4,6 +4,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type } from '../../../../dev/test/app';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { keysOf } from '../../../../dev/test/ward';
 
 const OBSERVE = 'POST /maternity/fac-1/labour/labour-1/observations';
 
@@ -73,6 +74,21 @@ test('an escalation from a dead spot soon says whom to call', async () => {
   await tap('Send Escalation Now');
   await pass(15);
   expect(said()).toBe("No answer came: don't rely on it. Call the doctor directly.");
+});
+
+test('a call for help that is made again is heard again, with the words that are still there', async () => {
+  const server = await openScreen('/labour', { as: 'midwife' });
+  const ESCALATE = 'POST /maternity/fac-1/labour/labour-1/escalate-doctor';
+  const mend = server.lose(ESCALATE);
+  await tapOneOf('Escalate to Quenmara 24/7 Doctor', 0);
+  type('Clinical complication / reason', 'Cord prolapse');
+  await tap('Send Escalation Now');
+  await tap('Cancel');
+  mend();
+  await tapOneOf('Escalate to Quenmara 24/7 Doctor', 0);
+  await tap('Send Escalation Now');
+  expect(bodiesOf(server, ESCALATE).map(({ reason }) => reason)).toEqual(['Cord prolapse', 'Cord prolapse']);
+  expect(new Set(keysOf(server, ESCALATE)).size).toBe(2);
 });
 
 test('twins have no single heart rate, and an escalation that cannot go says so', async () => {

@@ -26,7 +26,7 @@ const countFault = (label: string, typed: string) => readNumber(typed) === UNREA
 /** "06/07/2026" would be read as June or as July: a month's difference in the age of the pregnancy. */
 const dayFault = (typed: string) => readDay(typed) === UNREADABLE && 'Enter a real date as YYYY-MM-DD.';
 
-/** Mounted for one registration: closed, it keeps neither the woman nor anything that was typed about her. */
+/** What was typed about a woman is there again once she is chosen, and never for another. */
 export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregnancySheetProps) {
   const facilityId = useFacilityId();
   const [woman, setWoman] = useState<HospitalPatientMatch | null>(null);
@@ -36,6 +36,7 @@ export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregn
       visible
       about={woman?.name}
       title="Register Pregnancy (ANC)"
+      draft={woman ? `pregnancy of ${woman.id}` : undefined}
       above={
         <PatientPicker
           facilityId={facilityId}
