@@ -2,6 +2,7 @@ import { act, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
+import { imagingResultOf } from '../../../../dev/server/records/imagingOrders';
 import { addPrescription } from '../../../../dev/server/records/prescriptions';
 import { changeVisit, visitOf } from '../../../../dev/server/records/visits';
 import { minutesAgo } from '../../../../dev/server/records/when';
@@ -12,6 +13,7 @@ import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
 
 const SAVE = 'PATCH /consultations/:id/diagnosis';
 const COMPLETE = 'POST /consultations/:id/complete';
+const ACKNOWLEDGE = 'POST /consultations/:id/acknowledge-result';
 
 /** Somebody else writes at the same visit, and nothing on the doctor's screen has told it yet. */
 const meanwhile = (server: StandIn, change: object, id = 'con-6') => changeVisit(visitOf(server.world, id), change);
@@ -104,15 +106,23 @@ test('an accepted plan whose prescription was not sent is asked about before the
   expect(server.requests(COMPLETE)).toHaveLength(1);
 });
 
-test("a report is acknowledged without a note that would replace a colleague's interpretation", async () => {
+test("a report is acknowledged without a note that would replace a colleague's unseen interpretation", async () => {
   const server = await openConsultation('con-6');
   await tap('Orders', 'tab');
   await press('Review Images & Acknowledge');
   await press('Acknowledge Radiology Result');
   await pass(1);
-  expect(bodiesOf(server, 'POST /consultations/:id/acknowledge-result')).toEqual([
-    { resultId: expect.any(String), resultType: 'radiology' },
-  ]);
+  const acknowledged = { resultId: 'rad-result-5', resultType: 'radiology' };
+  expect(bodiesOf(server, ACKNOWLEDGE)).toEqual([acknowledged]);
+
+  await press('Review Images & Acknowledge');
+  type('Provider Clinical Interpretation / Note', 'Reviewed');
+  imagingResultOf(server.world, 'rad-result-5').providerComment = 'Pneumothorax: drain in';
+  await press(/^Update Clinical Note/);
+  await screen.findByText('Changed meanwhile: Pneumothorax: drain in');
+  await press(/^Update Clinical Note/);
+  await pass(1);
+  expect(bodiesOf(server, ACKNOWLEDGE)).toEqual([acknowledged, { ...acknowledged, note: 'Reviewed' }]);
 });
 
 test("a nurse's update sends back all that is recorded, and a colleague's newer history with it", async () => {

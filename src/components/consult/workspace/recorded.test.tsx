@@ -43,6 +43,8 @@ test("a doctor's reading of a scan is not acknowledged away while the list can't
   await press('Review Images & Acknowledge');
   type('Provider Clinical Interpretation / Note', 'Benign.');
   await press('Acknowledge Radiology Result');
+  expect(said()).toMatch(/could not be checked/);
+  await press('Acknowledge Radiology Result');
   await pass(1);
   screen.getByText('Provider note: Benign.');
   expect(screen.queryByRole('button', { name: 'Quick Acknowledge' })).toBeNull();
