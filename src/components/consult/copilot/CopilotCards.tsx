@@ -9,6 +9,7 @@ import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { Rows } from '@/ui/Rows';
 import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
@@ -96,36 +97,40 @@ function Differentials({ insights, actions: { onSetDiagnosis }, onDone }: TopicP
     : 'Insufficient clinical history to rank differential diagnoses yet. Add chief complaint, symptom duration, vitals, or a working diagnosis on the Brief tab and save to refresh.';
   return (
     <Topic title={`Differential Diagnoses (${differentials.length})`} caption="Ranked by Evidence">
-      {differentials.map((entry, place) => (
-        <Stack key={place} gap="sm">
-          <CardHead
-            title={entry.rank ? `${entry.rank}. ${entry.diagnosis}` : entry.diagnosis}
-            caption={[
-              entry.icdCode && `ICD-10: ${entry.icdCode}`,
-              entry.keyDistinguishers.length > 0 && `Distinguisher: ${entry.keyDistinguishers.join(', ')}`,
-            ]}
-          >
-            <StatusBadge
-              label={entry.probability.toUpperCase() || 'POSSIBLE'}
-              tone={labelOf(PROBABILITY_TONES, entry.probability.toLowerCase(), 'info' as const)}
-              dot={false}
-            />
-          </CardHead>
-          {onSetDiagnosis && (
-            <Button
-              label="+ Set as Diagnosis"
-              accessibilityLabel={`+ Set as Diagnosis: ${entry.diagnosis}`}
-              variant="outline"
-              size="sm"
-              onPress={() => adopt(entry)}
-            />
-          )}
-        </Stack>
-      ))}
+      <Rows>
+        {differentials.map((entry) => (
+          <Stack key={titleOf(entry)} gap="sm">
+            <CardHead
+              title={titleOf(entry)}
+              caption={[
+                entry.icdCode && `ICD-10: ${entry.icdCode}`,
+                entry.keyDistinguishers.length > 0 && `Distinguisher: ${entry.keyDistinguishers.join(', ')}`,
+              ]}
+            >
+              <StatusBadge
+                label={entry.probability.toUpperCase() || 'POSSIBLE'}
+                tone={labelOf(PROBABILITY_TONES, entry.probability.toLowerCase(), 'info' as const)}
+                dot={false}
+              />
+            </CardHead>
+            {onSetDiagnosis && (
+              <Button
+                label="+ Set as Diagnosis"
+                accessibilityLabel={`+ Set as Diagnosis: ${entry.diagnosis}`}
+                variant="outline"
+                size="sm"
+                onPress={() => adopt(entry)}
+              />
+            )}
+          </Stack>
+        ))}
+      </Rows>
       {!differentials.length && <Caption text={none} />}
     </Topic>
   );
 }
+
+const titleOf = ({ rank, diagnosis }: RankedDiagnosis) => (rank ? `${rank}. ${diagnosis}` : diagnosis);
 
 const Investigations = ({ insights: { investigations }, actions, onDone }: TopicProps) => (
   <Topic title={`Recommended Investigations (${investigations.length})`} caption="Lab & Diagnostics">
@@ -154,11 +159,13 @@ function Treatment({ insights: { plan, treatment, reason, missing }, actions, on
           }}
         />
       )}
-      {treatment.map(({ intervention, details }, place) => (
-        <CardHead key={place} title={intervention} caption={details}>
-          <Action label="+ Prescribe" does={onOpenPrescribe} item={intervention} onDone={onDone} />
-        </CardHead>
-      ))}
+      <Rows>
+        {treatment.map(({ intervention, details }) => (
+          <CardHead key={intervention} title={intervention} caption={details}>
+            <Action label="+ Prescribe" does={onOpenPrescribe} item={intervention} onDone={onDone} />
+          </CardHead>
+        ))}
+      </Rows>
       {!treatment.length && <Caption text={none} />}
       {!treatment.length && <Action label="+ Prescribe Manually" does={onOpenPrescribe} onDone={onDone} />}
     </Topic>

@@ -5,6 +5,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { Rows } from '@/ui/Rows';
 import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
@@ -75,15 +76,17 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
       )}
       {results.length > 0 && (
         <Section title={`Radiology results (${results.length})`}>
-          {results.map((result, place) => (
-            <ResultCard
-              key={result.id || place}
-              result={result}
-              isAcknowledging={busy(result.id)}
-              onReview={() => onReviewRadResult(result)}
-              onAcknowledge={() => void run(result.id, () => onQuickAcknowledgeRad(result.id))}
-            />
-          ))}
+          <Rows>
+            {results.map((result, place) => (
+              <ResultCard
+                key={result.id || place}
+                result={result}
+                isAcknowledging={busy(result.id)}
+                onReview={() => onReviewRadResult(result)}
+                onAcknowledge={() => void run(result.id, () => onQuickAcknowledgeRad(result.id))}
+              />
+            ))}
+          </Rows>
         </Section>
       )}
     </Stack>

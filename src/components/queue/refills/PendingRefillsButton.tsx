@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import type { LiveResult } from '@/core/data/useReading';
 import { Button } from '@/ui/Button';
+import { Rows } from '@/ui/Rows';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -45,19 +46,21 @@ export function PendingRefillsButton({ label, refills, onAddendumSaved }: Pendin
       <Sheet visible={isOpen} onClose={() => setOpen(false)} title="Pending Refill Requests">
         <Stack>
           {!requests.length && <Text muted>No pending refill requests.</Text>}
-          {requests.map((request, place) => (
-            <PendingRefillItemCard
-              key={request.id || place}
-              request={request}
-              consultationId={request.consultationId}
-              showPatient
-              canManage={actions.canManage}
-              onOpenPriorVisit={instead(actions.onOpenPriorVisit)}
-              onOpenPatientChart={instead(openPatientChart)}
-              onReauthorize={instead(actions.onReauthorize)}
-              onDecline={instead(actions.onDecline)}
-            />
-          ))}
+          <Rows>
+            {requests.map((request, place) => (
+              <PendingRefillItemCard
+                key={request.id || place}
+                request={request}
+                consultationId={request.consultationId}
+                showPatient
+                canManage={actions.canManage}
+                onOpenPriorVisit={instead(actions.onOpenPriorVisit)}
+                onOpenPatientChart={instead(openPatientChart)}
+                onReauthorize={instead(actions.onReauthorize)}
+                onDecline={instead(actions.onDecline)}
+              />
+            ))}
+          </Rows>
         </Stack>
       </Sheet>
       {sheets}

@@ -1,7 +1,6 @@
-import { Button } from '@/ui/Button';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import type { SmallButton } from '@/ui/SmallButtons';
+import { type SmallButton, SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { isClosed, isHeldBy, isWaiting, isYetToBeSeen, type QueueReadiness, type QueueRow } from '../queueRow';
@@ -34,9 +33,7 @@ export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps
       )}
       <Row end wrap>
         {showsReadiness && <Readiness {...row.readiness} />}
-        {controls.map((control, place) => (
-          <Button key={place} variant="outline" size="sm" fullWidth={false} {...control} />
-        ))}
+        <SmallButtons variant="outline" buttons={controls} />
       </Row>
     </>
   );

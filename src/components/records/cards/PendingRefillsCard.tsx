@@ -6,6 +6,7 @@ import {
 } from '@/components/queue/refills/refills';
 import { Card } from '@/ui/Card';
 import { Row } from '@/ui/Row';
+import { Rows } from '@/ui/Rows';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { spacing } from '@/ui/tokens';
@@ -30,14 +31,16 @@ export function PendingRefillsCard(props: PendingRefillsCardProps) {
         </Text>
         <StatusBadge label={`${requests.length} pending`} tone="warning" dot={false} />
       </Row>
-      {requests.map((request, place) => (
-        <PendingRefillItemCard
-          key={request.id || place}
-          request={request}
-          consultationId={resolveRefillConsultationId(request, prescriptions)}
-          {...item}
-        />
-      ))}
+      <Rows>
+        {requests.map((request, place) => (
+          <PendingRefillItemCard
+            key={request.id || place}
+            request={request}
+            consultationId={resolveRefillConsultationId(request, prescriptions)}
+            {...item}
+          />
+        ))}
+      </Rows>
     </Card>
   );
 }
