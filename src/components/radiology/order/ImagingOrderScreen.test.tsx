@@ -82,9 +82,12 @@ test('a payment that arrived without an answer shows, and its amount is gone; un
   await press('Record Payment / Pay-Later');
   type('Amount received (total ₦12,000)', '5000');
   await press('Record payment');
+  await pass(9);
+  screen.getByText(/^Whether a colleague was quicker could not be checked/);
+  await press('Record payment');
   await pass(41);
   await press('Record payment');
-  await pass(1);
+  await pass(9);
   await act(async () => (mend(), letGo()));
   await screen.findByText('Paid ₦5,000 · Balance due ₦7,000');
   expect(valueOf('Amount received (total ₦12,000)')).toBe('');
@@ -120,8 +123,23 @@ test('what was signed off while a sheet was open is neither preliminary again no
   await screen.findByText('The report has been signed off meanwhile. Nothing was sent.');
   await press('1. Check-In');
   await pass(1);
+  await press('3. Report Complete');
+  await screen.findByText('Report stage marked complete');
+  expect(bodiesOf(server, 'POST /radiology/orders/:id/report-complete')).toMatchObject([
+    { reportFindings: expect.stringMatching(/^Enlarged/) },
+  ]);
   expect(server.requests('POST /radiology/orders/:id/results')).toEqual([]);
   expect(server.requests('POST /radiology/orders/:id/check-in')).toEqual([]);
+});
+
+test('a payment that a colleague has just taken is not taken again', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  type('Amount received (total ₦12,000)', '12000');
+  imagingOrderOf(server.world, 'img-1').amountPaid = 12_000;
+  await press('Record payment');
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+  expect(server.requests(PAY)).toEqual([]);
 });
 
 test('a payment that is still on its way is not taken again by whoever comes back to the order', async () => {

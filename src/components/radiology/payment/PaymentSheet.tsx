@@ -9,12 +9,18 @@ import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { stepOn } from '@/ui/step';
 import { Text } from '@/ui/Text';
 import { useAmount } from '@/ui/useAmount';
 import { useKept } from '@/ui/useKept';
 
 import { OrderSheet } from '../order/OrderSheet';
+import type { RadiologyOrder } from '../order/radiologyOrder';
+import { loadOrder } from '../order/steps';
 import type { OrderDesk } from '../order/useOrderDesk';
+
+/** A colleague may just have taken it. */
+const asPaid = ({ amountPaid, payments }: RadiologyOrder) => ({ by: [amountPaid, payments] });
 
 const METHODS = [
   { value: 'cash', label: 'Cash' },
@@ -65,6 +71,7 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
   };
   const record = () =>
     desk.write('payment', send, {
+      step: stepOn(desk.order, asPaid, () => loadOrder(id)),
       check: () =>
         isCredit
           ? typed === UNREADABLE && 'Upfront deposit must be 0 or greater.'

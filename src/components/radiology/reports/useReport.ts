@@ -48,20 +48,25 @@ export function useReport({ order: { id, resultId, reportStatus }, sheet }: Orde
     if (report.data) report.update((held) => ({ ...held, texts }));
     editor.reset();
   };
+  const status = report.data?.status ?? reportStatus;
   /** What is typed, over the text as it is by now: for what sends the report without showing it first. */
-  const latestTexts = async () =>
-    resultId ? { ...(await loadResult(resultId)).texts, ...editor.changed } : editor.fields;
+  const latestTexts = async () => {
+    if (!resultId) return editor.fields;
+    const latest = await loadResult(resultId);
+    // What was signed is changed by an amendment alone.
+    return isReleased(latest.status) ? latest.texts : { ...latest.texts, ...editor.changed };
+  };
   const reload = () => Promise.all([onOpening.reload(), resultId ? report.refresh() : undefined, scans.reload()]);
   return {
     result: report.data,
     images: scans.data ?? [],
-    status: report.data?.status ?? reportStatus,
+    status,
     failure: (!report.data && report.error) || (!scans.data && scans.error),
     hasImages: scans.data !== undefined,
     reload,
     editor,
     markSaved,
-    hasUnsaved: Object.keys(editor.changed).length > 0,
+    hasUnsaved: !isReleased(status) && Object.keys(editor.changed).length > 0,
     latestTexts,
     /** Why the text can't be changed or released just now: a correction that hasn't been read would be lost. */
     hold: resultId && !onOpening.data ? (onOpening.loading ? 'Reading the latest text…' : 'Latest text not read') : '',
