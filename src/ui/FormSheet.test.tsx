@@ -2,9 +2,11 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
 
 import { Phone } from '../../dev/test/Phone';
+import { said } from '../../dev/test/sheet';
 import { touch } from '../../dev/test/touch';
 import { ApiError } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
+import { Attempt } from '@/core/api/unanswered';
 import { Button } from './Button';
 import { FormSheet } from './FormSheet';
 
@@ -51,7 +53,8 @@ function line() {
   );
   return { send, answer: (failure?: Error) => act(async () => waiting.shift()?.(failure)) };
 }
-const lost = () => new ApiError(0, 'No answer came.');
+const lost = () =>
+  Object.assign(new ApiError(0, 'No answer came.'), { attempt: new Attempt('write', '/vitals', '', {}) });
 
 test.each<[Props, number, string]>([
   [{}, 0, ''],
@@ -132,6 +135,10 @@ test('a reading without an answer stands apart with its time, and goes along wit
   screen.getByText(/^Pulse: 72\./);
 
   type('80');
+  act(() => netStatus.set(false));
+  await press('Save');
+  expect(said()).toBe('You are offline: nothing was sent.');
+  act(() => netStatus.set(true));
   await press('Save');
   await answer();
   await press('Open');

@@ -44,7 +44,7 @@ export class Hand {
       if (on !== undefined && !this.isLeft) attempt?.keep();
       // That another text was refused says nothing about one that may have arrived.
       this.lost = this.lost.filter((one) => !one.isOver());
-      this.isOpen = leavesOpen(failure) || this.lost.length > 0;
+      this.isOpen = (leavesOpen(failure) && !attempt?.isApart) || this.lost.length > 0;
       throw failure;
     }
   }
