@@ -83,7 +83,9 @@ function Conversation({ id }: { id: string }) {
         {isRequest && review.barred ? (
           <>
             <Notice tone={review.tone} text={review.barred} />
-            {conversation.moderationStatus !== 'rejected' && <WaitingMessage id={id} refresh={refresh} />}
+            {conversation.moderationStatus !== 'rejected' && (
+              <WaitingMessage id={id} messages={messages} refresh={refresh} />
+            )}
           </>
         ) : (
           <Composer
