@@ -44,6 +44,8 @@ export async function prepareDevice({ as, server = new StandIn() }: Options): Pr
   servers.add(server);
   globalThis.fetch = server.fetch as typeof fetch;
   useAwake.setState(useAwake.getInitialState(), true);
+  // What another test typed is gone with its person.
+  useAuthStore.setState({ user: { userId: 'somebody else' } });
   useAuthStore.setState(useAuthStore.getInitialState(), true);
   useCareStationStore.setState(useCareStationStore.getInitialState(), true);
   useCareMode.setState(useCareMode.getInitialState(), true);

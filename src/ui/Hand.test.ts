@@ -57,8 +57,9 @@ test('what was typed for a step ends once its record has moved on, and not becau
   expect(failure.attempt.isOver()).toBe(true);
 });
 
-test('whoever signs out lets go of what they typed', async () => {
+test('what was typed stays in hand while its writer is signed out, until somebody else signs in', async () => {
   const failure = lost();
+  act(() => useAuthStore.setState({ user: { id: 'doctor' } }));
   const { result } = renderHook(() =>
     useAttempt<string>(
       'chat 7',
@@ -67,7 +68,10 @@ test('whoever signs out lets go of what they typed', async () => {
     ),
   );
   await act(() => result.current.send('Yes', () => Promise.reject(failure)).catch(() => {}));
-  expect(failure.attempt.isInHand()).toBe(true);
+  for (const user of [null, { id: 'doctor' }]) {
+    act(() => useAuthStore.setState({ user }));
+    expect(failure.attempt.isInHand()).toBe(true);
+  }
   act(() => useAuthStore.setState({ user: { id: 'next-doctor' } }));
   expect(failure.attempt.isInHand()).toBe(false);
 });

@@ -9,8 +9,12 @@ import { Hand } from './Hand';
 /** By what it belongs to. It lasts as long as the app runs. */
 const useAllKept = create<Record<string, unknown>>(() => ({}));
 
-authStore.subscribe((now, before) => {
-  if (userIdOf(now.user) === userIdOf(before.user)) return;
+let owner: string | undefined;
+authStore.subscribe(({ user }) => {
+  // A session that has ended takes nothing from who begins the next one, only from anybody else.
+  const person = userIdOf(user);
+  if (!person || person === owner) return;
+  owner = person;
   useAllKept.setState({}, true);
   things.forEach((thing) => thing instanceof Hand && thing.letGo());
   things.clear();
