@@ -22,8 +22,10 @@ const askServer = singleFlight(async () => (known = readStatus(await passkeyApi.
 // A call that a closed gate held never comes back.
 apiClient.onGateCleared(askServer.forget);
 
+const readKnown = async (): Promise<PasskeyStatus> => known ?? askServer();
+
 /** Asked once for as long as the app runs. A failure reads as "all off", and the next call asks again. */
-export const getPasskeyServerStatus = async (): Promise<PasskeyStatus> => known ?? askServer().catch(() => ALL_OFF);
+export const getPasskeyServerStatus = (): Promise<PasskeyStatus> => readKnown().catch(() => ALL_OFF);
 
 export function resetPasskeyStatusCache(): void {
   known = undefined;
@@ -33,13 +35,14 @@ export function resetPasskeyStatusCache(): void {
 /** Signing in with a passkey, as far as this device and the server allow it. */
 export function usePasskey() {
   const supported = isPasskeySupported();
-  const { data: status = known } = useLoad(supported ? 'status' : null, getPasskeyServerStatus, { on: 'open' });
+  // One that fails is asked for again once the server can be reached: nobody is to restart the app for their passkey.
+  const { data: status = known, error } = useLoad(supported ? 'status' : null, readKnown, { on: 'open' });
   const enabled = status?.enabled ?? false;
   return {
     supported,
     enabled,
     staffMfa: status?.staffMfa ?? false,
-    ready: !supported || status !== undefined,
+    ready: !supported || status !== undefined || error !== null,
     available: supported && enabled,
     signIn: useAuthStore((session) => session.signInWithPasskey),
     verifyMfa: useAuthStore((session) => session.verifyMfaWithPasskey),

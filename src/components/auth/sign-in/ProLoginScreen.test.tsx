@@ -1,10 +1,14 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 
+import { netStatus } from '@/core/api/netStatus';
 import { useAuthStore } from '@/core/session/authStore';
+import { resetPasskeyStatusCache } from '@/core/session/usePasskey';
+import { passkeyAuthenticator } from '@/platform/passkeys';
 
 import { Refusal } from '../../../../dev/server/api';
 import { PASSWORD } from '../../../../dev/server/people';
-import { address, openApp, press, type } from '../../../../dev/test/app';
+import { StandIn } from '../../../../dev/server/standIn';
+import { address, openApp, pass, press, type } from '../../../../dev/test/app';
 
 async function openSignIn() {
   const server = await openApp('/');
@@ -105,4 +109,18 @@ it('sends a corrected code without waiting for the answer to the wrong one', asy
   await act(async () => refuse[0]?.(new Refusal(401, 'Wrong code')));
   expect(await screen.findByText('Wrong code')).toBeOnTheScreen();
   expect(screen.getByLabelText('Code, 6 digits')).toHaveDisplayValue('111112');
+});
+
+it('offers the passkey also where the line was dead at first', async () => {
+  resetPasskeyStatusCache();
+  jest.spyOn(passkeyAuthenticator, 'isSupported').mockReturnValue(true);
+  const server = new StandIn();
+  server.isAway = true;
+  await openApp('/', { server });
+  await press('Log in');
+  await pass(5);
+  expect(screen.queryByText('Sign in with a passkey')).toBeNull();
+  server.isAway = false;
+  await act(() => netStatus.set(true));
+  await screen.findByText('Sign in with a passkey');
 });
