@@ -2,6 +2,7 @@ import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { useLoad } from '@/core/data/useLoad';
 import { labelOf, titleCase } from '@/core/rules/words';
 import { EmptyState } from '@/ui/EmptyState';
+import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
 
@@ -44,27 +45,29 @@ export function ResidentPlan({ resource }: { resource: ResidentResource }) {
           description="Care-home plan tasks for this resident will appear here."
         />
       )}
-      {plan?.tasks.map(
-        ({ id, title = 'Untitled task', description, status }) =>
-          !!id && (
-            <StatusCard
-              key={id}
-              title={title}
-              caption={description}
-              badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'warning' as const) }}
-            >
-              {status !== 'completed' && status !== 'skipped' && (
-                <SmallButtons
-                  variant="outline"
-                  buttons={[
-                    { label: 'Complete', variant: 'primary', ...button(id, 'completed') },
-                    { label: 'Skip', ...button(id, 'skipped') },
-                  ]}
-                />
-              )}
-            </StatusCard>
-          ),
-      )}
+      <Rows>
+        {plan?.tasks.map(
+          ({ id, title = 'Untitled task', description, status }) =>
+            !!id && (
+              <StatusCard
+                key={id}
+                title={title}
+                caption={description}
+                badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'warning' as const) }}
+              >
+                {status !== 'completed' && status !== 'skipped' && (
+                  <SmallButtons
+                    variant="outline"
+                    buttons={[
+                      { label: 'Complete', variant: 'primary', ...button(id, 'completed') },
+                      { label: 'Skip', ...button(id, 'skipped') },
+                    ]}
+                  />
+                )}
+              </StatusCard>
+            ),
+        )}
+      </Rows>
     </PlanFrame>
   );
 }

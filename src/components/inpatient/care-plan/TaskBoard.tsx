@@ -4,6 +4,7 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Notice } from '@/ui/Notice';
+import { Rows } from '@/ui/Rows';
 import { Skeleton } from '@/ui/Skeleton';
 
 import { NewTaskCard } from './NewTaskCard';
@@ -38,9 +39,11 @@ export const TaskBoard = ({ board }: { board: TaskBoardState }) => (
           fill={false}
         />
       )}
-      {board.plan?.tasks.map((task) => (
-        <TaskCard key={task.id} task={task} board={board} />
-      ))}
+      <Rows>
+        {board.plan?.tasks.map((task) => (
+          <TaskCard key={task.id} task={task} board={board} />
+        ))}
+      </Rows>
     </Column>
   </Columns>
 );

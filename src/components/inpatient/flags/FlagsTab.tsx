@@ -1,5 +1,6 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
 import { Column, Columns } from '@/ui/Columns';
+import { Rows } from '@/ui/Rows';
 import { useAction } from '@/ui/useAction';
 
 import { RefreshedList } from '../admission/RefreshedList';
@@ -32,13 +33,15 @@ export function FlagsTab({ chart }: { chart: Chart }) {
       <FlagForm chart={chart} />
       <Column>
         <RefreshedList title="Attention flags" of={flags} empty={NO_FLAGS}>
-          {flags.data?.map((flag) => (
-            <FlagCard
-              key={flag.id}
-              flag={flag}
-              resolve={isWritable && { loading: busy(flag.id), onPress: () => resolveAttentionFlag(flag) }}
-            />
-          ))}
+          <Rows>
+            {flags.data?.map((flag) => (
+              <FlagCard
+                key={flag.id}
+                flag={flag}
+                resolve={isWritable && { loading: busy(flag.id), onPress: () => resolveAttentionFlag(flag) }}
+              />
+            ))}
+          </Rows>
         </RefreshedList>
       </Column>
     </Columns>

@@ -4,6 +4,7 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import type { StatusTone } from '@/ui/theme';
 
@@ -42,13 +43,15 @@ export function MarTab({ chart }: { chart: Chart }) {
         buttons={[chart.allows('prescribe') && { label: 'Prescribe medication', onPress: () => setPrescribing(true) }]}
       />
       <ChartSection chart={chart} of="meds" empty={NO_MEDICATIONS}>
-        {meds.map((dose, place) => (
-          <MedicationCard
-            key={dose.administrationId || place}
-            medication={dose}
-            onTask={isWritable ? setTask : undefined}
-          />
-        ))}
+        <Rows>
+          {meds.map((dose, place) => (
+            <MedicationCard
+              key={dose.administrationId || place}
+              medication={dose}
+              onTask={isWritable ? setTask : undefined}
+            />
+          ))}
+        </Rows>
       </ChartSection>
       <PrescribeSheet chart={chart} visible={isPrescribing} onClose={() => setPrescribing(false)} />
       {medication && task.kind === 'give' && (

@@ -1,5 +1,6 @@
 import { useAuthStore } from '@/core/session/authStore';
 import { EmptyState } from '@/ui/EmptyState';
+import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
 
@@ -16,18 +17,32 @@ export function ResidentCare({ ids, resident: { tasks }, reload }: ResidentTabPr
   if (!tasks.length) {
     return <EmptyState emoji="🗓" title="No care-plan tasks" description="Scheduled daily care tasks appear here." />;
   }
-  return tasks.map(({ id, title, description, when, status }, place) => (
-    <StatusCard key={id ?? place} title={title ?? description ?? 'Care task'} caption={when || '—'} badge={{ status }}>
-      {!!id && !['completed', 'done', 'skipped'].includes(status) && (
-        <SmallButtons
-          variant="outline"
-          disabled={busy(id)}
-          buttons={[
-            { label: 'Complete', variant: 'primary', loading: busy(id), onPress: () => completeTask(id, 'completed') },
-            may(role, 'skipResidentTask') && { label: 'Skip', onPress: () => completeTask(id, 'skipped') },
-          ]}
-        />
-      )}
-    </StatusCard>
-  ));
+  return (
+    <Rows>
+      {tasks.map(({ id, title, description, when, status }, place) => (
+        <StatusCard
+          key={id ?? place}
+          title={title ?? description ?? 'Care task'}
+          caption={when || '—'}
+          badge={{ status }}
+        >
+          {!!id && !['completed', 'done', 'skipped'].includes(status) && (
+            <SmallButtons
+              variant="outline"
+              disabled={busy(id)}
+              buttons={[
+                {
+                  label: 'Complete',
+                  variant: 'primary',
+                  loading: busy(id),
+                  onPress: () => completeTask(id, 'completed'),
+                },
+                may(role, 'skipResidentTask') && { label: 'Skip', onPress: () => completeTask(id, 'skipped') },
+              ]}
+            />
+          )}
+        </StatusCard>
+      ))}
+    </Rows>
+  );
 }

@@ -3,6 +3,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
+import { Rows } from '@/ui/Rows';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -35,32 +36,36 @@ export function AnalyzerSheet({ desk }: { desk: AnalyzerDesk }) {
               onChangeText={desk.setTarget}
             />
           )}
-          {runs?.map(({ id, instrument, barcode, analytes }, place) => (
-            <Card key={id || place} title={`${instrument} · Barcode: ${barcode}`} elevation="none">
-              <Caption text={`${analytes} analyte(s) waiting claim`} />
-              <Button label="Claim to Order" size="sm" disabled={!id} loading={busy(id)} onPress={() => claim(id)} />
-            </Card>
-          ))}
+          <Rows>
+            {runs?.map(({ id, instrument, barcode, analytes }, place) => (
+              <Card key={id || place} title={`${instrument} · Barcode: ${barcode}`} elevation="none">
+                <Caption text={`${analytes} analyte(s) waiting claim`} />
+                <Button label="Claim to Order" size="sm" disabled={!id} loading={busy(id)} onPress={() => claim(id)} />
+              </Card>
+            ))}
+          </Rows>
         </Section>
         <Section title={`Offline Sync Conflicts (${conflicts?.length ?? '—'})`}>
           {conflicts?.length === 0 && <Text muted>Zero unresolved offline sync conflicts.</Text>}
-          {conflicts?.map(({ id, subject, summary }, place) => (
-            <Card key={id || place} title={`Conflict: ${subject}`} elevation="none">
-              {!!summary && <Text variant="caption">{summary}</Text>}
-              {isAdmin ? (
-                <Button
-                  label="Mark Resolved"
-                  variant="outline"
-                  size="sm"
-                  disabled={!id}
-                  loading={busy(id)}
-                  onPress={() => resolve(id)}
-                />
-              ) : (
-                <Caption text="Requires Lab Admin sign-off" />
-              )}
-            </Card>
-          ))}
+          <Rows>
+            {conflicts?.map(({ id, subject, summary }, place) => (
+              <Card key={id || place} title={`Conflict: ${subject}`} elevation="none">
+                {!!summary && <Text variant="caption">{summary}</Text>}
+                {isAdmin ? (
+                  <Button
+                    label="Mark Resolved"
+                    variant="outline"
+                    size="sm"
+                    disabled={!id}
+                    loading={busy(id)}
+                    onPress={() => resolve(id)}
+                  />
+                ) : (
+                  <Caption text="Requires Lab Admin sign-off" />
+                )}
+              </Card>
+            ))}
+          </Rows>
         </Section>
         <Button label="Close" variant="ghost" onPress={desk.close} />
       </Stack>
