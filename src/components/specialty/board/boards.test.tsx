@@ -82,6 +82,14 @@ test("dialysis: a save that ends late leaves the next patient's sheet open", asy
   expect(screen.getByDisplayValue('Saline')).toBeTruthy();
 });
 
+test('dialysis: a card names what has happened, and nobody passes for free of isolation unread', async () => {
+  const server = new StandIn();
+  server.answer('GET /dialysis/fac-1/board', new Refusal(500, 'Down'));
+  await openScreen('/dialysis', { as: 'dialysis-nurse', server });
+  await screen.findByText('Cramps');
+  expect(screen.getAllByText(/ · isolation not known$/)).toHaveLength(3);
+});
+
 test('dialysis: a refused unit hides its sessions, and trying again reads the unit too', async () => {
   const server = new StandIn();
   server.answer('GET /dialysis/fac-1/board', new Refusal(403, 'No'));

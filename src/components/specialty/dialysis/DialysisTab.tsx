@@ -111,7 +111,9 @@ function SessionCard({ session, chairs, onRecord }: SessionCardProps) {
         of={[
           startedAt ? `Started ${formatTime(startedAt)}` : scheduledAt && `Scheduled ${formatTime(scheduledAt)}`,
           minutes !== undefined && `${minutes} min`,
-          complications && { text: plural(complications, 'complication'), tone: 'warning' },
+          complications.length && { text: plural(complications.length, 'complication'), tone: 'warning' },
+          // A colleague must not record the same one again.
+          complications.join(', '),
           session.isOutOfBalance && { text: 'Package balance exhausted', tone: 'warning' },
         ]}
       />
@@ -124,10 +126,11 @@ function SessionCard({ session, chairs, onRecord }: SessionCardProps) {
   );
 }
 
-function chairOf({ stationId }: DialysisSession, chairs: Chair[] = []): string {
+function chairOf({ stationId }: DialysisSession, chairs: Chair[] | undefined): string {
   if (!stationId) return 'Chair not assigned';
-  const chair = chairs.find(({ id }) => id === stationId);
-  return dots(chair?.name ?? `Station ${stationId.slice(0, 8)}`, chair?.isIsolated && 'isolation');
+  const chair = chairs?.find(({ id }) => id === stationId);
+  const isolation = chairs ? chair?.isIsolated && 'isolation' : 'isolation not known';
+  return dots(chair?.name ?? `Station ${stationId.slice(0, 8)}`, isolation);
 }
 
 function AtRiskCard({ patient: { name, flags, lastSessionAt, adequacyAlert } }: { patient: AtRiskPatient }) {

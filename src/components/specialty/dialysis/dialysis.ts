@@ -1,7 +1,7 @@
 import { dialysisApi } from '@/core/api/endpoints/dialysis';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
-import { firstStr, labelOf } from '@/core/rules/words';
+import { firstStr, labelOf, titleCase } from '@/core/rules/words';
 
 export interface Chair {
   id?: string;
@@ -28,7 +28,8 @@ export interface DialysisSession {
   scheduledAt?: number;
   startedAt?: number;
   minutes?: number;
-  complications: number;
+  /** In words. */
+  complications: string[];
   isOutOfBalance: boolean;
 }
 
@@ -48,7 +49,7 @@ const readSession = (session: Loose): DialysisSession => ({
   scheduledAt: timeOf(session.scheduledAt),
   startedAt: timeOf(session.startedAt),
   minutes: figureOf(session.durationMinutes),
-  complications: listOf(session.complications).length,
+  complications: listOf(session.complications).map((one) => titleCase(fieldsOf(one).code) || 'Not named'),
   isOutOfBalance: session.balanceNegative === true,
 });
 
