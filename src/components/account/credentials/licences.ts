@@ -74,7 +74,7 @@ export function licenceLabel(type: string): string {
 
 /** Who issued it, and under which number. */
 export const registryLine = ({ authority, registrationNumber }: ProfessionalCredential, unnamed = 'Registry'): string =>
-  dots(authority || unnamed, registrationNumber);
+  dots(capitalised(authority || unnamed), registrationNumber);
 
 /** So long before its end a licence can be renewed, and its holder is reminded of it. */
 const NOTICE_DAYS = 90;

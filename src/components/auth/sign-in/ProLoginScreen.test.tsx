@@ -90,6 +90,7 @@ it('is in by the same code, pressed again after its answer was lost', async () =
   server.lose('POST /mfa/validate');
   type('Code, 6 digits', '111111');
   await screen.findByText('No answer came. Press again with the same code.');
+  await pass(150);
   await press('Verify');
   const keys = server.requests('POST /mfa/validate').map(({ headers }) => headers['idempotency-key']);
   expect([keys.length, new Set(keys).size]).toEqual([2, 1]);

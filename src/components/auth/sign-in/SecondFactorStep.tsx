@@ -34,11 +34,13 @@ export function SecondFactorStep({ challenge }: { challenge: MfaChallenge }) {
   const verify = (typed: string) =>
     check.run(typed, () => verifyMfa(typed), {
       word: orNoAnswer('Invalid code'),
+      on: typed,
       otherwise: (failure) => !isAmbiguousApiFailure(failure) && setCode((now) => (now === typed ? '' : now)),
     });
   const verifyRecovery = () =>
     check.run('recovery', () => verifyRecoveryCode(recoveryCode.trim()), {
       word: orNoAnswer('Invalid recovery code'),
+      on: recoveryCode,
     });
   const verifyPasskey = () => passkey.run('passkey', verifyMfaWithPasskey, { word: describePasskeyError });
 

@@ -41,9 +41,7 @@ function ServedPatient({ session }: { session: CareStationSession }) {
       photoUrl={session.facePhotoUrl}
     >
       <PatientStatus {...session} patientId={isStation ? undefined : patientId} />
-      {!session.hasFacePhoto && (
-        <MissingFacePhoto warning="Live camera face photo missing — capture now to enable Tier 1 care & pickup verification." />
-      )}
+      <MissingFacePhoto warning="Live camera face photo missing — capture now to enable Tier 1 care & pickup verification." />
     </PatientCard>
   );
 }

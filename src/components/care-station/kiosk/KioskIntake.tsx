@@ -24,9 +24,7 @@ export function KioskIntake({ session }: { session: CareStationSession }) {
         caption={formatVerificationTierLabel(verificationTier, tierLabel)}
         photoUrl={session.facePhotoUrl}
       >
-        {!session.hasFacePhoto && (
-          <MissingFacePhoto warning="Live camera face photo missing — capture now to complete Tier 1 verification." />
-        )}
+        <MissingFacePhoto warning="Live camera face photo missing — capture now to complete Tier 1 verification." />
         <ClearStationButton label="Clear Station" variant="ghost" />
       </PatientCard>
       <Card title={`AI History (Hx) Intake (${percent}% complete)`}>
