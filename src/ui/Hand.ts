@@ -12,8 +12,8 @@ export type Once = <Answer>(body: unknown, write: () => Promise<Answer>) => Prom
  * the same, sending it again is the same write to the server, however late. A success from here ends it.
  */
 export class Hand {
-  /** The person has read that the record behind it could not be checked. */
-  isWarned = false;
+  /** When the person read that the record behind it could not be checked. */
+  warnedAt = -Infinity;
   private lost: Attempt[] = [];
   /** Whether it may have arrived. */
   isOpen = false;
@@ -59,7 +59,7 @@ export class Hand {
   /** It has been seen to arrive, or an equal one would be another by now. */
   empty(): void {
     this.answers.clear();
-    this.isWarned = false;
+    this.warnedAt = -Infinity;
     this.isOpen = false;
     this.lost.splice(0).forEach((attempt) => attempt.end());
   }

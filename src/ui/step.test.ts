@@ -44,8 +44,12 @@ test('where the record can’t be read, the person decides', async () => {
   const { send, press } = desk();
   const read = () => Promise.reject(lost);
   await press(ready, read);
-  expect(send).not.toHaveBeenCalled();
   expect(told()).toMatch(/could not be checked/);
+  // By now a colleague has had time again.
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 300_000);
+  await press(ready, read);
+  expect(told()).toMatch(/could not be checked/);
+  expect(send).not.toHaveBeenCalled();
   await press(ready, read);
   expect(send).toHaveBeenCalledTimes(1);
 });

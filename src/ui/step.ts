@@ -38,7 +38,16 @@ export const stepOn = <Row>(row: Row, stand: (row: Row) => Standing, read?: () =
   read: read && (async () => stand(await read())),
 });
 
-const UNREAD = 'Whether a colleague was quicker could not be checked. Press again to send it all the same.';
+/** The record can't be read: the person decides, and need not wait for another try to read it. */
+export class Unread extends Error {
+  constructor() {
+    super('Whether a colleague was quicker could not be checked. Press again to send it all the same.');
+  }
+}
+
+/** By then a colleague has had time again. */
+const DECIDED_WITHIN_MS = 120_000;
+
 const CHANGED = 'This has changed meanwhile, and nothing was sent. Look at it, then press again.';
 const CHANGED_SINCE = 'This has changed since your first try. Nothing more was sent.';
 const MAY_HAVE_ARRIVED = 'Your first try may have arrived, or a colleague was quicker.';
@@ -47,9 +56,9 @@ const MAY_HAVE_ARRIVED = 'Your first try may have arrived, or a colleague was qu
 export async function hindranceOf(step: Step, hand: Hand): Promise<string | undefined> {
   const now = step.fault ? step : await latest(step);
   if (!now) {
-    if (hand.isWarned) return undefined;
-    hand.isWarned = true;
-    return UNREAD;
+    if (Math.abs(Date.now() - hand.warnedAt) < DECIDED_WITHIN_MS) return undefined;
+    hand.warnedAt = Date.now();
+    throw new Unread();
   }
   if (now.fault || hand.hasMovedOn(now.by)) {
     const told = now.fault || CHANGED_SINCE;

@@ -14,7 +14,7 @@ import { audience } from './audience';
 import { briefly } from './briefly';
 import { Hand, type Once } from './Hand';
 import { haptic } from './haptic';
-import { hindranceOf, type Step } from './step';
+import { hindranceOf, type Step, Unread } from './step';
 import { useSubjectName } from './Subject';
 import { toast, type ToastOptions } from './toast';
 import { begin, isUnderWay, useUnderWay } from './underWay';
@@ -165,8 +165,7 @@ async function carryOut<Answer>(
       if (text && !(say && isLooking())) toast.error(named(text));
     }
     if (isHere()) otherwise?.(failure);
-    if (!isRefusal(failure) || isOldPicture(failure))
-      await lookAgain(refresh, () => isAmbiguousApiFailure(failure) && isSamePerson());
+    if (isWorthALook(failure)) await lookAgain(refresh, () => isAmbiguousApiFailure(failure) && isSamePerson());
     return false;
   }
   // The write stands, whatever becomes of the rest: nothing from here on may read like a failure.
@@ -187,8 +186,9 @@ async function carryOut<Answer>(
   return isHere();
 }
 
-/** A colleague has changed it meanwhile. */
-const isOldPicture = (failure: unknown) => hasStatus(failure, 404, 409, 410);
+/** It may have been carried out, or a colleague has changed it meanwhile. What could just now not be read can wait. */
+const isWorthALook = (failure: unknown) =>
+  !(failure instanceof Unread) && (!isRefusal(failure) || hasStatus(failure, 404, 409, 410));
 
 /** A list that could not be read either is read once more when the server answers again. */
 async function lookAgain(refresh: (() => unknown) | undefined, isOpen: () => boolean): Promise<void> {
