@@ -144,8 +144,11 @@ export const consultationsApi = {
 
   patientSummary: (id: Id, query?: Query) => apiClient.get(path`/consultations/${id}/patient-summary`, query),
   getClinicalRecord: (id: Id) => apiClient.get(path`/consultations/${id}/clinical-record`),
-  recordHistory: (id: Id, history: StructuredHistory) => apiClient.post(path`/consultations/${id}/history`, history),
-  setDiagnosis: (id: Id, diagnosis: Diagnosis) => apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis),
+  // Both say how the record is to read, whatever a colleague has written since the last try.
+  recordHistory: (id: Id, history: StructuredHistory) =>
+    apiClient.post(path`/consultations/${id}/history`, history, { isHarmless: true }),
+  setDiagnosis: (id: Id, diagnosis: Diagnosis) =>
+    apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis, { isHarmless: true }),
   addNote: (id: Id, note: { content: string; type: string }) => apiClient.post(path`/consultations/${id}/notes`, note),
   addAddendum: (id: Id, addendum: { content: string }) => apiClient.post(path`/consultations/${id}/addendum`, addendum),
   transcribe: (id: Id, audio: object) => apiClient.post(path`/consultations/${id}/transcribe`, audio, heavy),
