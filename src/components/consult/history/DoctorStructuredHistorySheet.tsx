@@ -1,10 +1,8 @@
-import { useState } from 'react';
-
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
-import { soon } from '@/core/base/within';
 import { FormSheet } from '@/ui/FormSheet';
 import type { Field } from '@/ui/useForm';
 
+import { latestOf } from '../latestOf';
 import { type HistoryField, historyRequest, type KnownHistory, offeredHistory } from './structuredHistory';
 
 interface HistorySheetProps extends KnownHistory {
@@ -28,22 +26,12 @@ const FIELDS: Field<HistoryField>[] = [
 
 export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
   const { visible, onClose, consultationId, onSaved, refresh, ...known } = props;
-  const [isWarned, setWarned] = useState(false);
-
-  /** A colleague may have recorded an allergy since. */
-  async function latestRecord(): Promise<unknown> {
-    try {
-      return await soon(consultationsApi.patientSummary(consultationId));
-    } catch (failure) {
-      if (known.patientSummary && isWarned) return known.patientSummary;
-      setWarned(true);
-      throw new Error(known.patientSummary ? UNCHECKED : UNREAD, { cause: failure });
-    }
-  }
   const send = async (typed: Record<HistoryField, string>, _: unknown, over: Record<HistoryField, string>) => {
-    const history = historyRequest({ ...known, patientSummary: await latestRecord() }, over, typed);
+    // A colleague may have recorded an allergy since.
+    const read = () => consultationsApi.patientSummary(consultationId);
+    const patientSummary = await latestOf(`history ${consultationId}`, read, known.patientSummary);
+    const history = historyRequest({ ...known, patientSummary }, over, typed);
     await consultationsApi.recordHistory(consultationId, history);
-    setWarned(false);
     onSaved(history);
   };
   return (
@@ -64,7 +52,3 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
     />
   );
 }
-
-const UNREAD = 'The recorded history could not be read, and nothing was saved. Try again.';
-const UNCHECKED =
-  'Whether a colleague has changed the history could not be checked, and nothing was saved. Press again to save it all the same.';

@@ -209,7 +209,7 @@ describe('diagnosis and note', () => {
     type('Clinical note', 'Feet examined.');
     server.isAway = true;
     await press('Finalize');
-    await screen.findByText(/No answer came/);
+    await screen.findByText(/could not be checked/);
     screen.getByText('Draft');
 
     server.isAway = false;

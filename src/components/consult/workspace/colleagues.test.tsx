@@ -56,6 +56,26 @@ test('a save whose answer was lost is no news, and what the diagnosis rests on i
   expect(bodiesOf(server, COMPLETE)).toMatchObject([{ note }]);
 });
 
+test("the same words are another write once a colleague's stand there, and no failed read keeps them back", async () => {
+  const server = await openConsultation('con-6');
+  type('Diagnosis', 'Malaria');
+  const mend = server.lose(SAVE);
+  await press('Save Diagnosis');
+  await pass(35);
+  await act(async () => mend());
+  meanwhile(server, { diagnosis: 'Typhoid' });
+  await press('Save Diagnosis');
+  await pass(0.5);
+  expect(said()).toMatch(/^The diagnosis is “Typhoid” by now/);
+  server.answer('GET /consultations/:id', new Refusal(503, 'Down'));
+  await press('Save Diagnosis');
+  await pass(0.5);
+  expect(said()).toMatch(/could not be checked/);
+  await press('Save Diagnosis');
+  await pass(0.5);
+  expect(visitOf(server.world, 'con-6').diagnosis).toBe('Malaria');
+});
+
 test('a visit that a colleague has cancelled is not told as wrapped up, and keeps what was not saved', async () => {
   const server = await openConsultation('con-6');
   await press(/Visit Wrap-Up/);

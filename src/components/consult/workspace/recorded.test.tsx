@@ -25,14 +25,14 @@ test('a history outlives the reload that fails after it', async () => {
   await press('Record Hx');
   type('Allergies (comma-separated)', 'Penicillin');
   await press('Save Structured History');
-  expect(said()).toMatch(/could not be checked, and nothing was saved/);
+  expect(said()).toMatch(/could not be checked, and nothing was sent/);
   await press('Save Structured History');
   await pass(1);
   await press('Record Hx');
   expect(screen.getByLabelText('Allergies (comma-separated)')).toHaveDisplayValue('Penicillin');
   type('Family History', 'Mother - DM');
   await press('Save Structured History');
-  await press('Save Structured History');
+  await pass(1);
   expect(bodiesOf(server, 'POST /consultations/:id/history')[1]).toEqual({ familyHistory: ['Mother - DM'] });
 });
 

@@ -57,10 +57,10 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     canWrite: clinician.canDx && !isLocked,
     sheets,
     writes: consultWrites({
-      id,
-      isLocked,
-      canOrder,
       ...records,
+      id,
+      consult,
+      canOrder,
       sheets,
       run,
       busy,

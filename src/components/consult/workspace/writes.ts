@@ -10,8 +10,9 @@ import type { useAction } from '@/ui/useAction';
 import type { ManagementPlan } from '../copilot/ddx';
 import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/managementPlan';
 import { withAcknowledged } from '../imaging/radiologyResult';
+import { latestOf } from '../latestOf';
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
-import { readConsultation } from './consultation';
+import { type ConsultationRecord, readConsultation } from './consultation';
 import { basisOf, below, overRecord, withRecord, type Written } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
@@ -21,7 +22,7 @@ interface WriteContext extends Pick<
   'draft' | 'differential' | 'change' | 'changeSummary' | 'loadConsult' | 'reloadConsultOrders'
 > {
   id: string;
-  isLocked: boolean;
+  consult: ConsultationRecord;
   canOrder: boolean;
   sheets: Sheets;
   run: ReturnType<typeof useAction>['run'];
@@ -30,13 +31,14 @@ interface WriteContext extends Pick<
 
 /** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
 export function consultWrites(context: WriteContext) {
-  const { id, isLocked, canOrder, draft, differential, sheets, run, busy } = context;
+  const { id, consult, canOrder, draft, differential, sheets, run, busy } = context;
   const { change, changeSummary, loadConsult, reloadConsultOrders } = context;
 
   /** These words, over the record as it is now: a colleague may have written there. */
   async function overLatest(words: Written) {
     const before = draft.getState();
-    const record = await latestRecord(id);
+    const read = async () => readConsultation(await consultationsApi.get(id));
+    const record = await latestOf(`consultation ${id}`, read, consult);
     draft.setState((typed) => withRecord(typed, record));
     change(() => record);
     if (record.isDone) throw new Error(`This visit is ${inWords(record.status)} by now. Nothing was sent.`);
@@ -89,7 +91,7 @@ export function consultWrites(context: WriteContext) {
     };
     await run('diagnosis', send, {
       check: () =>
-        isLocked
+        consult.isLocked
           ? 'Consultation is locked. Use Add Addendum instead.'
           : !diagnosis && !note && 'Enter a diagnosis or clinical note',
       ok: noteGiven === undefined ? 'Diagnosis saved' : 'Clinical note & diagnosis saved',
@@ -240,13 +242,4 @@ export function consultWrites(context: WriteContext) {
     onEscalate,
     toggleTranscription,
   };
-}
-
-async function latestRecord(id: string) {
-  try {
-    return readConsultation(await consultationsApi.get(id));
-  } catch (failure) {
-    if (!isAmbiguousApiFailure(failure)) throw failure;
-    throw new Error('No answer came, and nothing was sent. Try again.', { cause: failure });
-  }
 }
