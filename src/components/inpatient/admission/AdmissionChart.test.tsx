@@ -77,7 +77,9 @@ test('a discharged admission is read, and takes addenda only', async () => {
 });
 
 test('a doctor adopts the brief, adds the latest vitals and records the round', async () => {
-  const server = await openChart('doctor', 'Summary');
+  const server = new StandIn();
+  Object.assign(admissionOf(server.world, 'adm-1').vitals[0] ?? {}, { recordedAt: new Date().toISOString() });
+  await openChart('doctor', 'Summary', { server });
   server.answer(`GET ${CHART}/ai-round-brief`, { patientSummary: 'Tired', suggestedAssessment: 'Worse' });
   await tap(/^Notes/, 'tab');
   type(NOTE, 'Ate little');
@@ -130,6 +132,18 @@ test('a brief goes below what is written, and a doctor sees the plan that a blan
   expect(server.requests(`POST ${CHART}/rounding`)).toEqual([]);
   await press('Record Doctor Round Note');
   expect(bodiesOf(server, `POST ${CHART}/rounding`)).toMatchObject([{ plan: 'Continue current inpatient plan' }]);
+});
+
+test('signs that are hours old say so in a round, whether charted or from a brief', async () => {
+  const server = await openChart('doctor', 'Summary');
+  server.answer(`GET ${CHART}/ai-round-brief`, { vitalsTrend: 'Pulse 80' });
+  await press('✨ Generate');
+  await tap(/^Notes/, 'tab');
+  await press('Doctor Round');
+  await pass(9 * 3600);
+  await press('✨ Adopt AI Brief');
+  await press('🩺 Prefill Vitals');
+  expect(valueOf('Objective (O)')).toMatch(/^Pulse 80 \(as of .*\)\nT 38.9°C.* \(as of .*\)$/);
 });
 
 test('a note without an answer leaves its field once the chart shows it', async () => {

@@ -8,7 +8,7 @@ import { toast } from '@/ui/toast';
 
 import type { WardRoundBrief } from '../admission/brief';
 import type { Chart } from '../admission/useChart';
-import { defaultSignature, ROUND_FORMS, type RoundFormat } from './round';
+import { asOf, defaultSignature, ROUND_FORMS, type RoundFormat } from './round';
 import type { Composer } from './useComposer';
 import { usePosting } from './usePosting';
 
@@ -46,7 +46,7 @@ export function ComposerCard(props: ComposerCardProps) {
       );
     const [latest] = chart.vitals;
     if (!latest) return toast.error('No vitals recorded to prefill');
-    composer.addVitals(latest.line);
+    composer.addVitals(asOf(latest.line, latest.at));
     toast.success('Latest vitals prefilled into rounding note');
   };
   return (

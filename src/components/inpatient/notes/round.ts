@@ -2,6 +2,7 @@
 import type { CentralAssessment, WardRound } from '@/core/api/endpoints/inpatient';
 import { formatDoctorName } from '@/core/rules/names';
 import { commaList } from '@/core/rules/typed';
+import { formatDateTime } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
 
 export const BLANK_TEXTS = {
@@ -118,6 +119,12 @@ function contentOf(format: WardRound['noteFormat'], texts: RoundTexts) {
 }
 
 export const paragraphs = (...texts: string[]): string => texts.filter(Boolean).join('\n\n');
+
+const FRESH_MS = 3_600_000;
+
+/** Signs in a round are taken for those of the round itself: older ones say their time. */
+export const asOf = (signs: string, at = Date.now()): string =>
+  signs && Date.now() - at > FRESH_MS ? `${signs} (as of ${formatDateTime(at)})` : signs;
 
 const trimmed = <Name extends string>(texts: Record<Name, string>) =>
   // The same names.

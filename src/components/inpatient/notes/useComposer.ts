@@ -4,7 +4,7 @@ import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { useDraft } from '@/ui/useDraft';
 
 import type { WardRoundBrief } from '../admission/brief';
-import { BLANK_TEXTS, paragraphs, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';
+import { asOf, BLANK_TEXTS, paragraphs, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';
 
 export type Composer = ReturnType<typeof useComposer>;
 
@@ -37,7 +37,8 @@ export function useComposer({ admissionId }: AdmissionIds) {
 }
 
 function textsOfBrief(brief: WardRoundBrief, format: RoundFormat): Partial<RoundTexts> {
-  const { patientSummary, vitalsTrend, admissionReason, suggestedAssessment: assessment, suggestedPlan: plan } = brief;
+  const { patientSummary, admissionReason, suggestedAssessment: assessment, suggestedPlan: plan } = brief;
+  const vitalsTrend = asOf(brief.vitalsTrend, brief.madeAt);
   if (format === 'SOAP') return { subjective: patientSummary, objective: vitalsTrend, assessment, plan };
   if (format === 'SBAR')
     return { situation: vitalsTrend, background: admissionReason, sbarAssessment: assessment, recommendation: plan };

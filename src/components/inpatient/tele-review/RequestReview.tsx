@@ -15,7 +15,7 @@ import { useDraftFields } from '@/ui/useFields';
 
 import type { WardRoundBrief } from '../admission/brief';
 import { type Chart, READ_ONLY } from '../admission/useChart';
-import { paragraphs } from '../notes/round';
+import { asOf, paragraphs } from '../notes/round';
 import { PRIORITIES } from '../priorities';
 
 const BLANK = { urgency: 'routine', reason: '', summary: '' };
@@ -47,8 +47,8 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
       then: close,
       refresh: chart.reload,
     });
-  const copy = ({ patientSummary, vitalsTrend, suggestedAssessment }: WardRoundBrief) => {
-    set('summary', paragraphs(patientSummary, vitalsTrend, suggestedAssessment));
+  const copy = ({ patientSummary, vitalsTrend, suggestedAssessment, madeAt }: WardRoundBrief) => {
+    set('summary', paragraphs(patientSummary, asOf(vitalsTrend, madeAt), suggestedAssessment));
     toast.success('AI Brief copied');
   };
   return (
