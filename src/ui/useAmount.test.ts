@@ -19,3 +19,15 @@ test('an amount that is typed while the former is on its way stays, until the ba
   rerender({ balance: 4000 });
   expect(result.current.value).toBe('');
 });
+
+test('an amount that was typed before the payments were read is gone once they show one more', async () => {
+  const { result, rerender } = renderHook(({ payments }: { payments?: number[] }) => useAmount('early', payments), {
+    initialProps: {},
+  });
+  act(() => result.current.set('5000'));
+  rerender({ payments: [1] });
+  expect(result.current.value).toBe('5000');
+  await act(() => result.current.send(() => Promise.reject(new Error('No answer'))).catch(() => {}));
+  rerender({ payments: [1, 2] });
+  expect(result.current.value).toBe('');
+});

@@ -36,9 +36,13 @@ export function useAmount(subject: string, against: unknown, proposed = '') {
   );
   const send = async <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> => {
     if (hindrance) throw new Error(hindrance);
-    const answer = await attempt.send(typed ?? opened, write);
+    // What was typed before the balance was read goes by the first one that was.
+    const { text, over } = typed ?? opened;
+    const sent = { text, over: over ?? now.over };
+    setHeld(sent);
+    const answer = await attempt.send(sent, write);
     // What was typed since is another amount.
-    setHeld((latest) => (latest === held ? { text: '', over: now.over, isSent: true } : latest));
+    setHeld((latest) => (latest === sent ? { text: '', over: now.over, isSent: true } : latest));
     return answer;
   };
   const set = (text: string) => setHeld({ text, over: now.over });
