@@ -89,7 +89,7 @@ test('hours and fees each save their own part of the settings, over what was cha
 
   await act(async () => router.push('/practice/fees'));
   await tap('Offer Home visit on the Island', 'switch');
-  const video = { mode: 'video', label: 'Video consultation', price: 15_000, currency: 'NGN', serviceCode: 'v1' };
+  const video = { mode: 'video', label: 'Video, half an hour', price: 15_000, currency: 'NGN', serviceCode: 'v1' };
   settings.feeSchedule = [video, { mode: 'chat', price: 3000 }, { mode: 'group', label: 'Group', price: 900 }];
   await fill({ 'Fee (₦)': '18,000' }, 'Save fees');
   await screen.findByDisplayValue('18000');

@@ -40,8 +40,8 @@ function HoursForm({ settings }: { settings: PracticeSettings }) {
     'You are offline. Reconnect to save your availability.',
   );
 
-  const changeDay = (row: DayRow) => {
-    change({ days: { ...edits.days, [row.day]: row } });
+  const changeDay = (day: string, changed: Partial<DayRow>) => {
+    change({ days: { ...edits.days, [day]: { ...edits.days?.[day], ...changed } } });
     clearError();
   };
   const submit = () =>
@@ -69,7 +69,7 @@ function HoursForm({ settings }: { settings: PracticeSettings }) {
         <Column>
           <Section title="Weekly Operating Hours">
             {days.map((row) => (
-              <DayCard key={row.day} row={row} canEdit={canEdit} onChange={changeDay} />
+              <DayCard key={row.day} row={row} canEdit={canEdit} onChange={(changed) => changeDay(row.day, changed)} />
             ))}
           </Section>
         </Column>
@@ -81,13 +81,19 @@ function HoursForm({ settings }: { settings: PracticeSettings }) {
   );
 }
 
-function DayCard({ row, canEdit, onChange }: { row: DayRow; canEdit: boolean; onChange: (row: DayRow) => void }) {
+interface DayCardProps {
+  row: DayRow;
+  canEdit: boolean;
+  onChange: (changed: Partial<DayRow>) => void;
+}
+
+function DayCard({ row, canEdit, onChange }: DayCardProps) {
   const name = titleCase(row.day);
   const time = (which: 'start' | 'end') => ({
     value: row[which],
     maxLength: 5,
     editable: canEdit,
-    onChangeText: (typed: string) => onChange({ ...row, [which]: typed }),
+    onChangeText: (typed: string) => onChange({ [which]: typed }),
   });
   return (
     <Card gap="xs">
@@ -96,7 +102,7 @@ function DayCard({ row, canEdit, onChange }: { row: DayRow; canEdit: boolean; on
         accessibilityLabel={`Toggle ${name}`}
         isOn={row.enabled}
         disabled={!canEdit}
-        onChange={(enabled) => onChange({ ...row, enabled })}
+        onChange={(enabled) => onChange({ enabled })}
       />
       {row.enabled && (
         <Row equal role="group" aria-label={name}>

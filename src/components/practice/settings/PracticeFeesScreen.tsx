@@ -45,8 +45,8 @@ function FeesForm({ settings }: { settings: PracticeSettings }) {
     'You are offline. Reconnect to save your fees — nothing has been changed.',
   );
 
-  const changeRow = (row: FeeRow) => {
-    change({ rows: { ...edits.rows, [row.mode]: row } });
+  const changeRow = (mode: string, changed: Partial<FeeRow>) => {
+    change({ rows: { ...edits.rows, [mode]: { ...edits.rows?.[mode], ...changed } } });
     clearError();
   };
   const submit = () =>
@@ -73,7 +73,12 @@ function FeesForm({ settings }: { settings: PracticeSettings }) {
         <Column>
           <Section title="Consultation Fee Schedule">
             {rows.map((row) => (
-              <FeeCard key={row.mode} row={row} canEdit={canEdit} onChange={changeRow} />
+              <FeeCard
+                key={row.mode}
+                row={row}
+                canEdit={canEdit}
+                onChange={(changed) => changeRow(row.mode, changed)}
+              />
             ))}
           </Section>
         </Column>
@@ -84,14 +89,20 @@ function FeesForm({ settings }: { settings: PracticeSettings }) {
   );
 }
 
-const FeeCard = ({ row, canEdit, onChange }: { row: FeeRow; canEdit: boolean; onChange: (row: FeeRow) => void }) => (
+interface FeeCardProps {
+  row: FeeRow;
+  canEdit: boolean;
+  onChange: (changed: Partial<FeeRow>) => void;
+}
+
+const FeeCard = ({ row, canEdit, onChange }: FeeCardProps) => (
   <Card gap="xs">
     <SwitchRow
       title={row.title}
       accessibilityLabel={`Offer ${row.label}`}
       isOn={row.offered}
       disabled={!canEdit}
-      onChange={(offered) => onChange({ ...row, offered })}
+      onChange={(offered) => onChange({ offered })}
     />
     {row.offered && (
       <Stack gap="sm" role="group" aria-label={row.title}>
@@ -100,20 +111,20 @@ const FeeCard = ({ row, canEdit, onChange }: { row: FeeRow; canEdit: boolean; on
           maxLength={120}
           editable={canEdit}
           value={row.label}
-          onChangeText={(label) => onChange({ ...row, label })}
+          onChangeText={(label) => onChange({ label })}
         />
         <Input
           label="Fee (₦)"
           keyboardType="decimal-pad"
           editable={canEdit}
           value={row.price}
-          onChangeText={(price) => onChange({ ...row, price })}
+          onChangeText={(price) => onChange({ price })}
         />
         <SwitchRow
           title="Taking bookings"
           isOn={row.active}
           disabled={!canEdit}
-          onChange={(active) => onChange({ ...row, active })}
+          onChange={(active) => onChange({ active })}
         />
       </Stack>
     )}

@@ -42,8 +42,8 @@ export function readFees(answer: unknown) {
 }
 
 export interface PracticeFeesEdits {
-  /** Those that were changed, whole, by their mode. */
-  rows: Record<string, FeeRow>;
+  /** What was changed of each, by its mode. */
+  rows: Record<string, Partial<FeeRow>>;
   timing: PracticeBillingTiming;
 }
 
@@ -52,7 +52,7 @@ export function feesOver(stored: Loose, edits: Partial<PracticeFeesEdits>): Prac
   const fees = readFees(stored);
   return {
     ...fees,
-    rows: fees.rows.map((row) => edits.rows?.[row.mode] ?? row),
+    rows: fees.rows.map((row) => ({ ...row, ...edits.rows?.[row.mode] })),
     timing: edits.timing ?? fees.timing,
   };
 }

@@ -30,8 +30,8 @@ export function readHours(answer: unknown) {
 }
 
 export interface PracticeHoursEdits {
-  /** Those that were changed, whole. */
-  days: Record<string, DayRow>;
+  /** What was changed of each. */
+  days: Record<string, Partial<DayRow>>;
   minutes: number;
 }
 
@@ -40,7 +40,7 @@ export function hoursOver(stored: Loose, edits: Partial<PracticeHoursEdits>): Pr
   const hours = readHours(stored);
   return {
     ...hours,
-    days: hours.days.map((row) => edits.days?.[row.day] ?? row),
+    days: hours.days.map((row) => ({ ...row, ...edits.days?.[row.day] })),
     minutes: edits.minutes ?? hours.minutes,
   };
 }
