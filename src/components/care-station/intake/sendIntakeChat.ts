@@ -1,4 +1,4 @@
-import { getErrorMessage, isAmbiguousApiFailure } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { haptic } from '@/ui/haptic';
 import { compact } from '@/ui/useFields';
@@ -52,7 +52,8 @@ export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
   // Left in the conversation it would look sent, and nobody would come.
   const takeBack = (failure: unknown) => {
     station.set(({ transcript }) => ({ transcript: transcript.filter((one) => one !== line) }));
-    if (isAmbiguousApiFailure(failure)) station.set({ openTurn: turn });
+    // Over a text that the server can't cope with it fails each time: that one can be changed.
+    if (isAmbiguousApiFailure(failure) && !hasStatus(failure, 500)) station.set({ openTurn: turn });
     else if (isTyped) station.set((now) => ({ reply: [answer.message, now.reply.trim()].filter(Boolean).join(' ') }));
   };
   void station.act('chat', send, {
