@@ -2,6 +2,7 @@ import { readCareStation, useCareStationStore, type CareStation } from '@/core/a
 import { careStationApi } from '@/core/api/endpoints/careStations';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { useAuthStore } from '@/core/session/authStore';
+import { ensurePushPermission } from '@/core/session/push';
 import { haptic } from '@/ui/haptic';
 
 export const CARE_STATION_ADMIN_ROLES = [
@@ -46,5 +47,7 @@ export async function enrolThisDevice(code: string): Promise<void> {
   if (!stationToken) throw new Error(NOT_REGISTERED);
   await useCareStationStore.getState().registerDevice(stationToken, readCareStation(answer.station));
   haptic.success();
+  // It calls to the bench while it sleeps; with nobody signed in, nothing else asks whether it may.
+  void ensurePushPermission();
   await useAuthStore.getState().logout();
 }

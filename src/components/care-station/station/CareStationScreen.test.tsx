@@ -8,6 +8,7 @@ import { isKioskLocked } from '@/core/session/kioskLock';
 import { alarmControls } from '@/platform/alarm.web';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
 import { imagePicker } from '@/platform/imagePicker';
+import { devicePush } from '@/platform/push';
 import { deviceStorage } from '@/platform/storage';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -567,6 +568,8 @@ describe('on a staff phone', () => {
 
   it('is enrolled by a code, which ends the session on it', async () => {
     const server = await openScreen('/care-station', { as: 'hospital_admin' });
+    jest.spyOn(devicePush, 'getPermission').mockResolvedValue({ granted: false, canAskAgain: true });
+    const askPermission = jest.spyOn(devicePush, 'askPermission');
     for (const code of ['window41', 'window42']) {
       await press('Enter an enrollment code');
       type('8-character code', code);
@@ -577,6 +580,7 @@ describe('on a staff phone', () => {
     }
     await screen.findByText(KIOSK);
     await waitFor(() => expect(server.requests('POST /auth/logout')).toHaveLength(1));
+    expect(askPermission).toHaveBeenCalled();
     await pass(0.1);
     expect(address()).toBe('/care-station');
   });
