@@ -123,6 +123,16 @@ describe('a repayment of an account that was opened offline', () => {
     expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
   });
 
+  test('waits as long as the sale does that opens the account', async () => {
+    post.mockRejectedValue(new ApiError(429, 'Slow down'));
+    listDebtors.mockResolvedValue([]);
+    for (let second = 0; second < 60; second += 2) {
+      await flush();
+      jest.advanceTimersByTime(2000);
+    }
+    expect(await rowsOf(db, 'sync_queue')).toMatchObject([{ status: 'pending' }, { status: 'pending' }]);
+  });
+
   test('waits until the server knows the phone, and follows an account that has moved', async () => {
     listDebtors.mockResolvedValueOnce([]);
     expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });

@@ -68,7 +68,11 @@ export class Flush {
     const key = normalizeDebtorPhoneKey(phone);
     const known = isProvisional(localId) ? (this.byPhoneKey.get(key) ?? (await this.findOnServer(key))) : null;
     const targetId = firstStr(known?.debtorId) ?? localId;
-    if (isProvisional(targetId)) throw new Error(`Server debtorId not yet available for local debtor ${localId}`);
+    if (isProvisional(targetId)) {
+      const fault = `Server debtorId not yet available for local debtor ${localId}`;
+      // As long as a sale waits that may open the account, the money can't be booked, and nothing was attempted.
+      throw (await hasWaitingSale(this.db)) ? new ApiError(0, fault) : new Error(fault);
+    }
 
     const payment = { amount, paymentMethod, note: note || undefined, receiptNumber: receiptNumber || undefined };
     const pay = async (id: string, facilityId?: unknown) => {
@@ -140,6 +144,11 @@ export function findMatchingDebtorByPhone(serverDebtors: unknown[] | null | unde
   };
   return (key && serverDebtors?.map(fieldsOf).find(isMatch)) || null;
 }
+
+const hasWaitingSale = (db: CounterDatabase) =>
+  inTurn(db, () =>
+    db.getFirstAsync("SELECT id FROM sync_queue WHERE actionType = 'pos_checkout' AND status = 'pending'", []),
+  );
 
 /** Whoever may not read the list has still taken the money: that was not sent yet, let alone refused. */
 const unread = (): never => {
