@@ -30,6 +30,8 @@ export function useDispatch(refresh: () => unknown) {
     haptic.light();
     void run(`courier ${id}`, () => deliveryApi.dispatchFez(id), {
       about: jobName(job),
+      // A courier is paid for each order.
+      on: [job.status, job.agentId],
       ok: (answer) => {
         const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
         return orderNo ? `Dispatched via courier partner (${orderNo})` : 'Dispatched via courier partner';

@@ -42,6 +42,7 @@ export function NewRadiologyOrderScreen() {
   const { fields, bind, bindChoice, reset, send } = useDraftFields('new scan order', BLANK_TEXTS);
   const [switches, setSwitches] = useKept('new scan order checks', BLANK_SWITCHES);
   const [studyIds, setStudyIds] = useKept('new scan order studies', NO_STUDIES);
+  const chosen = studies.filter(({ id }) => studyIds.includes(id));
   const [isBegun, setBegun] = useState(() => JSON.stringify([fields, switches, studyIds]) !== BLANK);
   const { run, busy } = useAction();
   const startOver = () => {
@@ -57,7 +58,6 @@ export function NewRadiologyOrderScreen() {
   });
 
   const create = () => {
-    const chosen = studies.filter(({ id }) => studyIds.includes(id));
     const order = newOrderOf(fields, switches, chosen);
     const sendOrder = async () => {
       const answer = await send(() => radiologyStaffApi.createOrder(facilityId, order));
@@ -138,6 +138,12 @@ export function NewRadiologyOrderScreen() {
                 <Caption text="No catalog studies yet — enter a custom study below." />
               </>
             )}
+            <Caption
+              tone="warning"
+              text={
+                !!catalogue.data && chosen.length < studyIds.length && 'A chosen study is no longer in the catalogue.'
+              }
+            />
             <Input
               label="Custom Study Name (optional)"
               placeholder="e.g. Obstetric Ultrasound"
