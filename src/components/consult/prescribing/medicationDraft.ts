@@ -36,7 +36,10 @@ const UNIT = oneOf(
   /puffs?|drops?|tab(?:let)?s?|cap(?:sule)?s?|sachets?|ampoules?|vials?/,
 );
 const PER = /(?:\s*\/\s*(?:\d+(?:\.\d+)?\s*)?[a-z]+\d?|\s*per\s+(?:kg|dose)\b)*/.source;
-const AMOUNT = `${NUMBER}(?:\\s*(?:[/–-]|to)\\s*${NUMBER})?\\s*${UNIT}\\b${PER}`;
+// "20/120mg x 4" and "2 x 500mg" are several tablets, "500mg x 5 days" and "500mg x 5/7" one.
+const COUNTED = /(?:\b\d+\s*[x×]\s*)?/.source;
+const TIMES = /(?:\)?\s*[x×]\s*\d+(?!\d|\s*(?:\/|day|night|week|month|hour|hr|d\b)))?/.source;
+const AMOUNT = `${COUNTED}${NUMBER}(?:\\s*(?:[/–-]|to)\\s*${NUMBER})?\\s*${UNIT}\\b${PER}${TIMES}`;
 // What is taken at most, or what it is mixed with, is no dose.
 const DOSE = new RegExp(`(?<!\\b(?:max|maximum|exceed|of|in|with)\\s+)${AMOUNT}`, 'gi');
 
@@ -62,6 +65,8 @@ const DURATION =
 /** "Reduce the dose of prednisolone from", before 20mg to 10mg. */
 const CHANGED_DRUG =
   /^(?:reduce|decrease|lower|increase|raise|taper|titrate|change|adjust)\s+(?:(?:the )?dose of\s+)?(?!(?:the )?dose\b)(.+?)(?:\s+dose)?\s+(?:from|to)$/i;
+/** Part of such a course read by itself would be another one: "daily for 5 days, then taper". */
+const CHANGING = /\b(?:then|followed by|taper\w*|titrat\w*|alternat\w* with|reduc\w*|increas\w*)\b/i;
 const ROUTES = /\b(?:po|iv|im|sc|orally|for|x)\b/gi;
 
 /** One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. */
@@ -71,20 +76,23 @@ export function parseInterventionToMedication(intervention: string, details = ''
   const dosage = spanOf(line, DOSE);
   const [head, rest] = partsOf(line, dosage);
   const drug = CHANGED_DRUG.exec(head)?.[1] ?? head;
-  const name = drug.replace(/^(tab|cap|inj|syr)s?\.?\s+/i, '').trim() || line;
+  const name = drug.replace(/^(tab|cap|inj|syr)s?\.?\s+|[\s(]+$/gi, '') || line;
   const duration = DURATION.exec(rest || line)?.[0] ?? '';
+  const isChanging = CHANGING.test(rest);
   const frequency =
+    (isChanging && leftOf(rest)) ||
     spanOf(rest, FREQUENCY) ||
     spanOf(head, FREQUENCY) ||
     (isPrn ? 'PRN as needed' : leftOf(rest.replace(duration, '')));
   // A course whose length isn't understood is not the usual one.
-  const isUsual = frequency && (rateOf(frequency)?.days ?? 1) === 1 && !/\b(?:for|until|over)\b/i.test(rest);
+  const isUsual =
+    !isChanging && frequency && (rateOf(frequency)?.days ?? 1) === 1 && !/\b(?:for|until|over)\b/i.test(rest);
   return {
     name,
     form: formOf(line),
-    dosage,
+    dosage: dosage.replace(/[()]/g, ''),
     frequency,
-    duration: duration || (isUsual ? '5 days' : ''),
+    duration: isChanging ? '' : duration || (isUsual ? '5 days' : ''),
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
     line,
     dosingType: isPrn ? 'prn' : 'fixed',
