@@ -2,6 +2,7 @@ import { pocTone } from './pointOfCare';
 
 test.each([
   ['Positive', 'danger'],
+  ['HIV: Pos', 'danger'],
   ['Non-reactive', 'success'],
   ['Reactive', 'danger'],
   ['HIV negative, syphilis reactive', 'danger'],

@@ -20,12 +20,12 @@ export const pocLabel = ({ type, name }: Pick<PointOfCareTest, 'type' | 'name'>)
   (type === 'other' ? 'Other' : type);
 
 const RULED_OUT =
-  /\b(negative|(non-?\s?|not )reactive|(?<!(above|below|not) )normal|not detected|undetected|undetectable)\b/gi;
+  /\b(neg(?:ative)?|(non-?\s?|not )reactive|(?<!(above|below|not) )normal|not detected|undetected|undetectable)\b/gi;
 
 /** Green is for what a test has ruled out, and for nothing else: "HIV negative, syphilis reactive" is red. */
 export function pocTone({ result = '' }: PointOfCareTest): Tone {
   const rest = result.replace(RULED_OUT, '');
-  if (/\b(positive|reactive|detected|high|low|abnormal|above|below|raised)\b|\+/i.test(rest)) return 'danger';
+  if (/\b(pos(?:itive)?|reactive|detected|high|low|abnormal|above|below|raised)\b|\+/i.test(rest)) return 'danger';
   // What stands beside a negative, such as the test's name, may be a finding of its own: only the reader can tell.
   return rest === result || /[,;]/.test(rest.replace(/^[\s,;]+|[\s,;]+$/g, '')) ? 'info' : 'success';
 }

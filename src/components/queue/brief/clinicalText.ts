@@ -46,11 +46,11 @@ export const realText = (...values: unknown[]): string | undefined =>
 
 // "No known allergies" and "Not on any medicine", but neither "No penicillin" nor "None except penicillin".
 const DENIAL =
-  /^(no|none|nil|nothing|not|denies|nkd?a)\b([^a-z]|\b(any|known|reported|recorded|taken|taking|on|to|of|history|drugs?|food|medic(ine|ation)s?|regular|current(ly)?|allerg(y|ies|ic)|other|at present)\b)*$/i;
+  /^(no|none|nil|nothing|not|denies|nkd?a)\b([^a-z]|\b(any|known|reported|recorded|taken|taking|on|to|of|history|drugs?|food|or|and|medic(ine|ation)s?|regular|current(ly)?|allerg(y|ies|ic)|other|at present)\b)*$/i;
 
 // Whole entries only: "No red flags but chest pain" is one, and so is "Not taking food".
 const NO_RED_FLAGS =
-  /^(none|nil|no|nothing|n\/?a|(no|nil|denies|without)( any| known)? red[- ]?flags?)( (reported|known|noted|identified|recorded|present|found|on screening))*\.?$/i;
+  /^(none|nil|no|nothing|negative|n\/?a|[–—-]+|(no|nil|denies|without)( any| known)? red[- ]?flags?( symptoms| signs)?)( (reported|known|noted|identified|recorded|present|found|on screening))*\.?$/i;
 
 /** The red flags of a list. The nurse's form says there that it found none, which is no emergency. */
 export const redFlagsOf = (value: unknown): string[] =>

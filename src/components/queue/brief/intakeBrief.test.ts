@@ -40,7 +40,7 @@ test.each<[string, unknown, object]>([
   ],
   [
     'red flags, without the words that there are none',
-    { redFlags: ['No red flags reported', 'Not taking food', 'None'] },
+    { redFlags: ['No red flags reported', 'Not taking food', 'None', 'No red flag symptoms'] },
     { redFlags: ['Not taking food'] },
   ],
   [
