@@ -318,6 +318,20 @@ test('a chart that lies open learns what others have written since', async () =>
   await screen.findByText(/Allergies: Penicillin, Aspirin/);
 });
 
+test('a chart that lies open in a dead spot keeps its lists, and says that they may lack something', async () => {
+  const server = await openChart('nurse', 'MAR');
+  await screen.findByText('Azithromycin');
+  server.isAway = true;
+  await pass(130);
+  await screen.findByText(/^This list could not be refreshed/);
+  expect(screen.getByText('Azithromycin')).toBeOnTheScreen();
+  server.isAway = false;
+  server.answer('GET /hospitals/admissions/adm-1/medications', new Refusal(403, 'Not your patient'));
+  await press('Try again');
+  await screen.findByText('Not your patient');
+  expect(screen.queryByText('Azithromycin')).toBeNull();
+});
+
 test('a flag whose first try had arrived, and was resolved since, is not called created', async () => {
   const server = await openChart('nurse', 'Flags');
   const flags = 'GET /attention-flags/admissions/:admissionId';
