@@ -60,3 +60,15 @@ test('without its figures the pulse still says that patients wait and nobody is 
   await settle();
   expect(screen.queryByText(/NO DOCTOR ONLINE/)).toBeOnTheScreen();
 });
+
+test('a patient with whom a doctor has just begun is not given to another', async () => {
+  const server = new StandIn();
+  const entry = { queueId: 'q1', patientName: 'Ada Obi', status: 'waiting', assignedDoctorName: '' };
+  server.answer('GET /central/queue', () => [{ ...entry }]);
+  await openScreen('/central-queue', { as: 'central-admin', server });
+  await tap('Assign doctor');
+  Object.assign(entry, { status: 'in_consultation', assignedDoctorName: 'Dr. Bello' });
+  await tap('Assign Aisha Mohammed');
+  await screen.findByText('With Dr. Bello now');
+  expect(server.requests('POST /central/queue/assign')).toHaveLength(0);
+});

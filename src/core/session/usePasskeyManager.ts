@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { apiClient } from '@/core/api/client';
 import { authApi, type ReauthSecret } from '@/core/api/endpoints/auth';
 import { passkeyApi } from '@/core/api/endpoints/passkeys';
+import { leavesOpen } from '@/core/api/errors';
 import type { Id } from '@/core/api/path';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
@@ -68,10 +69,18 @@ export function usePasskeyManager({ autoLoad = true } = {}) {
   ) => runProtected(action, then, options, park);
 
   const changeList = (change: () => Promise<unknown>, then?: (answer: unknown) => unknown) =>
-    protect(change, async (answer) => {
-      await refresh();
-      await then?.(answer);
-    });
+    protect(
+      () =>
+        change().catch((failure: unknown) => {
+          // It may have arrived all the same.
+          if (leavesOpen(failure)) void refresh();
+          throw failure;
+        }),
+      async (answer) => {
+        await refresh();
+        await then?.(answer);
+      },
+    );
 
   return {
     passkeys: list.data ?? [],

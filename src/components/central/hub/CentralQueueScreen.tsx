@@ -19,7 +19,7 @@ import { useOpenRow } from '@/ui/useOpenRow';
 
 import { couldNotRefresh } from '../couldNotRefresh';
 import { DoctorPicker } from './DoctorPicker';
-import { loadCentralQueue, loadCentralStaff, type CentralQueueEntry } from './hub';
+import { loadCentralQueue, loadCentralStaff, moveOf, type CentralQueueEntry } from './hub';
 
 const MANAGING_ROLES = ['admin', 'super_admin', 'customer_service', 'receptionist'];
 const RELEASE_REASON = 'Released back to Central waiting queue by Quenmara Central';
@@ -34,18 +34,20 @@ export function CentralQueueScreen() {
   const { refresh } = queue;
   const waiting = queue.data?.filter(({ status }) => status === 'waiting').map(({ id }) => id);
 
-  const assign = ({ id, patientName }: CentralQueueEntry, doctorId: string) =>
-    run(id, () => centralApi.assignQueue(id, doctorId), {
-      about: patientName,
+  const assign = (entry: CentralQueueEntry, doctorId: string) =>
+    run(entry.id, () => centralApi.assignQueue(entry.id, doctorId), {
+      step: moveOf(entry),
+      about: entry.patientName,
       ok: 'Patient assigned to Central doctor',
       fail: 'Could not assign doctor',
       // Another patient's may be open by then.
-      then: () => openPicker((now) => (now === id ? undefined : now)),
+      then: () => openPicker((now) => (now === entry.id ? undefined : now)),
       refresh,
     });
-  const release = ({ id, patientName }: CentralQueueEntry) =>
-    run(id, () => centralApi.releaseQueue(id, RELEASE_REASON), {
-      about: patientName,
+  const release = (entry: CentralQueueEntry) =>
+    run(entry.id, () => centralApi.releaseQueue(entry.id, RELEASE_REASON), {
+      step: moveOf(entry),
+      about: entry.patientName,
       ok: 'Patient returned to waiting queue',
       fail: 'Could not release visit',
       refresh,

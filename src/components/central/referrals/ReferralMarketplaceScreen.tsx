@@ -103,7 +103,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
     <>
       <PairedList
         back={false}
-        onRefresh={refresh}
+        onRefresh={() => Promise.all([shown.refresh(), stats.refresh()])}
         ListHeaderComponent={
           <>
             <WorkHeader

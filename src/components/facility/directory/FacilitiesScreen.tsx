@@ -62,7 +62,7 @@ export function FacilitiesScreen() {
         },
       }}
       keyExtractor={({ id }) => id}
-      renderItem={({ item: { id, name, type, status } }) => {
+      renderItem={({ item: { id, name, type, status, address } }) => {
         const title = name || 'Unnamed facility';
         return (
           <Card onPress={() => router.push({ pathname: '/facility/[id]', params: { id, name: title } })}>
@@ -71,7 +71,7 @@ export function FacilitiesScreen() {
                 🏥
               </Text>
               <Stack grow>
-                <CardHead title={title} caption={titleCase(type)}>
+                <CardHead title={title} caption={[titleCase(type), address]}>
                   {!!status && <StatusBadge status={status} />}
                 </CardHead>
               </Stack>

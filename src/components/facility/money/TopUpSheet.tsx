@@ -73,6 +73,11 @@ export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheet
         />
         <Input label="Custom amount (₦)" keyboardType="number-pad" {...bind('custom')} />
         <Button label="Continue to payment" size="lg" loading={busy()} onPress={pay} />
+        <Caption
+          center
+          tone="warning"
+          text={isAtProvider && 'A payment page is still open in another tab. Finish or close it first.'}
+        />
         <Caption center text="Secure payment page · Cards, Transfer, USSD & QR" />
         <Caption center text={`Min ${naira(LEAST)} · Max ${naira(MOST)}`} />
       </Stack>

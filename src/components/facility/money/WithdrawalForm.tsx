@@ -116,17 +116,20 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
         <>
           <Input
             label="Bank code (e.g. 044)"
+            editable={!busy()}
             value={bankCode}
             onChangeText={(typed) => typeDetail('bankCode', bankCodeOf(typed))}
           />
           <Input
             label="Account number"
             keyboardType="number-pad"
+            editable={!busy()}
             value={accountNumber}
             onChangeText={(typed) => typeDetail('accountNumber', onlyDigits(typed))}
           />
           <Input
             label="Account name"
+            editable={!busy()}
             value={fields.accountName}
             onChangeText={(typed) => typeDetail('accountName', typed)}
           />

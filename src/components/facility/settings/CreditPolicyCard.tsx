@@ -1,9 +1,11 @@
 import { router } from 'expo-router';
 
+import { financeFacilityId } from '@/components/shell/facility-choice/financeCaps';
 import { useFinanceFacility } from '@/components/shell/facility-choice/useFinanceFacility';
 import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { facilityBillingApi } from '@/core/api/endpoints/facilityBilling';
 import { DEFAULT_PAY_LATER_FEE_LABEL, DEFAULT_UPFRONT_DISCOUNT_LABEL } from '@/core/rules/pricing/payLater';
+import { useAuthStore } from '@/core/session/authStore';
 import { briefly } from '@/ui/briefly';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -65,6 +67,8 @@ export function CreditPolicyCard({ facilityId, name, stored, onSaved, refresh }:
     });
   };
 
+  // Somebody with a site of their own sees that one's money alone.
+  const hasCreditBook = useAuthStore(({ user }) => financeFacilityId(user, { facilityId }) === facilityId);
   /** This site's, whichever one money was last looked at. */
   const openCreditBook = () => {
     useFinanceFacility.getState().choose({ facilityId, name });
@@ -76,7 +80,9 @@ export function CreditPolicyCard({ facilityId, name, stored, onSaved, refresh }:
         title="📒 Credit & Pay-Later Policy"
         caption="Allow deferred billing / pay-later at point of service and track outstanding balances in the facility Credit Book."
       />
-      <SmallButtons buttons={[{ label: 'Open Credit Book →', variant: 'outline', onPress: openCreditBook }]} />
+      <SmallButtons
+        buttons={[hasCreditBook && { label: 'Open Credit Book →', variant: 'outline', onPress: openCreditBook }]}
+      />
       <SwitchRow
         title="Enable Facility Credit"
         note="Master gate for credit & deferred balances"

@@ -9,7 +9,7 @@ import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
 
 import { latestOf } from './facilitySettings';
-import { radiologyBody, readRadiologySettings, type RadiologySettings } from './radiologySettings';
+import { radiologyBody, radiologyFault, readRadiologySettings, type RadiologySettings } from './radiologySettings';
 import { useEdits } from './useEdits';
 
 const TARGETS = [
@@ -37,6 +37,7 @@ export function RadiologyCard({ facilityId, stored, onSaved, refresh }: Radiolog
   };
   const save = () =>
     run('save', send, {
+      check: () => radiologyFault(draft),
       ok: 'Radiology modalities & TAT SLAs saved',
       fail: 'Could not update radiology settings',
       then: clear,

@@ -25,6 +25,11 @@ export function readRadiologySettings({ radiologyModalities, radiologySlaTargets
   };
 }
 
+export const radiologyFault = ({ routineHours, urgentHours, statMinutes }: RadiologySettings): string | undefined =>
+  [routineHours, urgentHours, statMinutes].some((typed) => typed.trim() && finiteNumber(typed) === null)
+    ? 'Enter each target as a number, such as 24'
+    : undefined;
+
 export function radiologyBody(settings: RadiologySettings) {
   const target = (name: keyof typeof USUAL, least: number) =>
     Math.max(least, finiteNumber(settings[name]) || USUAL[name]);
