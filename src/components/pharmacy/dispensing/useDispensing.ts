@@ -63,9 +63,15 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
       setBanner(undefined);
       held.current = undefined;
       const options = { mayWait: mayWait(rx) && !dispense.body.otpCode, from };
-      const outcome = await give(() => sendDispense(rx.id, dispense, options));
-      setRemainder(outcome.remainder);
-      return outcome;
+      try {
+        const outcome = await give(() => sendDispense(rx.id, dispense, options));
+        setLost(undefined);
+        setRemainder(outcome.remainder);
+        return outcome;
+      } catch (failure) {
+        setLost(leavesOpen(failure) ? sent : undefined);
+        throw failure;
+      }
     };
     void run('dispense', send, {
       check: () => isGone && NO_LONGER_HERE,
@@ -76,7 +82,6 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
       then: () => {
         setSheet(undefined);
         setCode('');
-        setLost(undefined);
         onDispensed();
       },
       refresh: reload,
@@ -90,7 +95,6 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
     if (!isRefused && !leavesOpen(failure)) return;
     const obstacle = obstacleOf(failure);
     held.current = { sent, obstacle };
-    setLost(isRefused ? undefined : sent);
     setBanner(bannerOf(failure));
     if (obstacle === 'code') setSheet('code');
     else if (obstacle === 'physicalId') {

@@ -298,8 +298,13 @@ test('a part whose answer was lost is recorded once, and its PIN is not lost wit
   await act(async () => router.back());
   mend();
   await act(async () => router.push('/prescription/rx-3'));
+  const letGo = server.hold(PARTIAL);
   await press('Confirm -REM Dispense');
+  await act(async () => router.back());
+  await act(async () => letGo());
+  await act(async () => router.push('/prescription/rx-3'));
   await screen.findByText('RX-26-0003-REM');
+  expect(screen.queryByText('No answer came: this may have been recorded')).toBeNull();
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
 });
 
