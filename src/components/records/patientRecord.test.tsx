@@ -5,6 +5,7 @@ import { Refusal } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, press, type } from '../../../dev/test/app';
 import { tap, tapOneOf } from '../../../dev/test/sheet';
+import { readSummaryRecord } from './summary/summaryRecord';
 
 const DOWN = new Refusal(500, 'The record store is down.');
 
@@ -29,6 +30,15 @@ test('a summary takes an addendum to a prior visit, and once seen can be read wi
   await act(async () => router.push('/patient-summary/con-1'));
   await screen.findByText('• Penicillin');
   await screen.findByText(/^Updated /);
+});
+
+test('a summary names what a rapid test has found, and calls nobody stable of whom that is not recorded', () => {
+  const record = readSummaryRecord({
+    pointOfCareTests: [{ type: 'other', name: 'Syphilis', result: 'Positive' }, 'Urine strip'],
+    inpatientDischargeSummaries: [{ primaryDiagnosis: 'Sepsis' }],
+  });
+  expect(record?.context).toEqual([['Point-of-care tests', 'Syphilis: Positive, Urine strip']]);
+  expect(record?.discharges).toMatchObject([{ subtitle: 'Discharged' }]);
 });
 
 test("an addendum that is answered late leaves the next visit's record and text alone", async () => {

@@ -19,7 +19,7 @@ import { useKept } from '@/ui/useKept';
 import { useUnsent } from '@/ui/useUnsent';
 
 import { PocComposer } from './PocComposer';
-import { pocLabel, pocSummary } from './pointOfCare';
+import { pocText } from './pointOfCare';
 
 interface ConsultRecordSheetProps {
   visible: boolean;
@@ -57,10 +57,7 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
   const { send, unsent } = useUnsent(subject, {
     write: (record: BedsideRecord) => pocApi.addToConsult(consultationId, record),
     describe: ({ vitals, pointOfCareTests = [] }) =>
-      dots(
-        formatVitalEntrySummary(vitals),
-        ...pointOfCareTests.map((test) => `${pocLabel(test)}: ${pocSummary(test)}`),
-      ),
+      dots(formatVitalEntrySummary(vitals), ...pointOfCareTests.map(pocText)),
     action,
     words,
   });

@@ -36,6 +36,9 @@ export function pocSummary({ result, value = '', unit, notes }: PointOfCareTest)
   return dots(result, measured, notes) || 'Recorded';
 }
 
+/** "HIV / serology: Positive". */
+export const pocText = (test: PointOfCareTest): string => `${pocLabel(test)}: ${pocSummary(test)}`;
+
 export function readPointOfCareTest(answer: unknown): PointOfCareTest {
   const test = fieldsOf(answer);
   return {

@@ -13,7 +13,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
 
-import { pocSummary, pocTone, pocLabel } from '../bedside/pointOfCare';
+import { pocText, pocTone } from '../bedside/pointOfCare';
 import type { Workspace } from '../workspace/useWorkspace';
 import { type ConsultClinicalContext, resolveConsultClinicalContext } from './consultContext';
 import { ageOf } from './signs';
@@ -112,7 +112,7 @@ function Details({ pinned, isAllRead }: { pinned: ConsultClinicalContext; isAllR
       <Line label="🔬 Vitals & POCT:">
         <Badges texts={vitals.map((sign) => dots(`${sign.label} ${sign.value}`, ageOf(sign)))} tone="info" />
         {pocTests.map((test, place) => (
-          <StatusBadge key={place} label={`${pocLabel(test)}: ${pocSummary(test)}`} tone={pocTone(test)} dot={false} />
+          <StatusBadge key={place} label={pocText(test)} tone={pocTone(test)} dot={false} />
         ))}
         {!vitals.length && !pocTests.length && <Caption text="No vitals or POCT recorded yet" />}
       </Line>

@@ -1,11 +1,10 @@
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { currency } from '@/core/rules/money';
-import { privacyName } from '@/core/rules/names';
 import { formatTime } from '@/core/rules/time';
 import { Tiles } from '@/ui/Tiles';
 
 import { loadDoctorEarnings } from '../earnings';
-import type { QueueRow } from '../queueRow';
+import { type QueueRow, shownNameOf } from '../queueRow';
 import { countDoneToday, nextPatientOf, type QueueLists } from './queueLists';
 import type { QueueViewer } from './queueViewer';
 
@@ -34,7 +33,7 @@ export function QueueMetrics({ lists, viewer: { isSpecialist }, now, onOpen }: Q
         },
         {
           label: 'Next patient',
-          value: next && (privacyName(next.patientName) ?? 'Next patient'),
+          value: next && (next.patientName ? shownNameOf(next) : 'Next patient'),
           hint: formatTime(next?.scheduledAt ?? next?.createdAt) || undefined,
           tone: 'accent',
           onPress: next && (() => onOpen(next)),

@@ -53,7 +53,7 @@ export function QueueScreen() {
   const hasRows = lists.all.length > 0;
   const isOffDuty = viewer.isDoctor && availability.ready && !availability.online;
   /** As the queue has it now, not as it was when a sheet opened. */
-  const latest = (row: QueueRow) => queue.data?.find(({ id }) => id === row.id) ?? row;
+  const latest = (row: QueueRow) => lists.all.find(({ id }) => id === row.id) ?? row;
   const briefRefusal = briefed && refusal && refusal.rowId === briefed.row.id ? refusal : undefined;
 
   return (

@@ -1,3 +1,4 @@
+import { pocText, readPointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import { readSynthesis } from '@/components/consult/brief/synthesis';
 import { readRadiologyResult } from '@/components/consult/imaging/radiologyResult';
 import { knownOf } from '@/components/queue/brief/clinicalText';
@@ -58,8 +59,7 @@ const readBaseline = (summary: Loose) => ({
   'Triage summary': textOf(summary.triageSummary),
   'Nurse intake notes': textOf(summary.nurseIntakeNotes),
   'Point-of-care tests': listOf(summary.pointOfCareTests)
-    .map((test) => textOf(fieldsOf(test).type) || textOf(fieldsOf(test).name) || textOf(test))
-    .filter(Boolean)
+    .map((test) => text(test) ?? pocText(readPointOfCareTest(test)))
     .join(', '),
 });
 
@@ -113,12 +113,12 @@ const readImagingOrder = (order: Loose) => ({
 });
 
 function readDischarge(stay: Loose): RecordLine {
-  const course = textOf(stay.clinicalCourse);
+  const [course, condition] = [textOf(stay.clinicalCourse), textOf(stay.conditionAtDischarge)];
   return {
     title: `🏥 ${textOf(stay.facilityName) || 'Hospital'} · ${textOf(stay.primaryDiagnosis) || 'Inpatient Stay'}`,
     subtitle: dots(
       `Discharged ${formatDate(stay.dischargedAt)}`.trim(),
-      `Condition: ${textOf(stay.conditionAtDischarge) || 'Stable'}`,
+      condition && `Condition: ${condition}`,
       course && `Course: ${course}`,
     ),
   };
