@@ -8,16 +8,16 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
 import { useAmount } from '@/ui/useAmount';
-import { useDraftFields } from '@/ui/useFields';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 
 export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSheetProps & { onRestock: () => void }) {
-  const { fields, bind, reset } = useDraftFields(`adjust ${item.id} why`, {
-    batch: item.batchNumber ?? '',
-    reason: '',
-  });
+  const { fields, bind, reset } = useRecordFields(
+    { batch: item.batchNumber ?? '', reason: '' },
+    `adjust ${item.id} why`,
+  );
   const { run, busy } = useAction();
   const isLocked = busy();
   const typed = useAmount(`adjust ${item.id}`, item.quantity);

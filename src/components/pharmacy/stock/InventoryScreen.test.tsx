@@ -118,6 +118,19 @@ test('an adjustment that arrived without an answer shows in its sheet, and is no
   expect(stock(server.world)[0]?.quantity).toBe(400);
 });
 
+test('an adjustment is for the batch that is on the shelf by now', async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacist' });
+  await press(/Amlodipine/);
+  type('Adjustment (+ or −)', '-20');
+  type('Reason (required)', 'Damaged');
+  await press('Apply adjustment');
+  await screen.findByText('Inventory adjusted');
+  Object.assign(stock(server.world)[0] ?? {}, { batchNumber: 'NEXT' });
+  await pass(61);
+  await press(/Amlodipine/);
+  expect(valueOf('Batch / Lot number')).toBe('NEXT');
+});
+
 test("a delivery keeps its own batch when a colleague's comes in meanwhile", async () => {
   const server = await openScreen('/inventory', { as: 'pharmacist' });
   await pressFirst('Restock');
