@@ -60,10 +60,10 @@ describe('settings', () => {
     expect(['3', '4', ''].map((limit) => creditBody({ ...stored, limit }).defaultCreditLimitKobo)).toEqual([
       250, 400, 0,
     ]);
-    const fees = [fee('flat_kobo', '5.5'), fee('flat_percent', '150'), fee('flat_kobo', '-1'), fee('none', 'x')];
-    expect(fees.map((settings) => creditBody(settings).payLaterFee.value)).toEqual([550, 100, 0, 0]);
+    const fees = [fee('flat_kobo', '5.5'), fee('flat_percent', '150'), fee('flat_kobo', '₦1,500'), fee('none', 'x')];
+    expect(fees.map((settings) => creditBody(settings).payLaterFee.value)).toEqual([550, 100, 150_000, 0]);
     expect(fees.map(creditFault).filter(Boolean)).toEqual([]);
-    expect(creditFault(fee('flat_kobo', '1,500'))).toBe('Enter the fee or discount as a number');
+    expect(creditFault(fee('flat_kobo', '1,5'))).toBe('Enter the fee or discount as a number');
     expect(creditFault({ ...stored, limit: '-1' })).toMatch(/^Credit limit/);
   });
 

@@ -6,6 +6,7 @@ import { leavesOpen } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { readCareStationConfig, type CareStationConfig } from '@/core/rules/careStationConfig';
 import { withChoice } from '@/core/rules/choices';
+import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -79,6 +80,7 @@ interface Edits {
 export function CareStationCard({ facilityId, face, isLaboratory, startsAsLaboratory = false }: CareStationCardProps) {
   const { title, intro, station, roles, save, words } = FACES[face];
   const isRecordFace = face === 'record';
+  const isOwn = useFacilityId() === facilityId;
   const config = useLoad(facilityId, () => loadConfig(facilityId));
   const { edits, change, clear } = useEdits<Edits>();
   const [pin, setPin] = useState('');
@@ -168,11 +170,12 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
           <SmallButtons
             buttons={[
               { label: save, loading: busy(), onPress: store },
-              isRecordFace && {
-                label: 'Open Station',
-                variant: 'secondary',
-                onPress: () => router.push('/care-station'),
-              },
+              isRecordFace &&
+                isOwn && {
+                  label: 'Open Station',
+                  variant: 'secondary',
+                  onPress: () => router.push('/care-station'),
+                },
             ]}
           />
         </>

@@ -1,7 +1,7 @@
 /** The credit and pay-later policy as it is edited: money is typed in naira and stored in kobo. */
 import type { Loose } from '@/core/base/readers';
 import { figureOf } from '@/core/rules/answers';
-import { clampPercent, lenientNumber, round2 } from '@/core/rules/numbers';
+import { clampPercent, round2 } from '@/core/rules/numbers';
 import {
   DEFAULT_PAY_LATER_FEE_LABEL,
   DEFAULT_UPFRONT_DISCOUNT_LABEL,
@@ -9,6 +9,7 @@ import {
   normalizeUpfrontDiscountConfig,
   type UpfrontDiscountConfig,
 } from '@/core/rules/pricing/payLater';
+import { readAmount, valueOf, withoutSign } from '@/core/rules/typed';
 
 export const CREDIT_FIELDS = [
   'creditEnabled',
@@ -56,9 +57,8 @@ export function readCreditSettings(stored: Loose): CreditSettings {
 
 export function creditFault({ limit, fee, discount }: CreditSettings): string | undefined {
   // A blank is no 0: that would be unlimited credit, or no fee at all.
-  if (!limit.trim() || !isNumber(limit) || lenientNumber(limit) < 0)
-    return 'Credit limit must be 0 (uncapped) or a positive amount in ₦';
-  const isUnreadable = [fee, discount].some(({ mode, value }) => mode !== 'none' && !(value.trim() && isNumber(value)));
+  if (numberIn(limit) === undefined) return 'Credit limit must be 0 (uncapped) or a positive amount in ₦';
+  const isUnreadable = [fee, discount].some(({ mode, value }) => mode !== 'none' && numberIn(value) === undefined);
   return isUnreadable ? 'Enter the fee or discount as a number' : undefined;
 }
 
@@ -68,7 +68,7 @@ export function creditBody(settings: CreditSettings) {
     creditEnabled,
     payLaterAllowed,
     // The field shows whole naira: a limit that nobody edited keeps its kobo.
-    defaultCreditLimitKobo: limit === limitText(storedLimitKobo) ? storedLimitKobo : koboOf(lenientNumber(limit)),
+    defaultCreditLimitKobo: limit === limitText(storedLimitKobo) ? storedLimitKobo : koboOf(numberIn(limit) ?? 0),
     creditReportReleaseMode: settings.releaseMode,
     payLaterFee: {
       ...asStored(settings.fee, DEFAULT_PAY_LATER_FEE_LABEL),
@@ -78,7 +78,8 @@ export function creditBody(settings: CreditSettings) {
   };
 }
 
-const isNumber = (typed: string) => Number.isFinite(lenientNumber(typed));
+/** "₦20,000" too. */
+const numberIn = (typed: string) => valueOf(readAmount(withoutSign(typed), { comma: 'thousands' }));
 const limitText = (kobo: number) => String(Math.round(kobo / 100));
 const koboOf = (amount: number) => Math.round(round2(amount) * 100);
 
@@ -89,7 +90,7 @@ const asTyped = ({ mode, value, label }: UpfrontDiscountConfig): TypedAdjustment
 });
 
 function asStored({ mode, value, label }: TypedAdjustment, usualLabel: string): UpfrontDiscountConfig {
-  const number = Math.max(0, lenientNumber(value));
+  const number = numberIn(value) ?? 0;
   const values = { none: 0, flat_kobo: koboOf(number), flat_percent: clampPercent(number) };
   return { mode, value: values[mode], label: label.trim() || usualLabel };
 }

@@ -35,7 +35,7 @@ export function useInbox() {
 
   /** The place opens whatever becomes of the mark: it may be an emergency. */
   const tap = (item: NotificationItem) => {
-    if (!item.isRead) void markRead(item);
+    if (!item.isRead && item.id) void markRead(item);
     const route = notificationRoute(item.target, role);
     if (route) router.push(route);
   };

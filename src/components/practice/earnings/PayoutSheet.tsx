@@ -20,6 +20,9 @@ import { useAmount } from '@/ui/useAmount';
 import type { ActivePractice } from '../WithPractice';
 import { naira, type PracticeEarnings, type PracticeWithdrawal } from './earnings';
 
+/** As the practice's setup takes it. */
+const SHORTEST_ACCOUNT = 6;
+
 interface PayoutSheetProps {
   visible: boolean;
   practice: ActivePractice;
@@ -54,7 +57,7 @@ export function PayoutSheet(props: PayoutSheetProps) {
       if (!payout) return 'Add your payout account before requesting a withdrawal.';
       if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
       if (!amount) return 'Enter the amount you want to withdraw.';
-      if (accountNumber.length < 10) return 'Type your account number in full to confirm it.';
+      if (accountNumber.length < SHORTEST_ACCOUNT) return 'Type your account number in full to confirm it.';
       return (
         !accountNumber.endsWith(lastFour) &&
         `That account number does not end in ${lastFour}. Payouts only go to your confirmed account.`
