@@ -26,7 +26,7 @@ export function useAmount(subject: string, against: unknown, proposed = '') {
   const [held, setHeld] = useKept(subject, NOTHING);
   const opened = held?.isSent ? held : atFirst;
   const typed = held?.isSent && isChanged(held, now) ? undefined : held;
-  const { value, note, fault } = shownOf(typed, opened, now, 'empties');
+  const { value, fault } = shownOf(typed, opened, now, 'empties');
   const hindrance = typed?.isSent ? JUST_SENT : fault;
 
   const attempt = useAttempt<TypedOver>(
@@ -46,5 +46,5 @@ export function useAmount(subject: string, against: unknown, proposed = '') {
     return answer;
   };
   const set = (text: string) => setHeld({ text, over: now.over });
-  return { value, set, bind: { value, onChangeText: set, ...(note && { warning: note }) }, send };
+  return { value, set, bind: { value, onChangeText: set, ...(hindrance && { warning: hindrance }) }, send };
 }
