@@ -13,14 +13,12 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
-import { useFields } from '@/ui/useFields';
-import { useKept } from '@/ui/useKept';
+import { useAmount } from '@/ui/useAmount';
 
 import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
 import type { OrderWrites } from './useOrderWrites';
 
-const RECORDED = 'This payment is recorded. The list could not be read since.';
 const METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
 
 /** What is typed into the section, held by its sheet. */
@@ -29,15 +27,10 @@ export function useCounterPayment(order: DiagnosticOrder) {
   const allowed = useCreditPolicy(order.performerFacilityId ?? ownFacility);
   const policy = order.mayDefer ? allowed : NO_CREDIT;
   const debtor = useDebtor(policy, { name: order.patientName });
-  const form = useFields({ method: 'cash', amount: String(order.due || '') });
-  const [typedFor, setTypedFor] = useState(order.due);
-  if (order.due !== typedFor) {
-    setTypedFor(order.due);
-    // A deposit that arrived without an answer must not go out again as cash. A first bill is filled in.
-    form.set('amount', typedFor ? '' : String(order.due));
-  }
-  const method = offers(policy, form.fields.method) ? form.fields.method : 'cash';
-  return { policy, debtor, form, method };
+  const amount = useAmount(`rapid test payment ${order.id}`, order.due, String(order.due || ''));
+  const [chosen, setMethod] = useState('cash');
+  const method = offers(policy, chosen) ? chosen : 'cash';
+  return { policy, debtor, amount, method, setMethod };
 }
 
 interface PaymentSectionProps {
@@ -48,15 +41,10 @@ interface PaymentSectionProps {
 
 export function PaymentSection({ order, payment, writes: { write, busy } }: PaymentSectionProps) {
   const { id, due } = order;
-  const { policy, debtor, form, method } = payment;
-  const { fault, body, said } = counterPayment(due, method, form.fields.amount, debtor.terms);
+  const { policy, debtor, amount, method, setMethod } = payment;
+  const { fault, body, said } = counterPayment(due, method, amount.value, debtor.terms);
   const isCredit = isCreditMethod(method);
-  const [paidAt, setPaidAt] = useKept<number | undefined>(`rapid test paid ${id}`, undefined);
-  const isRecorded = paidAt === due;
-  const pay = async () => {
-    await diagnosticsApi.markPaid(id, body);
-    setPaidAt(due);
-  };
+  const pay = () => amount.send(() => diagnosticsApi.markPaid(id, body));
   const verb = isCredit ? 'Approve Credit / Deposit' : 'Record payment received';
   return (
     <Section title={`${hasBalance(order) ? 'Balance due' : 'Awaiting payment'} — ${naira(due)}`}>
@@ -66,7 +54,7 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
         placeholder={isCredit ? '0' : String(due || '')}
         keyboardType="numeric"
         editable={!busy()}
-        {...form.bind('amount')}
+        {...amount.bind}
       />
       <Choices
         label="Payment method"
@@ -74,7 +62,10 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
         options={METHODS.filter(({ value }) => offers(policy, value))}
         value={method}
         disabled={busy()}
-        onChange={(chosen) => form.reset({ method: chosen, amount: amountFor(chosen, form.fields.amount, due) })}
+        onChange={(chosen) => {
+          setMethod(chosen);
+          amount.set(amountFor(chosen, amount.value, due));
+        }}
       />
       {isCredit && (
         <>
@@ -91,7 +82,7 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
       <Button
         label={busy('pay') ? 'Recording…' : verb}
         disabled={busy()}
-        onPress={() => write('pay', pay, said, isRecorded ? RECORDED : fault)}
+        onPress={() => write('pay', pay, said, fault)}
       />
     </Section>
   );

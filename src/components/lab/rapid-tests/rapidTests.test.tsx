@@ -4,6 +4,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
+import { keysOf } from '../../../../dev/test/ward';
 
 test("a doctor's order holds the tests as they were ticked, and its urgency in the note", async () => {
   const server = await openScreen('/diagnostics/order?consultationId=con-6&facilityId=fac-1', { as: 'doctor' });
@@ -88,8 +89,21 @@ test('a payment is recorded once, though the list that would show it can not be 
   await pass(1);
   await press(/Nneka Onuoha/);
   await press('Record payment received');
-  await screen.findByText(/^This payment is recorded/);
+  await screen.findByText(/^This was recorded a moment ago/);
   expect(server.requests('POST /diagnostics/poct-2/mark-paid')).toHaveLength(1);
+});
+
+test('a payment without an answer is the same one, however late it is pressed again', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  server.answer('GET /diagnostics/worklist', new Refusal(500, 'Down'));
+  server.answer('POST /diagnostics/poct-2/mark-paid', new Refusal(504, 'Gateway timeout'));
+  await press(/Nneka Onuoha/);
+  for (const minutes of [10, 0]) {
+    await press('Record payment received');
+    await pass(minutes * 60 + 1);
+  }
+  const [first, again] = keysOf(server, 'POST /diagnostics/poct-2/mark-paid');
+  expect(again).toBe(first);
 });
 
 test('typed results stay when the order moves on to the bench', async () => {
