@@ -85,7 +85,7 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
     const { name, triage, complaint } = arrival;
     if (id) router.push(walkInHref({ id, name: name.trim(), status: WAITING_FOR_VITALS, triage, complaint }));
   };
-  const submitRegister = () => {
+  const submitRegister = (arrival: Arrival) => {
     if (!arrival.name.trim()) return toast.error('Patient name is required');
     if (!isUsablePhone(arrival.phone)) {
       setPhoneError('Please fix the phone number before registering');
@@ -113,6 +113,10 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
   const registerAnother = () => {
     attempt.moveOn();
     startNext();
+  };
+  const registerWithoutPhone = () => {
+    change({ phone: '' });
+    submitRegister({ ...arrival, phone: '' });
   };
   const verifyInCareStation = () => {
     onClose();
@@ -149,12 +153,18 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
           </Text>
           <SegmentedTabs options={MOST_URGENT_FIRST} value={arrival.triage} onChange={(triage) => change({ triage })} />
         </Stack>
-        {refusal && <Refusal {...refusal} onVerify={verifyInCareStation} />}
+        {refusal && (
+          <Refusal
+            {...refusal}
+            onVerify={verifyInCareStation}
+            onSkip={arrival.triage === 'emergency' ? registerWithoutPhone : undefined}
+          />
+        )}
         <Button
           label={lost ? 'Send again' : 'Register patient'}
           size="lg"
           loading={isSending}
-          onPress={submitRegister}
+          onPress={() => submitRegister(arrival)}
         />
         {lost && <Button label="Another patient" variant="outline" disabled={isSending} onPress={registerAnother} />}
         <Button label="Cancel" variant="ghost" disabled={isSending} onPress={onClose} />
@@ -170,7 +180,13 @@ const isOf = ({ name, age, complaint = '', triage }: WalkInSession, sent: Arriva
   triage === sent.triage &&
   age === (valueOf(readAge(sent.age)) ?? 0);
 
-function Refusal({ kind, code, message, onVerify }: RegistrationError & { onVerify: () => void }) {
+interface RefusalProps extends RegistrationError {
+  onVerify: () => void;
+  /** For who can't wait for it. */
+  onSkip?: () => void;
+}
+
+function Refusal({ kind, code, message, onVerify, onSkip }: RefusalProps) {
   if (kind === 'lookup_required') {
     return (
       <View testID="walkins-lookup-verification-banner">
@@ -178,6 +194,9 @@ function Refusal({ kind, code, message, onVerify }: RegistrationError & { onVeri
           <View testID="walkins-verify-care-station-btn">
             <Button label="Verify in Care Station" size="sm" onPress={onVerify} />
           </View>
+          {onSkip && (
+            <Button label="Emergency: register now, without the phone" size="sm" variant="danger" onPress={onSkip} />
+          )}
         </Notice>
       </View>
     );

@@ -222,13 +222,15 @@ describe('triage', () => {
     expect(screen.getByLabelText('Heart rate')).toHaveDisplayValue('140');
   });
 
-  it('sends an emergency for whom nothing but a pressure was measured and nothing asked', async () => {
+  it('registers and sends an emergency who can prove no account, with nothing measured but a pressure', async () => {
     const server = await openScreen('/walkins', { as: 'nurse' });
     await press('Register walk-in patient');
     type('Patient name', 'Unknown');
     type('Chief complaint', 'Vomiting blood');
+    type('Phone (optional)', '08035550101');
     await tap('Emergency', 'tab');
     await press('Register patient');
+    await press('Emergency: register now, without the phone');
     fireEvent.changeText(await screen.findByLabelText('Blood pressure'), '80/40');
     await send();
     await screen.findByText('Sent to doctor queue');
