@@ -13,7 +13,8 @@ interface Unsent<Reading> {
 }
 
 interface UnsentOptions<Reading, Answer> {
-  write: (reading: Reading, once: Once) => Promise<Answer>;
+  /** `at`: when it was taken, in epoch milliseconds. */
+  write: (reading: Reading, once: Once, at: number) => Promise<Answer>;
   /** What was measured, in words. */
   describe: (reading: Reading) => string;
   /** By which one is sent again, and what is said of it. */
@@ -37,7 +38,7 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
 
   async function sendOne(one: Unsent<Reading>): Promise<Answer> {
     try {
-      const answer = await one.hand.send((once) => write(one.reading, once), one.at);
+      const answer = await one.hand.send((once) => write(one.reading, once, one.at), one.at);
       drop(one);
       return answer;
     } catch (failure) {
