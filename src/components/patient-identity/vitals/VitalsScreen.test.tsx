@@ -76,6 +76,22 @@ it("keeps a resident's values through a failure and a closed sheet, and none for
   expect(server.requests(RESIDENT).map(({ body }) => body)).toEqual([{ bloodPressure: '150/' }, { weight: 61.5 }]);
 });
 
+it('says when a reading was taken that is sent again much later', async () => {
+  const server = await openScreen('/vitals', { as: 'caregiver' });
+  await openResident('Comfort Etim');
+  type('Blood pressure', '180/100');
+  server.isAway = true;
+  await press('Save vitals');
+  await pass(900);
+  server.isAway = false;
+  await press('Send');
+  await screen.findByText('Vitals saved for Comfort Etim');
+  expect(server.requests(RESIDENT)[0]?.body).toEqual({
+    bloodPressure: '180/100',
+    notes: expect.stringMatching(/^Taken on .* at \d\d:\d\d\.$/),
+  });
+});
+
 it('stays open while it sends, and keeps for later what is typed meanwhile', async () => {
   const server = await openScreen('/vitals', { as: 'caregiver' });
   await openResident('Comfort Etim');

@@ -19,6 +19,7 @@ import { useUnsent } from '@/ui/useUnsent';
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { SensorsCard } from '../sensors/SensorsCard';
 import { PainScore } from './PainScore';
+import { datedAt } from './queueAdmissionVitals';
 import { unreadableVital } from './typedVitals';
 import { VitalInputs } from './VitalInputs';
 import { VITALS_FORMS, type VitalName } from './vitalsForms';
@@ -53,7 +54,8 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   const action = useAction();
   const isSending = action.busy('save');
   const unsent = useUnsent<Taken, Answer>(`vitals of ${subject}`, {
-    write: ({ vitals }) => send(vitals),
+    // The chart would show it as the patient is now.
+    write: ({ vitals }, _, at) => send(Date.now() - at > READINGS_LAST_MS ? datedAt(at, vitals) : vitals),
     describe: ({ words: measured }) => measured,
     action,
     words,

@@ -10,7 +10,7 @@ export async function queueAdmissionVitals(
   vitals: VitalsPayload,
   label = `Vitals · admission ${admissionId.slice(0, 6)}`,
 ) {
-  const takenAt = new Date();
+  const takenAt = Date.now();
   // Decided before the first try: each further one is the same write.
   const isLate = !(await netStatus.answersNow());
   return syncQueue.enqueue({
@@ -25,8 +25,9 @@ export async function queueAdmissionVitals(
 }
 
 /** The record has no field for the time, and dates what arrives hours later by its arrival: so the notes say it. */
-function datedAt(now: Date, vitals: VitalsPayload): VitalsPayload {
-  const day = now.toLocaleDateString('en-GB', { day: 'numeric', month: 'short' });
-  const time = now.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' });
+export function datedAt(at: number, vitals: VitalsPayload): VitalsPayload {
+  const taken = new Date(at);
+  const day = taken.toLocaleDateString('en-GB', { day: 'numeric', month: 'short' });
+  const time = taken.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' });
   return { ...vitals, notes: [`Taken on ${day} at ${time}.`, vitals.notes].filter(Boolean).join(' ') };
 }
