@@ -1,3 +1,4 @@
+import { soon } from '@/core/base/within';
 import { useLoad } from '@/core/data/useLoad';
 import { dots, inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -79,7 +80,8 @@ interface MatchResultProps {
 
 export function MatchResult({ id, barcode, dispensing }: MatchResultProps) {
   // What the server has confirmed can do without it.
-  const { data: copy } = useLoad(id, () => dispensing.siteCopy(id), { on: 'open' });
+  const { data: copy, loading } = useLoad(id, () => soon(dispensing.siteCopy(id)), { on: 'open' });
+  const names = copy?.medications.map(({ name }) => name) ?? [];
   return (
     <>
       <Notice
@@ -88,7 +90,19 @@ export function MatchResult({ id, barcode, dispensing }: MatchResultProps) {
         note={`Rx ${copy?.number ?? id} · Barcode ${barcode}`}
       />
       <Facts stacked facts={[['Patient', copy?.patientName]]} />
-      <DispenseButtons of={{ id, number: copy?.number, copy }} dispensing={dispensing} wholeVariant="primary" />
+      {names.length > 1 && (
+        <Notice
+          tone="warning"
+          text={`“Whole-Pack Dispense” records all ${names.length} medicines as handed over`}
+          note={`${names.join(', ')}. For this pack alone, choose “Partial Dispense”.`}
+        />
+      )}
+      <DispenseButtons
+        of={{ id, number: copy?.number, copy }}
+        dispensing={dispensing}
+        wholeVariant="primary"
+        isReading={loading}
+      />
       <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
     </>
   );
@@ -98,19 +112,22 @@ interface DispenseButtonsProps {
   of: Scanned;
   dispensing: ScanDispensing;
   wholeVariant: 'primary' | 'outline';
+  /** Nobody knows yet what the whole of it is. */
+  isReading?: boolean;
 }
 
 const DispenseButtons = ({
   of,
   dispensing: { busy, dispenseWhole, openPartial },
   wholeVariant,
+  isReading,
 }: DispenseButtonsProps) => (
   <>
     <Button
       label="✅ Whole-Pack Dispense"
       variant={wholeVariant}
       loading={busy('whole')}
-      disabled={busy()}
+      disabled={busy() || isReading}
       onPress={() => dispenseWhole(of)}
     />
     <Button

@@ -156,12 +156,15 @@ test('a pack photo that hangs shuts nobody out of the scanner, and opens nothing
   expect(screen.queryByText('🔴 DO NOT SELL WITHOUT Rx')).toBeNull();
 });
 
-test('a confirmed match is shown while the prescription itself is still on its way', async () => {
+test('a confirmed match is shown at once, but one pack is not the whole prescription', async () => {
   const server = await scanFor(/Match drug to Rx/);
-  server.hold('GET /pharmacies/:facility/prescriptions/:id');
+  const letGo = server.hold('GET /pharmacies/:facility/prescriptions/:id');
   type('Prescription ID', 'rx-1');
   await showCode(barcodeOf(1));
   await screen.findByText('✓ Pack Barcode Matches Prescription');
+  expect(screen.getByRole('button', { name: /Whole-Pack Dispense/ })).toBeDisabled();
+  await act(async () => letGo());
+  await screen.findByText('“Whole-Pack Dispense” records all 2 medicines as handed over');
 });
 
 test('without its quantities a prescription is dispensed from its own screen', async () => {
