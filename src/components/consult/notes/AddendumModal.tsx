@@ -1,13 +1,15 @@
 import { useStore } from 'zustand';
 
 import { sendAddendum } from '@/components/queue/visit/sendAddendum';
-import { type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
+import { addendaBy, type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
 import { listOf, type Loose } from '@/core/base/readers';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
+import { useAttempt } from '@/ui/useAttempt';
+import { timesIn } from '@/ui/useDraft';
 
-import { readConsultation } from '../workspace/consultation';
+import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { withAddendum } from '../workspace/draft';
 import type { Clinician } from '../workspace/useClinician';
 import type { ConsultRecords } from '../workspace/useConsultRecords';
@@ -16,25 +18,29 @@ interface AddendumModalProps extends Pick<ConsultRecords, 'draft' | 'change' | '
   visible: boolean;
   onClose: () => void;
   consultationId: string;
+  consult: ConsultationRecord;
   author: Clinician;
 }
 
 /** The one way to add to a record that is locked. What is typed waits here while the sheet is closed. */
 export function AddendumModal(props: AddendumModalProps) {
-  const { visible, onClose, consultationId, author, draft, change, loadConsult } = props;
+  const { visible, onClose, consultationId, consult, author, draft, change, loadConsult } = props;
   const text = useStore(draft, (now) => now.addendum);
   const { run, busy } = useAction();
   const content = text.trim();
 
+  const attempt = useAttempt<string>(
+    `addendum ${consultationId}`,
+    (sent) => timesIn(addendaBy(author.id, consult.raw), sent),
+    (sent) => draft.setState(withAddendum(sent)),
+  );
   const send = async () => {
-    const answer = await sendAddendum(consultationId, content);
+    const answer = await attempt.send(content, () => sendAddendum(consultationId, content));
     draft.setState(withAddendum(content));
     return answer;
   };
   const saveAddendum = () =>
     run('addendum', send, {
-      // The same note is the same write, however late: it can't be taken back.
-      on: content,
       check: () => !content && 'Enter addendum text',
       ok: 'Addendum added',
       fail: 'Could not add addendum',

@@ -34,6 +34,7 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
       <AddendumModal
         {...sheets.bind('addendum')}
         consultationId={id}
+        consult={workspace.consult}
         author={clinician}
         draft={draft}
         change={change}

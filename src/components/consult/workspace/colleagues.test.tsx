@@ -9,7 +9,7 @@ import { minutesAgo } from '../../../../dev/server/records/when';
 import { StandIn } from '../../../../dev/server/standIn';
 import { pass, press, type, valueOf } from '../../../../dev/test/app';
 import { openConsultation } from '../../../../dev/test/consultation';
-import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
+import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const SAVE = 'PATCH /consultations/:id/diagnosis';
 const COMPLETE = 'POST /consultations/:id/complete';
@@ -181,6 +181,22 @@ test('what could not be read again says so, with its age, and the packet is read
   screen.getByText('This consultation could not be refreshed.');
   screen.getByText('The doctor-ready packet could not be refreshed.');
   expect(server.requests('GET /consultations/:id/packet')).toHaveLength(packets + 1);
+});
+
+test('an addendum that arrived without an answer is not there to be added again', async () => {
+  const server = new StandIn();
+  meanwhile(server, { locked: true });
+  await openConsultation('con-6', { server });
+  await tapOneOf(/Add Timestamped Addendum/, 0);
+  type('Enter addendum note…', 'Called her back.');
+  server.lose('POST /consultations/:id/addendum');
+  const letGo = server.hold('GET /consultations/:id');
+  await press('Save Addendum');
+  await pass(10);
+  type('Enter addendum note…', 'Called her back. She is well.');
+  await act(async () => letGo());
+  await pass(1);
+  expect(valueOf('Enter addendum note…')).toBe('She is well.');
 });
 
 test('a laboratory review that arrived without an answer is not offered for the next results', async () => {

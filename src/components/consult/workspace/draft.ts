@@ -1,5 +1,7 @@
 import { createStore, type StoreApi } from 'zustand';
 
+import { withoutSent } from '@/ui/useDraft';
+
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import type { MedicationDraft } from '../prescribing/medicationDraft';
 import type { ConsultationRecord } from './consultation';
@@ -117,7 +119,8 @@ export const unsavedIn = (draft: DraftTexts, field: keyof Written | 'inference')
 export const withAddendum =
   (sent: string) =>
   (draft: DraftTexts): Partial<DraftTexts> => ({
-    addendum: '',
+    // What has been typed since stays.
+    addendum: withoutSent(draft.addendum.trimStart(), sent, ''),
     diagnosis: sent.includes(draft.diagnosis.trim()) ? draft.seen.diagnosis : draft.diagnosis,
     note: sent.includes(draft.note.trim()) ? draft.seen.note : draft.note,
     storedBasis: sent.includes(draft.inference.trim()) ? basisOf(draft) : draft.storedBasis,

@@ -13,12 +13,12 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { timesIn, useDraft } from '@/ui/useDraft';
 
 import { canAddConsultAddendum } from '../permissions';
 import { ConsultAddendaTimeline } from './ConsultAddendaTimeline';
 import { sendAddendum } from './sendAddendum';
-import { mergeAddendum } from './timeline';
+import { addendaBy, mergeAddendum } from './timeline';
 import { readVisitRecord } from './visitRecord';
 import { VisitRecordView } from './VisitRecordView';
 
@@ -46,7 +46,9 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
     fail: 'Could not load clinical record',
   });
   // None while the editor is closed.
-  const [draft, setDraft, sendDraft] = useDraft<string | undefined>(`addendum ${id}`, undefined);
+  const [draft, setDraft, sendDraft] = useDraft<string | undefined>(`addendum ${id}`, undefined, (typed = '') =>
+    record.data ? timesIn(addendaBy(userIdOf(user), record.data.timeline), typed) : undefined,
+  );
   const { run, busy } = useAction();
 
   const save = () => {

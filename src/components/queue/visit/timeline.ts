@@ -1,4 +1,5 @@
 import { fieldsOf, isRecord, listOf, present, type Loose } from '@/core/base/readers';
+import { recordsOf } from '@/core/rules/answers';
 import { toDate } from '@/core/rules/time';
 import { firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
@@ -49,6 +50,12 @@ const readAddendum = (entry: Loose, placeId: string): ConsultTimelineEntry => ({
   content: toDisplayText(present(entry.content, entry.text)).trim(),
   ...stampOf(entry.timestamp, entry.createdAt),
 });
+
+/** What a person has added to a consultation, by which a lost answer is known to have arrived. */
+export const addendaBy = (authorId: string | undefined, consult: unknown): string[] =>
+  recordsOf(fieldsOf(consult).addendums)
+    .filter((entry) => authorId && firstStr(entry.authorId) === authorId)
+    .map((entry) => readAddendum(entry, '').content);
 
 function readNote(entry: unknown, placeId: string, label: string): ConsultTimelineEntry {
   const note = typeof entry === 'string' ? { content: entry } : fieldsOf(entry);
