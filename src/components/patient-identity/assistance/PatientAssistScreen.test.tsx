@@ -28,10 +28,13 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   type('Mobile Phone', '08091112223');
   expect(screen.queryByLabelText('Code, 6 digits')).toBeNull();
   type('Mobile Phone', '08091112222');
+  await press('Save Account Details');
+  await screen.findByText('Patient account updated');
+  type('Street Address', '5 Marina');
   type('Code, 6 digits', '123456');
   await screen.findByText('Phone Verified');
   expect(screen.queryByLabelText('Code, 6 digits')).toBeNull();
-  expect(valueOf('Street Address')).toBe('4 Marina');
+  expect(valueOf('Street Address')).toBe('5 Marina');
 
   server.answer('POST /scheduling/staff-book', {});
   const mend = server.lose('POST /scheduling/staff-book');
@@ -47,7 +50,7 @@ it('creates an account, confirms its phone without losing a half-typed address, 
   const tries = server.requests('POST /scheduling/staff-book').map(({ headers }) => headers['idempotency-key']);
   expect([tries.length, new Set(tries).size]).toEqual([2, 1]);
   await tap('Account', 'tab');
-  expect(valueOf('Street Address')).toBe('4 Marina');
+  expect(valueOf('Street Address')).toBe('5 Marina');
 });
 
 it('sends what was changed alone: nothing that the national register has locked, nor half a cover', async () => {

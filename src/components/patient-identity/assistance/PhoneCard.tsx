@@ -33,7 +33,10 @@ export function PhoneCard({ account }: { account: AssistedAccount }) {
     void write('phone', () => patientAssistanceApi.verifyPhoneOtp(patientId, typed, phone), {
       ok: 'Phone number verified',
       fail: 'Verification code invalid or expired',
-      then: () => reload('phone'),
+      then: () => {
+        setSentCode(undefined);
+        reload('phone');
+      },
     });
 
   return (

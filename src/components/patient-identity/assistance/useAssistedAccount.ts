@@ -35,7 +35,7 @@ export interface AssistedAccount {
   bind: (name: TextName) => { value: string; onChangeText: (text: string) => void };
   /** A code is on its way to this phone. A sandbox says what it is. */
   sentCode?: { phone: string; hint?: string };
-  setSentCode: (sent: { phone: string; hint?: string }) => void;
+  setSentCode: (sent: AssistedAccount['sentCode']) => void;
   write: <Answer>(key: string, send: () => Promise<Answer>, words: ActionWords<Answer>) => Promise<boolean>;
   busy: (key: string) => boolean;
   /** Reads the account again once these fields are saved. What was typed into others stays. */
@@ -68,7 +68,6 @@ export function useAssistedAccount(patientId: string) {
       for (const name of saved) if (now[name] === typed[name]) delete unsaved[name];
       return unsaved;
     });
-    setSentCode(undefined);
     void read.reload();
   };
   const account: AssistedAccount = {
