@@ -12,8 +12,9 @@ import { ArrivalFields, type ArrivalWords } from '../lookup/ArrivalFields';
 import { handlePatientLookup } from '../lookup/lookUpPatient';
 import { OwnershipProof } from '../lookup/OwnershipProof';
 import { Suspension } from '../lookup/Suspension';
+import { handleOpenUnproved } from '../lookup/verifyPatient';
 import { useBusy, useStation, useStationState } from '../station/station';
-import { withArrival } from '../station/stationState';
+import { arrivalOf, withArrival } from '../station/stationState';
 
 const QUESTIONS: ArrivalWords = {
   phone: { label: 'Patient Phone Number *', placeholder: '08012345678 or +234...' },
@@ -62,7 +63,11 @@ export function LookupCard() {
 }
 
 function Verification() {
+  const station = useStation();
   const lookup = useStationState((state) => state.lookup);
+  const isEmergency = useStationState(
+    (state) => !!state.lookup && arrivalOf(state, state.lookup.enquiry).triage === 'emergency',
+  );
   if (!lookup) return null;
   const { maskedName = 'Returning Patient', maskedPhone = 'masked phone', hasFacePhoto } = lookup.challenge;
   return (
@@ -78,6 +83,13 @@ function Verification() {
         }
       />
       <OwnershipProof {...lookup} words={WORDS} verb="Verify & Open Patient Session" />
+      {isEmergency && (
+        <Button
+          label="Emergency: open now, without the account"
+          variant="danger"
+          onPress={() => handleOpenUnproved(station)}
+        />
+      )}
     </>
   );
 }

@@ -26,7 +26,7 @@ export interface Opening {
  */
 export const newcomer = new Hand();
 
-const NOT_OPENED = 'The visit could not be opened. Please try again.';
+export const NOT_OPENED = 'The visit could not be opened. Please try again.';
 
 export async function createWalkIn(patient: Identified, arrival: Arrival): Promise<Opening> {
   const { patientName, phone, patientId, lookupVerificationToken } = patient;

@@ -20,7 +20,7 @@ import type { Identified } from '../station/session';
 import type { Station } from '../station/station';
 import { arrivalOf } from '../station/stationState';
 import { ageProblem } from '../walk-ins/arrival';
-import { createWalkIn, openWalkInSessionForPatient } from './openSession';
+import { createWalkIn, NOT_OPENED, openWalkInSessionForPatient } from './openSession';
 import { whoIsIt } from './whoIsIt';
 
 /** What keeps a proof from being sent, if anything does. */
@@ -75,6 +75,21 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
       if (getErrorCode(failure) === 'LOOKUP_VERIFICATION_REQUIRED')
         station.set((now) => ({ lookup: now.lookup && { ...now.lookup, verified: undefined } }));
     },
+  });
+}
+
+/** Who can't wait for a proof is seen like somebody without an account. */
+export function handleOpenUnproved(station: Station): void {
+  const { lookup } = station.get();
+  if (!lookup) return;
+  const told = arrivalOf(station.get(), lookup.enquiry);
+  const patient = { patientName: told.name.trim() || 'Walk-In Patient', phone: '' };
+  const open = async () => ((await mayLeave(station, 'switch')) ? createWalkIn(patient, told) : undefined);
+  void station.act('verify', open, {
+    check: () => ageProblem(told.age),
+    isCurrent: station.stillTheirTurn(),
+    fail: NOT_OPENED,
+    then: (opening) => opening && openWalkInSessionForPatient(station, opening, lookup.enquiry, { byPatient: false }),
   });
 }
 

@@ -214,6 +214,18 @@ describe('on a staff phone', () => {
     expect(JSON.stringify(server.received)).not.toContain('1200');
   });
 
+  it('opens an emergency who can prove no account, as somebody without one', async () => {
+    const server = await openScreen('/care-station?phone=08035550102&complaint=Collapsed&triage=emergency', {
+      as: 'nurse',
+    });
+    await press('Look Up / Link Patient Account');
+    await press('Emergency: open now, without the account');
+    await screen.findByText('Created & linked account for Walk-In Patient');
+    const { body } = server.requests(CREATE)[0] ?? {};
+    expect(body).toMatchObject({ triageCategory: 'emergency', chiefComplaint: 'Collapsed' });
+    expect([body?.patientId, body?.phone]).toEqual([undefined, undefined]);
+  });
+
   it('takes an answer that is sent again for the question that it was given to, however late', async () => {
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');
