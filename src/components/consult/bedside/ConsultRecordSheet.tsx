@@ -15,6 +15,7 @@ import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/UnsentReadings';
 import { useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
+import { READINGS_LAST_MS } from '@/ui/useFormTexts';
 import { useKept } from '@/ui/useKept';
 import { useUnsent } from '@/ui/useUnsent';
 
@@ -35,9 +36,6 @@ const VITALS: VitalField<'bp' | 'temp' | 'hr' | 'spo2'>[][] = [
 ];
 
 const NOTHING_MEASURED = { texts: { bp: '', temp: '', hr: '', spo2: '' }, tests: [] as PointOfCareTest[], at: 0 };
-
-/** By then a reading has to be taken anew. */
-const READINGS_LAST_MS = 600_000;
 
 /** Vitals and rapid tests from the bedside, for the doctor who has the consultation open. */
 export function ConsultRecordSheet(props: ConsultRecordSheetProps) {

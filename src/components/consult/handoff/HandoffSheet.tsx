@@ -41,10 +41,8 @@ interface HandoffSheetProps {
   patientId?: string;
   hasPrescription: boolean;
   hasLabOrders?: boolean;
-  defaultDiagnosis?: string;
-  defaultNote?: string;
-  /** Those two over the record as it is by then; else they go as they stand. */
-  finalWords?: () => Promise<FinalWords>;
+  /** Diagnosis and note, over the record as it is by then. */
+  finalWords: () => Promise<FinalWords>;
   /** There is a prescription, but not yet where it was sent: that is left alone. */
   isRoutingUnknown?: boolean;
   /** Beside the texts that go along: what a colleague has changed under them. */
@@ -126,8 +124,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   });
 
   const complete = () => {
-    const words = { diagnosis: props.defaultDiagnosis, note: props.defaultNote };
-    const send = async () => completeConsultation(consultationId, (await props.finalWords?.()) ?? words, choices);
+    const send = async () => completeConsultation(consultationId, await props.finalWords(), choices);
     void run('complete', () => sendTyped(send), {
       check: () => handoffFault(choices, hasLabOrders),
       ok: 'Consultation completed',

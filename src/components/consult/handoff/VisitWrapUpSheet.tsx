@@ -18,7 +18,7 @@ import { useKept } from '@/ui/useKept';
 import { unsaved } from '../workspace/draft';
 import { completeConsultation, COMPLETION_FAILED, type FinalWords, USUAL_TIMEFRAME } from './handoff';
 import { handoffLines, type HandoffResult } from './handoffResult';
-import { type Checklist, saveWritten, type StepProps, wordsOf, type WrapUpProps } from './wrapUp';
+import { type Checklist, saveWritten, type StepProps, type WrapUpProps } from './wrapUp';
 import { DiagnosisStep, FollowUpStep, OrdersStep, SoapStep } from './WrapUpSteps';
 
 /** Four optional steps before a visit ends, in any order. What was ticked is there again on return. */
@@ -50,7 +50,7 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
     const settle = visit.onSettlePrescription ?? visit.onSettleImaging;
     if (settle) return settle();
     const send = async () => {
-      const words = (await visit.finalWords?.()) ?? wordsOf(visit);
+      const words = await visit.finalWords();
       // A save that fails stops nothing: the completion carries both texts itself.
       await saveWritten(visit, STAND_INS.wrappedUp, words);
       return completeVisit(visit, checklist, words);

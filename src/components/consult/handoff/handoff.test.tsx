@@ -29,12 +29,13 @@ describe('the full handoff', () => {
     visible: true,
     consultationId: 'con-6',
     hasPrescription: false,
+    finalWords: async () => ({ diagnosis: 'Malaria ' }),
     onClose: jest.fn(),
     onCompleted: jest.fn(),
   };
 
   test('a part that would be left out stops the completion', async () => {
-    const server = await showSheet(<HandoffSheet {...host} defaultDiagnosis="Malaria " />);
+    const server = await showSheet(<HandoffSheet {...host} />);
     for (const [part, refusal] of [
       ['Send to lab', 'at least one lab test'],
       ['Send to radiology', 'at least one imaging study'],
@@ -136,6 +137,7 @@ test('the wrap-up confirms no note whose save failed, and completes all the same
     hasPrescription: false,
     hasLabOrders: true,
     onSaveDiagnosis: async () => false,
+    finalWords: async () => ({ diagnosis: 'Malaria', note: 'Fever for two days' }),
     onClose: jest.fn(),
     setDiagnosis: jest.fn(),
     setClinicalNote: jest.fn(),

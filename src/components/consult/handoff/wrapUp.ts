@@ -29,8 +29,8 @@ export interface WrapUpProps {
   onSettleImaging?: () => void;
   /** Given while a prescription is written or proposed, and not sent. */
   onSettlePrescription?: () => void;
-  /** The two texts over the record as it is by then; else they go as they stand. */
-  finalWords?: () => Promise<FinalWords>;
+  /** The two texts, over the record as it is by then. */
+  finalWords: () => Promise<FinalWords>;
   /** There is a prescription, but not yet where it was sent: that is left alone. */
   isRoutingUnknown?: boolean;
   /** What a colleague has changed under the two texts. */

@@ -10,7 +10,6 @@ import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAction } from '@/ui/useAction';
 
 import { CriticalityBadge } from '../imaging/CriticalityBadge';
 import type { RadiologyOrderRow, RadiologyResult } from '../imaging/radiologyResult';
@@ -25,15 +24,14 @@ interface ConsultOrdersListSectionProps {
   radiologyOrders: RadiologyOrderRow[];
   radiologyResults: RadiologyResult[];
   onReviewRadResult: (result: RadiologyResult) => void;
-  /** Tells its own outcome. */
-  onQuickAcknowledgeRad: (resultId: string) => Promise<unknown>;
+  onQuickAcknowledgeRad: (resultId: string) => void;
+  isAcknowledging: (resultId: string) => boolean;
 }
 
 /** The imaging of a consultation's orders, and what the list says when there are no orders of any kind. */
 export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
   const { ordersLoading, hasOtherOrders, radiologyOrders: orders, radiologyResults: results } = props;
-  const { onRetry, onReviewRadResult, onQuickAcknowledgeRad } = props;
-  const { run, busy } = useAction();
+  const { onRetry, onReviewRadResult, onQuickAcknowledgeRad, isAcknowledging } = props;
 
   if (ordersLoading) {
     return (
@@ -81,9 +79,9 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
               <ResultCard
                 key={result.id || place}
                 result={result}
-                isAcknowledging={busy(result.id)}
+                isAcknowledging={isAcknowledging(result.id)}
                 onReview={() => onReviewRadResult(result)}
-                onAcknowledge={() => void run(result.id, () => onQuickAcknowledgeRad(result.id))}
+                onAcknowledge={() => onQuickAcknowledgeRad(result.id)}
               />
             ))}
           </Rows>

@@ -49,6 +49,7 @@ export function OrdersTab({ workspace }: { workspace: Workspace }) {
           radiologyResults={radiologyResults}
           onReviewRadResult={(report) => sheets.stage({ report })}
           onQuickAcknowledgeRad={writes.onQuickAcknowledgeRad}
+          isAcknowledging={workspace.isAcknowledging}
         />
       </Column>
       {clinician.canRx && !consult.isDone && (

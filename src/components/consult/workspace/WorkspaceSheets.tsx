@@ -210,8 +210,6 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
         {...visit}
         visible={handoff.visible && !consult.isDone && !imaging?.mayBeSent && !isHandoffWaiting}
         patientId={consult.patientId}
-        defaultDiagnosis={diagnosis}
-        defaultNote={note}
         stagedRadiologyOrder={imaging}
       />
       <VisitWrapUpSheet

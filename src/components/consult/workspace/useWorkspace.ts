@@ -67,6 +67,7 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     }),
     isSaving: busy('diagnosis'),
     isClaiming: busy('claim'),
+    isAcknowledging: (resultId: string) => busy(`report ${resultId}`),
     orderRapidTests: () =>
       router.push({ pathname: '/diagnostics/order', params: { consultationId: id, patientName: name, facilityId } }),
     proceedToNextCase,

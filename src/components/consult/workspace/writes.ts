@@ -185,13 +185,13 @@ export function consultWrites(context: WriteContext) {
     });
   }
 
-  function onQuickAcknowledgeRad(resultId: string): Promise<boolean> {
+  function onQuickAcknowledgeRad(resultId: string): void {
     // Without a note: one that nobody wrote for this report would replace a colleague's interpretation.
     const acknowledge = async () => {
       await consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology' });
       changeSummary((summary) => withAcknowledged(summary, resultId));
     };
-    return run(`report ${resultId}`, acknowledge, {
+    void run(`report ${resultId}`, acknowledge, {
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge report',
       refresh: reloadConsultOrders,
