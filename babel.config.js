@@ -17,7 +17,8 @@ const isIn = (end) => (file) => (file ?? '').replaceAll('\\', '/').endsWith(`rea
 module.exports = (api) => {
   api.cache.using(() => process.env.NODE_ENV);
   return {
-    presets: ['babel-preset-expo'],
+    // What the compiler can't memoise it would pass over in silence, and all that is drawn with it would be slower.
+    presets: [['babel-preset-expo', { 'react-compiler': { panicThreshold: 'all_errors' } }]],
     // Jest runs modules as CommonJS, where `import()` isn't available.
     plugins: process.env.NODE_ENV === 'test' ? ['@babel/plugin-transform-dynamic-import'] : [],
     overrides: [

@@ -104,14 +104,16 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
     texts.shown(field).fault ?? (field.check?.(values[field.name], values) || undefined);
 
   const write = (once: Once) => send(values, once, texts.over);
+  const sendFields = () => (readings ? unsent.send(values) : attempt.send(texts.held, write));
+  const standsApart = (failure: unknown) => !!readings && leavesOpen(failure);
   const sendValues = async () => {
     const sent = texts.held;
     try {
-      const answer = await (readings ? unsent.send(values) : attempt.send(sent, write));
+      const answer = await sendFields();
       texts.startOver(sent);
       return answer;
     } catch (failure) {
-      if (readings && leavesOpen(failure)) texts.startOver(sent);
+      if (standsApart(failure)) texts.startOver(sent);
       throw failure;
     }
   };

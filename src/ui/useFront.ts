@@ -21,6 +21,7 @@ export function useFront(): Front {
 }
 
 function useOwnNavigation(): Navigation | undefined {
+  'use no memo'; // A hook that may fail is more than the compiler takes.
   try {
     return useNavigation<Navigation>();
   } catch {

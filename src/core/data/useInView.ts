@@ -11,6 +11,7 @@ export function useInView(): { focused: boolean; appActive: boolean } {
 
 /** What stands outside every screen, such as a strip above them all, is always looked at. */
 function useFocus(): boolean {
+  'use no memo'; // A hook that may fail is more than the compiler takes.
   try {
     return useIsFocused();
   } catch {

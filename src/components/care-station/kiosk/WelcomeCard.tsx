@@ -10,7 +10,7 @@ import { handlePatientLookup } from '../lookup/lookUpPatient';
 import { OwnershipProof } from '../lookup/OwnershipProof';
 import { Suspension } from '../lookup/Suspension';
 import { useBusy, useStation, useStationState } from '../station/station';
-import { formOnShow } from '../station/stationState';
+import { formOnShow, type StationState } from '../station/stationState';
 import { NO_ARRIVAL } from '../walk-ins/arrival';
 
 const QUESTIONS: ArrivalWords = {
@@ -36,7 +36,7 @@ export function WelcomeCard() {
   const isLookingUp = useBusy('lookup');
   const { maskedName = 'Returning patient', maskedPhone } = lookup?.challenge ?? {};
   // Whoever asks for another number may be another patient.
-  const startOver = () => station.set((now) => ({ lookup: null, [formOnShow(now)]: NO_ARRIVAL }));
+  const startOver = () => station.set(withoutLookup);
   return (
     <Card title="Welcome — Start Your Visit" gap="md">
       <Text muted>
@@ -68,3 +68,5 @@ export function WelcomeCard() {
     </Card>
   );
 }
+
+const withoutLookup = (now: StationState) => ({ lookup: null, [formOnShow(now)]: NO_ARRIVAL });

@@ -43,12 +43,14 @@ export function useConsultRecords(id: string, clinicianId: string) {
   const orders = useLoad(id, () => loadOrders(id, consult?.patientId, heldSummary), { on: 'reload' });
   const summary = orders.data?.summary ?? heldSummary ?? firstSummary.data;
   if (summary !== heldSummary) holdSummary(summary);
+  const { update: updateFirstSummary } = firstSummary;
+  const { update: updateOrders } = orders;
   /** Puts into the health record what has just been sent: reading it again may fail. */
   function changeSummary(change: (raw: Loose) => Loose) {
     const changed = (held?: PatientSummary) => held && readPatientSummary(change(held.raw), held.readAt);
     holdSummary(changed);
-    firstSummary.update(changed);
-    orders.update((held) => ({ ...held, summary: changed(held.summary) }));
+    updateFirstSummary(changed);
+    updateOrders((held) => ({ ...held, summary: changed(held.summary) }));
   }
   const [sent, setSent] = useState<Orders>({ rx: [], labs: [] });
   const holdSent = (kind: keyof Orders, order: OrderRow) =>

@@ -21,7 +21,8 @@ export type Workspace = ReturnType<typeof useWorkspace>;
 
 /** A consultation that has arrived, with all that its tabs and sheets show of it and can do to it. */
 export function useWorkspace(id: string, consult: ConsultationRecord, records: ConsultRecords, clinician: Clinician) {
-  const { brief, summary, differential } = records;
+  const { brief, summary, draft, differential } = records;
+  const { change, changeSummary, loadConsult, reloadConsultOrders } = records;
   const ddx = useStore(differential.store, (held) => held.ddx);
   const sheets = useSheets();
   const { run, busy } = useAction();
@@ -56,11 +57,17 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     /** Diagnosis and note may still be written by this person. */
     canWrite: clinician.canDx && !isLocked,
     sheets,
+    // Of the records only what stays as it is: else each answer would draw all that is offered to be written anew.
     writes: consultWrites({
-      ...records,
       id,
       consult,
       canOrder,
+      draft,
+      differential,
+      change,
+      changeSummary,
+      loadConsult,
+      reloadConsultOrders,
       sheets,
       run,
       busy,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import type { ReadResult } from '@/core/data/useReading';
 import { formatDateTime } from '@/core/rules/time';
 import { labelOf } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -26,7 +27,7 @@ export function SurveillanceTab() {
   const passed = countWhere(worklist.data, (entry) => statutoryClock(entry, now)?.overdue);
   const refresh = () => Promise.all([worklist.refresh(), cases.refresh()]);
   // As the later of the two answers has it, and read again on opening: a colleague may have confirmed it.
-  const [latest, other] = (worklist.updatedAt ?? 0) > (cases.updatedAt ?? 0) ? [worklist, cases] : [cases, worklist];
+  const [latest, other] = isLater(worklist, cases) ? [worklist, cases] : [cases, worklist];
   const isOpened = ({ caseId }: SurveillanceEntry) => caseId !== undefined && caseId === opened;
   const classifying = latest.data?.find(isOpened) ?? other.data?.find(isOpened);
   const classify = (caseId: string) => {
@@ -136,3 +137,5 @@ function EntryCard({ entry, now, onClassify }: EntryCardProps) {
     </BoardCard>
   );
 }
+
+const isLater = (one: ReadResult<unknown>, other: ReadResult<unknown>) => (one.updatedAt ?? 0) > (other.updatedAt ?? 0);
