@@ -89,11 +89,10 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
         onPress={scan}
       />
       {isVerified && <StatusBadge label="✓ Hardware Verified" tone="success" />}
-      {devices.map((device) => (
+      {devices.map(toldApart).map((device) => (
         <SensorRow
           key={device.id}
           device={device}
-          name={nameAmong(devices, device)}
           isRead={reading.busy(device.id)}
           disabled={reading.busy()}
           onRead={() => void read(device)}
@@ -122,16 +121,15 @@ function ModeButton() {
 
 interface SensorRowProps {
   device: BleSensorDevice;
-  name: string;
   isRead: boolean;
   disabled: boolean;
   onRead: () => void;
 }
 
-const SensorRow = ({ device, name, isRead, disabled, onRead }: SensorRowProps) => (
-  <Stack role="group" aria-label={name}>
+const SensorRow = ({ device, isRead, disabled, onRead }: SensorRowProps) => (
+  <Stack role="group" aria-label={device.name}>
     <CardHead
-      title={name}
+      title={device.name}
       caption={dots(SENSOR_KINDS[device.sensorType].caption, !!device.rssi && `RSSI ${device.rssi} dBm`)}
     >
       <Row>
@@ -151,8 +149,11 @@ const SensorRow = ({ device, name, isRead, disabled, onRead }: SensorRowProps) =
 );
 
 /** Two of one model may be at two beds: the end of the address is printed on most. */
-const nameAmong = (devices: BleSensorDevice[], { id, name }: BleSensorDevice): string =>
-  devices.some((other) => other.id !== id && other.name === name) ? `${name} · ${id.slice(-5)}` : name;
+const toldApart = (device: BleSensorDevice, _: number, all: BleSensorDevice[]): BleSensorDevice => {
+  const { id, name } = device;
+  const hasTwin = all.some((other) => other.id !== id && other.name === name);
+  return hasTwin ? { ...device, name: `${name} · ${id.slice(-5)}` } : device;
+};
 
 const SCAN_MS = 6_000;
 
