@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
-import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
+import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -36,7 +36,7 @@ import { Stepper } from './Stepper';
 import { useLineEdits } from './useSelection';
 
 interface PartialDispenseRemSheetProps {
-  prescription: { id: string; number?: string; patientName?: string; workflowStatus?: string };
+  prescription: Pick<Prescription, 'id' | 'number' | 'patientName' | 'workflowStatus' | 'medications'>;
   initialMedications: (PrescriptionLine & { subNote?: string })[];
   initialQtyOverrides?: number[];
   pharmacies: PartnerPharmacy[];
@@ -106,7 +106,7 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
         )}
         {!onSendAgain && step === 1 && (
           <>
-            {isUnanswered(rx.id) && (
+            {isUnanswered(rx) && (
               <Notice
                 tone="warning"
                 text="A dispense got no answer, and isn't on this prescription so far"

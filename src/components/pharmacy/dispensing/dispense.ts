@@ -66,8 +66,9 @@ export async function sendDispense(id: string, dispense: Dispense, { mayWait, fr
 
 const handOf = (id: string) => keptFor(`dispense ${id}`, () => new Hand());
 
-/** Whether one went out and got no answer, wherever it was sent from: it may still arrive. */
-export const isUnanswered = (id: string): boolean => handOf(id).isOpen;
+/** Whether one went out without an answer, wherever it was sent from, and doesn't show so far: it may still arrive. */
+export const isUnanswered = ({ id, medications }: Pick<Prescription, 'id' | 'medications'>): boolean =>
+  handOf(id).isOpen && !handOf(id).hasMovedOn(openLinesOf(medications));
 
 /** The checks of what is controlled, or not yet cleared, are the server's: without its answer nothing is handed over. */
 export const mayWait = (rx: Prescription): boolean =>

@@ -71,8 +71,9 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
       open: () => openPrescription(id),
     });
 
-  const dispenseWhole = (of: Scanned, otpCode?: string) =>
-    run('whole', () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, { mayWait: false }), {
+  const dispenseWhole = (of: Scanned, otpCode?: string) => {
+    const options = { mayWait: false, from: of.copy?.medications };
+    return run('whole', () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, options), {
       about: `Rx ${of.number ?? of.id}`,
       check: () => hasWaitingDispense(of.id) && DISPENSE_WAITS,
       step: stepOn(of.copy, wholeStandingOf, () => (of.copy ? readSiteCopy(facilityId, of.id) : siteCopy(of.id))),
@@ -85,6 +86,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
           ? goTo({ sheet: 'code', what: 'whole-pack', confirm: (typed) => void dispenseWhole(of, typed) })
           : handOverForIdentity(of.id, failure),
     });
+  };
 
   const openPartial = ({ id, copy: known }: Scanned) =>
     run('lines', async () => (await siteCopy(id)) ?? known, {
