@@ -62,7 +62,8 @@ function readDiagnosticOrder(order: Loose): DiagnosticOrder {
 
 export const hasBalance = statusIn('partially_paid', 'credit_approved');
 /** Nothing has been paid yet, so it can still be cancelled. */
-export const isPending = statusIn('requested', 'awaiting_payment');
+export const PENDING = ['requested', 'awaiting_payment'];
+export const isPending = statusIn(...PENDING);
 /** Also while the bench is at it: the server may move the order on while results are typed. */
 export const takesResults = statusIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing');
 export const takesPayment = (order: DiagnosticOrder) =>

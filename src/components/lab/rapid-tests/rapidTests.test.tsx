@@ -143,6 +143,15 @@ test('a cancelled order leaves the list', async () => {
   expect(screen.queryByText('Tobi Adewale')).toBeNull();
 });
 
+test('an order that has just been paid for is not cancelled from an old list', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Nneka Onuoha/);
+  rapidTestOrderOf(server.world, 'poct-2').status = 'paid';
+  await press('Cancel order');
+  await screen.findByText('This is “paid” by now. Nothing was sent.');
+  expect(server.requests('POST /diagnostics/poct-2/cancel')).toEqual([]);
+});
+
 test('a transferred order is found under its own tab', async () => {
   const server = await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Tobi Adewale/);
