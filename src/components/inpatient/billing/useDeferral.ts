@@ -11,9 +11,9 @@ import type { Chart } from '../admission/useChart';
 export type Deferral = ReturnType<typeof useDeferral>;
 
 /** Whether what is unpaid goes to the credit book as the patient leaves: one setting for clearance and discharge. */
-export function useDeferral({ hospitalId, patientName, bill }: Chart) {
+export function useDeferral({ hospitalId, admissionId, patientName, bill }: Chart) {
   const policy = useCreditPolicy(hospitalId);
-  const debtor = useDebtor(policy);
+  const debtor = useDebtor(policy, {}, `admission ${admissionId}`);
   const [isWanted, setWanted] = useState(false);
   const [chosen, setMethod] = useState<CreditMethod>('credit');
   const isOn = isWanted && policy.credit;

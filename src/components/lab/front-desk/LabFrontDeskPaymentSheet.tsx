@@ -42,7 +42,7 @@ interface LabFrontDeskPaymentSheetProps {
 export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabFrontDeskPaymentSheetProps) {
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
-  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone });
+  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
   const { fields, bind, bindChoice, send } = useDraftFields(`payment details ${order.id}`, {
     tender: 'cash',
     depositTender: 'cash',

@@ -26,7 +26,7 @@ export function useCounterPayment(order: DiagnosticOrder) {
   const ownFacility = useFacilityId();
   const allowed = useCreditPolicy(order.performerFacilityId ?? ownFacility);
   const policy = order.mayDefer ? allowed : NO_CREDIT;
-  const debtor = useDebtor(policy, { name: order.patientName });
+  const debtor = useDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`);
   const amount = useAmount(`rapid test payment ${order.id}`, order.due, String(order.due || ''));
   const [chosen, setMethod] = useState('cash');
   const method = offers(policy, chosen) ? chosen : 'cash';

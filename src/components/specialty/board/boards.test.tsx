@@ -4,6 +4,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, type } from '../../../../dev/test/app';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { keysOf } from '../../../../dev/test/ward';
 
 const inOrder = (texts: RegExp) => screen.getAllByText(texts).map(({ props }) => props.children);
 
@@ -121,6 +122,26 @@ test('surveillance: what a colleague has confirmed meanwhile is not put back', a
   await screen.findByText('Changed meanwhile: Confirmed');
   await tap('Update classification');
   expect(server.requests('PATCH /surveillance/fac-1/cases/case-2/status')).toEqual([]);
+});
+
+test('surveillance: a classification that was changed back is set anew, though the first had no answer', async () => {
+  const server = await openScreen('/surveillance', { as: 'surveillance-officer' });
+  const SET = 'PATCH /surveillance/fac-1/cases/case-2/status';
+  const confirm = async () => {
+    await tapOneOf('Change classification', 0);
+    await tap('Confirmed', 'radio');
+    await tap('Update classification');
+  };
+  const mend = server.lose(SET);
+  await confirm();
+  await pass(2);
+  mend();
+  const suspected = [{ caseId: 'case-2', status: 'suspected' }];
+  server.answer('GET /surveillance/fac-1/tier1-worklist', suspected);
+  server.answer('GET /surveillance/fac-1/cases', suspected);
+  await pass(60);
+  await confirm();
+  expect(new Set(keysOf(server, SET)).size).toBe(2);
 });
 
 test('mortuary: a check shows on both tabs, until the paperwork changes or one that fails takes it away', async () => {

@@ -58,6 +58,7 @@ export function ClassificationSheet({ caseId, entry, ...sheet }: ClassificationS
       ok="Classification updated"
       fail="Could not update this classification."
       draft={`case ${caseId}`}
+      seen={() => Number(chosen.status === current)}
     />
   );
 }
