@@ -1,5 +1,4 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
-import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { plural } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -12,8 +11,8 @@ interface RefillModalProps {
   request?: RefillRequest | null;
   onClose: () => void;
   /**
-   * Given the request's id, also when the sheet has been closed meanwhile. After no answer there is none: whether it has
-   * arrived is then to be read.
+   * Given the request's id, also when the sheet has been closed meanwhile. After a failure there is none: it may have
+   * arrived, or a colleague was quicker, and the list is to be read.
    */
   onSuccess: (requestId: string) => void;
 }
@@ -23,10 +22,20 @@ async function answered(id: string, send: Promise<unknown>, tell: (requestId: st
     await send;
     tell(id);
   } catch (failure) {
-    if (isAmbiguousApiFailure(failure)) tell('');
+    tell('');
     throw failure;
   }
 }
+
+/** Two patients may wait for the same medicine. */
+const Requested = ({ request }: { request?: RefillRequest | null }) => (
+  <Card sunken>
+    <CardHead
+      title={extractRefillMedTitle(request)}
+      caption={request?.patientName && `Patient: ${request.patientName}`}
+    />
+  </Card>
+);
 
 export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }: RefillModalProps) {
   const { id = '', prescriptionId = '', patientName } = request ?? {};
@@ -37,11 +46,7 @@ export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }:
       onClose={onClose}
       draft={`reauthorize ${id || prescriptionId}`}
       title="Reauthorize Medication Refill"
-      above={
-        <Card sunken>
-          <CardHead title={extractRefillMedTitle(request)} caption={patientName && `Patient: ${patientName}`} />
-        </Card>
-      }
+      above={<Requested request={request} />}
       fields={[
         { name: 'refills', label: 'Additional Refills to Grant', options: REFILLS },
         {
@@ -82,6 +87,7 @@ export function DeclineRefillModal({ visible, request, onClose, onSuccess }: Ref
       draft={`decline ${id}`}
       title="Decline Refill Request"
       intro={`Provide an optional reason for declining ${extractRefillMedTitle(request)}.`}
+      above={<Requested request={request} />}
       fields={[
         {
           name: 'reason',
