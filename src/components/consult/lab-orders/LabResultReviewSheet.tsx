@@ -42,6 +42,8 @@ interface LabResultReviewSheetProps {
   refresh?: () => unknown;
   /** Given while a prescription or an imaging order was not sent, which the end of the visit would leave behind. */
   onSettle?: () => void;
+  /** Saves what was typed elsewhere in the visit: its end locks that. */
+  saveTyped?: () => Promise<void>;
 }
 
 /** Results are back: the doctor recalls the patient or ends the visit. What was written outlives a closed sheet. */
@@ -61,6 +63,7 @@ function Review(props: LabResultReviewSheetProps) {
     onComplete,
     refresh,
     onSettle,
+    saveTyped,
   } = props;
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
@@ -77,7 +80,11 @@ function Review(props: LabResultReviewSheetProps) {
   const submit = () => {
     if (action === 'complete_remotely' && onSettle) return onSettle();
     const review = { action, clinicalNotes: notes.trim(), roomId };
-    void run('review', () => sendNotes(() => consultationsApi.labReviewComplete(consultationId, review)), {
+    const complete = async () => {
+      if (!roomId) await saveTyped?.();
+      return sendNotes(() => consultationsApi.labReviewComplete(consultationId, review));
+    };
+    void run('review', complete, {
       check: () => review.clinicalNotes.length < 3 && 'Enter clinical assessment notes (min 3 chars)',
       ok: roomId ? `Patient recalled to ${roomId}` : 'Consultation completed remotely',
       fail: 'Failed to complete lab review',

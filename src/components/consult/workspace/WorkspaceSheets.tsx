@@ -85,6 +85,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         consultation={consult.raw}
         refresh={loadConsult}
         onSettle={unsettled && (() => sheets.open(unsettled))}
+        saveTyped={workspace.writes.saveTyped}
       />
     </>
   );

@@ -216,6 +216,19 @@ test('a laboratory review that arrived without an answer is not offered for the 
   expect(valueOf('Doctor Assessment & Plan Update *')).toBe('');
 });
 
+test('what was typed is saved before a laboratory review ends the visit', async () => {
+  const server = new StandIn();
+  meanwhile(server, { labResultReady: true });
+  await openConsultation('con-6', { server });
+  type('Diagnosis', 'Severe malaria');
+  await press('Review Results');
+  type('Doctor Assessment & Plan Update *', 'Treated');
+  await tap(/Complete Remotely/, 'radio');
+  await press('Complete Remotely');
+  await pass(1);
+  expect(visitOf(server.world, 'con-6')).toMatchObject({ status: 'completed', diagnosis: 'Severe malaria' });
+});
+
 test("to look at tomorrow's patient begins no visit", async () => {
   const server = new StandIn();
   meanwhile(server, { status: 'scheduled', scheduledAt: minutesAgo(-26 * 60) }, 'con-7');

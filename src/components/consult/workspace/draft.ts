@@ -115,6 +115,9 @@ export const unsavedIn = (draft: DraftTexts, field: keyof Written | 'inference')
   return basisOf(draft) === draft.storedBasis ? '' : draft.inference.trim();
 };
 
+export const hasUnsaved = (draft: DraftTexts): boolean =>
+  (['diagnosis', 'inference', 'note'] as const).some((field) => unsavedIn(draft, field));
+
 /** Once an addendum has reached the record, what it says isn't unsaved any more. */
 export const withAddendum =
   (sent: string) =>

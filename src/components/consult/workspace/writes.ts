@@ -13,7 +13,7 @@ import { withAcknowledged } from '../imaging/radiologyResult';
 import { latestOf } from '../latestOf';
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
 import { type ConsultationRecord, readConsultation } from './consultation';
-import { basisOf, below, overRecord, withRecord, type Written } from './draft';
+import { basisOf, below, hasUnsaved, overRecord, withRecord, type Written } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
@@ -73,6 +73,12 @@ export function consultWrites(context: WriteContext) {
     const typed = draft.getState();
     const { diagnosis, note } = await (basisOf(typed) === typed.storedBasis ? overLatest(typed) : store(typed));
     return { diagnosis, note };
+  }
+
+  /** Before the visit ends by something that carries neither text. */
+  async function saveTyped(): Promise<void> {
+    const typed = draft.getState();
+    if (hasUnsaved(typed)) await store(typed);
   }
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
@@ -231,6 +237,7 @@ export function consultWrites(context: WriteContext) {
 
   return {
     finalWords,
+    saveTyped,
     saveDiagnosis,
     persistNote,
     handleAppendToNote,
