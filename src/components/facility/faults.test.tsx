@@ -186,3 +186,13 @@ test('a visit that has begun since the agenda was read is not cancelled as an ap
   await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
   expect(server.requests('DELETE /scheduling/appointments/:id')).toHaveLength(0);
 });
+
+test('a doctor in a dead spot still sees the appointments, and how old they are', async () => {
+  const server = await openScreen('/schedule', { as: 'doctor' });
+  await screen.findByText(/Diabetes review/);
+  await pass(120);
+  server.isAway = true;
+  await lookAwayAndBack();
+  screen.getByText(/Diabetes review/);
+  await screen.findAllByText(/^Updated \dm ago$/);
+});

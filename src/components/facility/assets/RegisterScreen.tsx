@@ -51,7 +51,7 @@ export function RegisterScreen<Entry extends { id: string }>(props: RegisterScre
           ) : null
         }
         data={register.data?.filter(isShown) ?? []}
-        state={{ of: register, idle: !facilityId && NO_FACILITY, whenStale: 'replace', empty }}
+        state={{ of: register, idle: !facilityId && NO_FACILITY, empty }}
         keyExtractor={({ id }) => id}
         renderItem={renderItem}
       />

@@ -40,7 +40,7 @@ function ClaimDetail({ id }: { id: string }) {
       headerLeft={<BackNav />}
       headerRight={<HeaderActions />}
     >
-      <RecordState of={read} skeletons={3} whenStale="replace">
+      <RecordState of={read} skeletons={3}>
         {(claim) => (
           <Columns>
             <ClaimSummary claim={claim} />

@@ -115,7 +115,6 @@ export function ScheduleScreen() {
             of={agenda}
             isEmpty={!listed.length}
             skeletons={2}
-            whenStale="replace"
             empty={{
               emoji: '📅',
               title: 'No upcoming appointments',
