@@ -44,9 +44,10 @@ export async function prepareDevice({ as, server = new StandIn() }: Options): Pr
   servers.add(server);
   globalThis.fetch = server.fetch as typeof fetch;
   useAwake.setState(useAwake.getInitialState(), true);
-  // What another test typed is gone with its person.
-  useAuthStore.setState({ user: { userId: 'somebody else' } });
   useAuthStore.setState(useAuthStore.getInitialState(), true);
+  // What was typed in another test is gone once its person isn't the last one any more.
+  useAuthStore.setState({ user: { userId: 'somebody else' } });
+  useAuthStore.setState({ user: null });
   useCareStationStore.setState(useCareStationStore.getInitialState(), true);
   useCareMode.setState(useCareMode.getInitialState(), true);
   unlockKiosk();
