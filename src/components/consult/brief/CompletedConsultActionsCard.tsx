@@ -17,6 +17,14 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
     ...(duration ? [`Total consult time · ${duration}`] : []),
     ...handoffLines(sheets.staged.handoff ?? {}).map((line) => `• ${line}`),
   ];
+  const isLate = ({ at = Infinity }: OrderRow) => at > (consult.endedAt ?? Infinity);
+  const prescriptions = [
+    ...prescribed(
+      'Prescribed',
+      ownOrders.rx.filter((order) => !isLate(order)),
+    ),
+    ...prescribed('Late prescription added', ownOrders.rx.filter(isLate)),
+  ];
   return (
     <Stack>
       <Card tone="success" tinted gap="xs">
@@ -34,16 +42,20 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
       {clinician.canOrder && (
         <Button label="💊 Add Late Prescription" variant="outline" onPress={() => sheets.open('latePrescribe')} />
       )}
-      {ownOrders.rx.length > 0 && (
+      {prescriptions.length > 0 && (
         <Card>
-          <Text variant="label">{latePrescriptions(ownOrders.rx)}</Text>
+          {prescriptions.map((line) => (
+            <Text key={line} variant="label">
+              {line}
+            </Text>
+          ))}
         </Card>
       )}
     </Stack>
   );
 }
 
-function latePrescriptions(rx: OrderRow[]): string {
+const prescribed = (what: string, rx: OrderRow[]): string[] => {
   const count = rx.length > 1 ? ` (${rx.length})` : '';
-  return `💊 Late prescription added${count} — ${rx.map(namesOf).join('; ')} on ${rx[0]?.date ?? 'recently'}.`;
-}
+  return rx.length ? [`💊 ${what}${count} — ${rx.map(namesOf).join('; ')} on ${rx[0]?.date ?? 'recently'}.`] : [];
+};

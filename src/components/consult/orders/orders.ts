@@ -12,6 +12,8 @@ export interface OrderRow {
   consultationId?: string;
   /** Its medications or tests. */
   items: { name: string; dosage?: string; frequency?: string }[];
+  /** In epoch milliseconds. */
+  at?: number;
   /** As it is shown: "Mar 4, 2026". */
   date?: string;
   status: string;
@@ -57,6 +59,7 @@ const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string)
     const called = firstStr(item, name);
     return called ? [{ name: called, dosage: firstStr(dosage), frequency: firstStr(frequency) }] : [];
   }),
+  at: toDate(row.createdAt)?.getTime(),
   date: toDate(row.createdAt)?.toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric' }),
   status: firstStr(row.status)?.toLowerCase() ?? usualStatus,
   routingChannel: firstStr(row.routingChannel),
