@@ -64,6 +64,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
     selection.startOver();
   });
   const [isTransferring, setTransferring] = useState(false);
+  const [transferPin, setTransferPin] = useState('');
   const status = effectivePrescriptionStatus(rx);
   const isClosed = isPrescriptionClosed(rx) || isGone;
   const mayDispense = view === 'site' && !isGone && isPrescriptionDispensable(rx);
@@ -111,6 +112,13 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
         <Column>
           <RecordLinks prescription={rx} onChanged={reload} />
           {isGone && <Notice tone="warning" text={NO_LONGER_HERE} />}
+          {!!transferPin && (
+            <Notice
+              tone="success"
+              text={`Transfer PIN: ${transferPin}`}
+              note="With it the patient claims this prescription at another pharmacy."
+            />
+          )}
           {isClosed && !isGone && <Notice tone="success" text={`✓ This prescription is ${inWords(status)}.`} />}
           {view === 'prescriber' && !isGone && isPrescriberEditable(rx) && (
             <PrescriberOffers prescription={rx} desk={desk} />
@@ -155,6 +163,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
         prescription={rx}
         partners={partners}
         desk={desk}
+        onPin={setTransferPin}
         onClose={() => setTransferring(false)}
       />
     </Stack>

@@ -582,6 +582,8 @@ test('a transfer without a target releases it to any counter, and its PIN outliv
   await screen.findByText('This prescription is no longer at this pharmacy.');
   await press('Confirm & Transfer Prescription');
   await screen.findByText(`Transferred! PIN: ${transferPin}`);
+  await pass(60);
+  screen.getByText(`Transfer PIN: ${transferPin}`);
   expect(bodiesOf(server, TRANSFER)[0]).toEqual({
     targetPharmacyId: null,
     reason: 'Prescription transferred to partner pharmacy',

@@ -20,10 +20,11 @@ interface TransferSheetProps {
   prescription: Prescription;
   partners: Partners;
   desk: Desk;
+  onPin: (pin: string) => void;
   onClose: () => void;
 }
 
-export function TransferSheet({ visible, prescription: rx, partners, desk, onClose }: TransferSheetProps) {
+export function TransferSheet({ visible, prescription: rx, partners, desk, onPin, onClose }: TransferSheetProps) {
   const [target, setTarget] = useState('');
   // The PIN came with the answer that was lost: the same transfer, sent again, tells it, whatever has become of the record.
   const [isLost, setLost] = useState(false);
@@ -67,14 +68,16 @@ export function TransferSheet({ visible, prescription: rx, partners, desk, onClo
         },
       ]}
       submit="Confirm & Transfer Prescription"
-      send={({ reason }) =>
-        desk.give(() =>
+      send={async ({ reason }) => {
+        const answer = await desk.give(() =>
           pharmacyApi.transferPrescription(rx.id, {
             targetPharmacyId: target || null,
             reason: reason || 'Prescription transferred to partner pharmacy',
           }),
-        )
-      }
+        );
+        onPin(pinOf(answer));
+        return answer;
+      }}
       ok={newsOf}
       fail="Could not transfer prescription"
       step={isLost ? TRANSFER : stepOn(rx, (now) => ({ ...asShown(now), ...TRANSFER }), desk.readNow)}
@@ -97,9 +100,10 @@ const OPEN_WALK_IN = {
   hint: 'Issues a 6-digit Transfer PIN for counter presentation anywhere.',
 };
 
+const pinOf = (answer: unknown): string => firstStr(fieldsOf(answer).transferPin) ?? '';
+
 function newsOf(answer: unknown): string | ToastOptions {
-  const { prescriptionNumber, transferPin } = fieldsOf(answer);
-  if (!prescriptionNumber) return 'Prescription transferred';
-  // Long enough to write the PIN down: it is shown nowhere else.
-  return { message: `Transferred! PIN: ${firstStr(transferPin) ?? ''}`, variant: 'success', duration: 20_000 };
+  if (!fieldsOf(answer).prescriptionNumber) return 'Prescription transferred';
+  // Long enough to write the PIN down, also for whoever has gone on.
+  return { message: `Transferred! PIN: ${pinOf(answer)}`, variant: 'success', duration: 20_000 };
 }

@@ -94,7 +94,7 @@ export function MatchResult({ id, barcode, dispensing }: MatchResultProps) {
         <Notice
           tone="warning"
           text={`“Whole-Pack Dispense” records all ${names.length} medicines as handed over`}
-          note={`${names.join(', ')}. For this pack alone, choose “Partial Dispense”.`}
+          note={`${names.join(', ')}. For this pack alone, choose “Partial Dispense” and set the others to 0.`}
         />
       )}
       <DispenseButtons
