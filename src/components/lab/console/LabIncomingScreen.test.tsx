@@ -134,6 +134,17 @@ test('the desk takes no money for what has been paid for since, and a receipt is
   expect(sent(PAYMENTS)).toHaveLength(1);
 });
 
+test('for a test that nobody knows the tube of, none is chosen beforehand', async () => {
+  const { sent } = await openConsole('lab_technician', 'lab-2', { tests: [{ name: 'Ferritin' }] });
+  await press('Sample Collected');
+  await press(/^Allocate Tube Code/);
+  await screen.findByText('Choose the tube that these tests go into.');
+  await press('S · SST (Gold)');
+  await press(/^Allocate Tube Code/);
+  await screen.findByText(/^Tube code issued/);
+  expect(sent(SPECIMENS)).toMatchObject([{ containerSuffix: 'S', collectionType: 'SST Serum' }]);
+});
+
 test('a tube whose code did not come back is not confirmed', async () => {
   const { server } = await openConsole('lab_technician', 'lab-1', { paymentStatus: 'paid' });
   server.answer(SPECIMENS, {});

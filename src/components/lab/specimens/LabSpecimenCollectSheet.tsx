@@ -24,7 +24,7 @@ export function LabSpecimenCollectSheet(props: CollectionProps) {
   const tube = useCollection(props);
   const { form, allocation, code, isOffline, leasedCode, isMarked, isBusy } = tube;
   const isLocked = isBusy;
-  const { colorHint, suffix } = containerOf(form.fields.container);
+  const container = containerOf(form.fields.container);
   const checkPair = allocation?.checkPair ?? order.checkPair;
 
   const finish = () => {
@@ -49,7 +49,10 @@ export function LabSpecimenCollectSheet(props: CollectionProps) {
             large
             heading="PRINTERLESS TUBE MARKER PROMPT"
             code={code}
-            pills={[`${colorHint} (${suffix})`, checkPair && `Check Pair: ${checkPair}`]}
+            pills={[
+              container && `${container.colorHint} (${container.suffix})`,
+              checkPair && `Check Pair: ${checkPair}`,
+            ]}
             lines={[allocation?.accession && `Accession: ${allocation.accession}`]}
           />
         )}

@@ -78,7 +78,7 @@ export async function queueCollection(labId: string, order: LabOrder, form: Tube
 
 const collectionOf = async (labId: string, order: LabOrder, form: TubeForm): Promise<SpecimenCollection> => ({
   specimenKey: isRedraw(order) ? 'redraw_1' : 'primary',
-  collectionType: containerOf(form.container).collectionType,
+  collectionType: containerOf(form.container)?.collectionType ?? '',
   containerSuffix: form.container,
   deviceId: await labOfflineLeaseStorage.getOrCreateDeviceTag(labId),
   externalStickerCode: form.sticker.trim() || undefined,

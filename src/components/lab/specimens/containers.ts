@@ -1,7 +1,5 @@
-const EDTA = { suffix: 'E', label: 'E · EDTA (Purple)', colorHint: 'Purple top', collectionType: 'EDTA Whole Blood' };
-
 export const LAB_SPECIMEN_CONTAINERS = [
-  EDTA,
+  { suffix: 'E', label: 'E · EDTA (Purple)', colorHint: 'Purple top', collectionType: 'EDTA Whole Blood' },
   { suffix: 'S', label: 'S · SST (Gold)', colorHint: 'Gold/Red serum', collectionType: 'SST Serum' },
   { suffix: 'F', label: 'F · Fluoride (Grey)', colorHint: 'Grey glucose', collectionType: 'Fluoride Oxalate' },
   { suffix: 'C', label: 'C · Citrate (Blue)', colorHint: 'Light blue coag', collectionType: 'Sodium Citrate' },
@@ -9,4 +7,4 @@ export const LAB_SPECIMEN_CONTAINERS = [
   { suffix: 'M', label: 'M · Culture Swab', colorHint: 'Microbiology swab', collectionType: 'Culture Swab' },
 ];
 
-export const containerOf = (letter: string) => LAB_SPECIMEN_CONTAINERS.find(({ suffix }) => suffix === letter) ?? EDTA;
+export const containerOf = (letter: string) => LAB_SPECIMEN_CONTAINERS.find(({ suffix }) => suffix === letter);

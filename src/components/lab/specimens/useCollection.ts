@@ -64,13 +64,15 @@ export function useCollection({ order, labId, till, tubes, onPaid, onCollected, 
   });
 
   const code = allocation?.code ?? ((isOffline && formatPrinterlessTubeCode(leasedCode)) || order.pendingRedrawCode);
+  const noContainer = !form.fields.container && 'Choose the tube that these tests go into.';
   const hasPin = Boolean(form.fields.pin.trim());
   const hasReason = Boolean(form.fields.reason.trim());
 
   const allocate = () =>
     run('collection', () => allocateTubeCode(labId, order, form.fields), {
       check: () =>
-        isUnpaid(order) && hasPin && !hasReason && 'Enter a clinical reason for STAT supervisor payment override.',
+        noContainer ||
+        (isUnpaid(order) && hasPin && !hasReason && 'Enter a clinical reason for STAT supervisor payment override.'),
       ok: (issued) => `Tube code issued: ${issued.code}`,
       fail: 'Could not allocate specimen tube code',
       refusals: { 402: GATE_LOCKED, PAYMENT_CLEARANCE_REQUIRED: GATE_LOCKED },
@@ -104,9 +106,10 @@ export function useCollection({ order, labId, till, tubes, onPaid, onCollected, 
   const queue = () =>
     run('collection', sendOffline, {
       check: () =>
-        isUnpaid(order) &&
-        !(hasPin && hasReason) &&
-        'Gate #1 Locked: enter STAT Supervisor PIN and clinical reason for offline emergency draw.',
+        noContainer ||
+        (isUnpaid(order) &&
+          !(hasPin && hasReason) &&
+          'Gate #1 Locked: enter STAT Supervisor PIN and clinical reason for offline emergency draw.'),
       ok: `Offline specimen queued with tube code ${leasedCode}`,
       fail: 'Could not queue offline collection',
       buzz: 'success',

@@ -9,7 +9,7 @@ import {
 } from './labOrder';
 
 test.each<[answer: object, read: Partial<LabOrder>]>([
-  [{}, { id: '', status: 'pending', testSummary: 'No tests listed', container: 'E', specimenKey: 'primary' }],
+  [{}, { id: '', status: 'pending', testSummary: 'No tests listed', container: '', specimenKey: 'primary' }],
   [{ orderId: null, id: 7 }, { id: '7' }],
   [{ orderId: '', id: 'lab-1' }, { id: '' }],
   [

@@ -3,7 +3,7 @@ import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/ba
 import { evaluateLabGate1Clearance, isBilledHere, type LabGateClearance } from './labGate';
 import { isSafeExternalHttpUrl } from '../links';
 import { round2 } from '../numbers';
-import { formatPrinterlessTubeCode, resolveLabContainerSuffix } from './specimens';
+import { formatPrinterlessTubeCode, knownLabContainer } from './specimens';
 import { statusIn } from '../statusIn';
 import { toDate } from '../time';
 import { firstStr } from '../words';
@@ -23,7 +23,7 @@ export interface LabOrder {
   testNames: string[];
   /** As the bill names them. */
   billedTests: string;
-  /** The letter of the container that the first test asks for. */
+  /** The letter of the container that the first test asks for; empty where its name doesn't say. */
   container: string;
   priority?: string;
   isCritical: boolean;
@@ -75,7 +75,7 @@ export function readLabOrder(answer: unknown): LabOrder {
     testSummary: labTestSummary(order),
     testNames: tests.map((test) => nameOf(test, 'name', 'code') ?? 'Unknown test'),
     billedTests: namesOf(tests, 'name', 'testName', 'code'),
-    container: resolveLabContainerSuffix(nameOf(tests[0], 'sampleType', 'testName', 'name', 'code')),
+    container: knownLabContainer(nameOf(tests[0], 'sampleType', 'testName', 'name', 'code')) ?? '',
     priority: text(order.priority),
     isCritical: order.critical === true,
     status: labOrderStatus(order),

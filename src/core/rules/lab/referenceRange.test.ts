@@ -15,6 +15,7 @@ test.each([
   [14, '13-17 (M) 12-15 (F)', false],
   [14, '13-17(M),12-15(F)', false],
   [14, '13-17 male', false],
+  [14, '13-17 men', false],
   // Hundreds of thousands, and no less.
   [45_000, '>150,000', false],
   [45_000, '> 150 000/uL', false],

@@ -5,7 +5,7 @@ import { readNumber, valueOf } from '../typed';
  * range, and "(M)" says that there is another one for women.
  */
 const NUMBER = '(\\d+(?:\\.\\d+)?)';
-const UNIT = '(?:\\s*(?!(?:fe)?male|[mf]\\b)(?:10(?!\\d)|[^\\d\\s.,;(])[^\\s,;(]*)?';
+const UNIT = '(?:\\s*(?!(?:fe)?male|(?:wo)?m[ae]n|[mf]\\b)(?:10(?!\\d)|[^\\d\\s.,;(])[^\\s,;(]*)?';
 const SPAN = new RegExp(`^${NUMBER}\\s*(?:-|–|to)\\s*${NUMBER}${UNIT}$`, 'i');
 const LIMIT = new RegExp(`^([<>≤≥]=?)\\s*${NUMBER}${UNIT}$`, 'i');
 

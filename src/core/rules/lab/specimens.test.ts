@@ -1,4 +1,9 @@
-import { buildOfflineSpecimenQueueAction, formatPrinterlessTubeCode, resolveLabContainerSuffix } from './specimens';
+import {
+  buildOfflineSpecimenQueueAction,
+  formatPrinterlessTubeCode,
+  knownLabContainer,
+  resolveLabContainerSuffix,
+} from './specimens';
 
 test.each([
   ['Fasting Blood Sugar (FBS)', 'F'],
@@ -13,10 +18,12 @@ test.each([
   ['Prothrombin time', 'C'],
   ['Urinalysis', 'U'],
   ['Full blood count', 'E'],
-  ['C-peptide', 'E'],
-  [undefined, 'E'],
+  ['HbA1c', 'E'],
+  ['C-peptide', undefined],
+  [undefined, undefined],
 ])('%s goes into container %s', (sample, letter) => {
-  expect(resolveLabContainerSuffix(sample)).toBe(letter);
+  expect(knownLabContainer(sample)).toBe(letter);
+  expect(resolveLabContainerSuffix(sample)).toBe(letter ?? 'E');
 });
 
 test.each([

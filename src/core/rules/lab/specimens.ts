@@ -11,6 +11,8 @@ export const LAB_SAMPLE_REJECTION_REASONS = [
   'IMPROPER_CONTAINER',
 ] as const;
 
+const EDTA = 'E';
+
 /**
  * What a sample type or a test's name says about its tube; the first row with a word in it decides. The salt of an EDTA tube
  * falsifies potassium and calcium, so blood chemistry must not fall through to it.
@@ -24,21 +26,30 @@ const CONTAINERS: [letter: string, words: string[]][] = [
     'S',
     [
       ...['sst', 'gold', 'serum', 'lft', 'kft', 'lipid', 'liver', 'kidney', 'renal', 'cholesterol', 'bilirubin'],
-      ...['electrolyte', 'u&e', 'urea', 'creatinine', 'potassium', 'sodium', 'calcium', 'magnesium'],
+      ...['electrolyte', 'u&e', 'urea', 'creatinine', 'potassium', 'sodium', 'calcium', 'magnesium', 'widal'],
+    ],
+  ],
+  [
+    EDTA,
+    [
+      ...['edta', 'purple', 'fbc', 'blood count', 'haemoglobin', 'hemoglobin', 'hb', 'hba1c', 'pcv', 'platelet'],
+      ...['esr', 'malaria', 'genotype', 'sickl', 'blood group', 'film', 'crossmatch'],
     ],
   ],
 ];
-const EDTA = 'E';
 
 /** An abbreviation counts only as a word of its own: "PT" is no part of "C-peptide". */
 const mentions = (name: string, word: string) =>
   word.length > 3 ? name.includes(word) : new RegExp(`(^|[^a-z])${word}s?([^a-z]|$)`).test(name);
 
-/** The letter of the container that a sample goes into. */
-export function resolveLabContainerSuffix(sample: unknown): string {
+/** The letter of the container that a sample goes into, where its name says so: a wrong tube means another prick. */
+export function knownLabContainer(sample: unknown): string | undefined {
   const name = String(sample ?? '').toLowerCase();
-  return CONTAINERS.find(([, words]) => words.some((word) => mentions(name, word)))?.[0] ?? EDTA;
+  return CONTAINERS.find(([, words]) => words.some((word) => mentions(name, word)))?.[0];
 }
+
+/** The same where there has to be one. */
+export const resolveLabContainerSuffix = (sample: unknown): string => knownLabContainer(sample) ?? EDTA;
 
 /** A tube code as it is written by hand: "#AB12", or "X7-42" for one that was leased to a device. */
 export function formatPrinterlessTubeCode(code: unknown): string {
