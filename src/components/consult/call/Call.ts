@@ -76,9 +76,11 @@ export class Call {
 
   /** The connection is lost for good: the room is closed, and the patient called anew. */
   callAgain = (): void => {
+    const { isMicOn, isCameraOn, isAudioOnly } = this.state;
     this.formerRoomId = this.roomId;
     this.tearDown();
-    this.store.setState(callAtFirst(this.startAudio));
+    // Who was neither seen nor heard isn't all at once.
+    this.store.setState({ ...callAtFirst(this.startAudio), isMicOn, isCameraOn: isCameraOn && !isAudioOnly });
     this.start();
   };
 

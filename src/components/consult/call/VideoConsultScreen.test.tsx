@@ -79,7 +79,7 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 test("one offer is made; an earlier call's answer is passed over, and early candidates wait for the real one", async () => {
-  const { peer } = playMedia();
+  const { peer, sending } = playMedia();
   patientSays('answer', { sdp: 'old' });
   const server = await call();
   screen.getByText('Waiting for the patient to join…');
@@ -115,12 +115,14 @@ test("one offer is made; an earlier call's answer is passed over, and early cand
   becomes('connected');
   screen.getByText('Connected · good');
 
+  await press('Camera');
   becomes('disconnected');
   await pass(35);
   screen.getByText(/doesn't answer/);
   await press('End and call again');
   await screen.findByText('Waiting for the patient to join…');
   expect(server.requests('POST /video/rooms/room-con-7/end')).toHaveLength(1);
+  expect(sending()).toEqual(['audio']);
 });
 
 test('a poor network offers audio; a camera that will not start again leaves the call as it is', async () => {
