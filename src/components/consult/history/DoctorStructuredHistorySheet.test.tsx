@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
-import { type, valueOf } from '../../../../dev/test/app';
-import { bodiesOf, showSheet, tap } from '../../../../dev/test/sheet';
+import { pass, type, valueOf } from '../../../../dev/test/app';
+import { bodiesOf, redraw, showSheet, tap } from '../../../../dev/test/sheet';
 import { DoctorStructuredHistorySheet } from './DoctorStructuredHistorySheet';
 
 const HISTORY = 'POST /consultations/con-6/history';
@@ -32,6 +32,17 @@ test("this doctor's changes are put over what a colleague has recorded meanwhile
   type('Allergies (comma-separated)', 'Sulfa, Latex, Iodine');
   await tap('Save Structured History');
   expect(bodiesOf(server, HISTORY)).toEqual([{ allergies: ['Sulfa', 'Penicillin', 'Latex', 'Iodine'] }]);
+});
+
+test('a history that arrived without an answer stands over no later correction', async () => {
+  const server = await showSheet(sheet({ allergies: ['Sulfa'] }));
+  type('Allergies (comma-separated)', 'Latex, Sulfa');
+  server.lose(HISTORY);
+  await tap('Save Structured History');
+  await pass(40);
+  await redraw(sheet({ allergies: ['Sulfa', 'Latex'] }));
+  await redraw(sheet({ allergies: ['Sulfa'] }));
+  expect(valueOf('Allergies (comma-separated)')).toBe('Sulfa');
 });
 
 test('what is typed while the record is not on show is added to what it holds', async () => {

@@ -34,6 +34,9 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
     await consultationsApi.recordHistory(consultationId, history);
     onSaved(history);
   };
+  const offered = offeredHistory(known);
+  const isRecorded = (typed: Record<HistoryField, string>) =>
+    Object.values(historyRequest(known, offered, typed)).every((change) => change === undefined);
   return (
     <FormSheet
       key={consultationId}
@@ -42,8 +45,9 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
       title="Record Structured History"
       intro={known.patientSummary ? undefined : 'The recorded history is not loaded. What you enter is added to it.'}
       fields={FIELDS}
-      initial={offeredHistory(known)}
+      initial={offered}
       draft={`history ${consultationId}`}
+      seen={(typed) => (known.patientSummary ? Number(isRecorded(typed)) : undefined)}
       submit="Save Structured History"
       send={send}
       ok="Structured patient history saved"
