@@ -22,9 +22,11 @@ test.each<[answer: object, read: Partial<LabOrder>]>([
       testSummary: 'FBC, LFT',
       testNames: ['Unknown test', 'FBC', 'LFT'],
       billedTests: 'MCS, FBC, LFT',
-      container: 'U',
+      container: '',
     },
   ],
+  [{ tests: ['Full Blood Count', 'Electrolytes'] }, { container: '' }],
+  [{ tests: ['Kidney Function Test', { sampleType: 'Serum' }] }, { container: 'S' }],
   [{ sharedBillUrl: 'javascript:alert(1)' }, { sharedBillUrl: undefined }],
   [
     { createdAt: { _seconds: 5 }, updatedAt: 9000 },

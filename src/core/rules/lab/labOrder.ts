@@ -23,7 +23,7 @@ export interface LabOrder {
   testNames: string[];
   /** As the bill names them. */
   billedTests: string;
-  /** The letter of the container that the first test asks for; empty where its name doesn't say. */
+  /** The letter of the one container that all tests ask for; empty where they differ, or a name doesn't say. */
   container: string;
   priority?: string;
   isCritical: boolean;
@@ -75,7 +75,7 @@ export function readLabOrder(answer: unknown): LabOrder {
     testSummary: labTestSummary(order),
     testNames: tests.map((test) => nameOf(test, 'name', 'code') ?? 'Unknown test'),
     billedTests: namesOf(tests, 'name', 'testName', 'code'),
-    container: knownLabContainer(nameOf(tests[0], 'sampleType', 'testName', 'name', 'code')) ?? '',
+    container: containerOf(tests),
     priority: text(order.priority),
     isCritical: order.critical === true,
     status: labOrderStatus(order),
@@ -114,6 +114,12 @@ const nameOf = (item: unknown, ...fields: string[]) =>
 
 const namesOf = (items: unknown[], ...fields: string[]) =>
   items.flatMap((item) => nameOf(item, ...fields) ?? []).join(', ');
+
+/** Potassium from the blood count's tube would be falsely, alarmingly high. */
+function containerOf(tests: unknown[]): string {
+  const letters = tests.map((test) => knownLabContainer(nameOf(test, 'sampleType', 'testName', 'name', 'code')));
+  return (new Set(letters).size === 1 && letters[0]) || '';
+}
 
 function latestSpecimenOf({ specimens }: Loose): string {
   const keys = listOf(specimens).flatMap((specimen) => text(fieldsOf(specimen).specimenKey) ?? []);
