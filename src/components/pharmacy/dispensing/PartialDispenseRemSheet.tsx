@@ -7,11 +7,8 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Checkbox } from '@/ui/Checkbox';
-import { Facts } from '@/ui/Facts';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -30,6 +27,7 @@ import {
   type PartialDispenseLine,
   validateProPartialQty,
 } from './partial';
+import { OPEN_WALK_IN, RestOffer } from './RestOffer';
 import { isCounted } from './selection';
 import { openLinesOf } from './standing';
 import { Stepper } from './Stepper';
@@ -64,17 +62,18 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   // A preview holds for the quantities that it was made of.
   const [previewed, setPreviewed] = useState<string>();
   const step = previewed === of ? 2 : 1;
-  const [isRemainderWanted, setTransferRemainder] = useState(true);
+  const namesake = namesakeOf(lines);
+  const [typed, setRest] = useKept(`${subject} rest`, OPEN_WALK_IN);
   // Without a workflow the prescription closes with its first part: the rest could not be had any more.
   const closesWithPart = !rx.workflowStatus;
-  const transferRemainder = isRemainderWanted || closesWithPart;
-  const namesake = namesakeOf(lines);
-  const [targetPharmacyId, setTarget] = useState('');
-  const [reason, setReason] = useKept(`${subject} reason`, '');
-  const preview = computeProPartialRemPreview(rx, lines, transferRemainder);
-
-  const confirm = () =>
-    onSubmitPartialDispense(buildPartialDispensePayload(lines, { transferRemainder, targetPharmacyId, reason }));
+  const target = pharmacies.find(({ transferId }) => transferId === typed.targetPharmacyId);
+  const rest = {
+    reason: typed.reason,
+    targetPharmacyId: target?.transferId ?? '',
+    transferRemainder: typed.transferRemainder || closesWithPart,
+  };
+  const preview = computeProPartialRemPreview(rx, lines, rest.transferRemainder);
+  const confirm = () => onSubmitPartialDispense(buildPartialDispensePayload(lines, rest));
 
   return (
     <Sheet visible title="Partial Dispense (-REM)" locked={submitting} page={String(step)} onClose={onClose}>
@@ -134,34 +133,12 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
         )}
         {!onSendAgain && step === 2 && (
           <>
-            <BalanceCard preview={preview} />
-            <Checkbox
-              label="Split & issue -REM follow-up Rx for remaining unfilled balance"
-              disabled={closesWithPart}
-              checked={transferRemainder}
-              onChange={setTransferRemainder}
-            />
-            {closesWithPart && preview.willCreateRem && (
-              <Caption text="This prescription closes with what is handed over now: the patient gets the rest with its follow-up only." />
-            )}
-            {preview.willCreateRem && (
-              <RadioRows
-                label="Target Partner Pharmacy (Optional)"
-                options={[
-                  { value: '', label: 'Open Walk-In (Patient claims -REM at any partner pharmacy)' },
-                  ...pharmacies
-                    .slice(0, 6)
-                    .map(({ transferId, name, place }) => ({ value: transferId, label: name, hint: place })),
-                ]}
-                value={targetPharmacyId}
-                onChange={setTarget}
-              />
-            )}
-            <Input
-              label="Dispensing & Stock Reason"
-              placeholder="e.g. Partial stock at counter, remainder issued as -REM"
-              value={reason}
-              onChangeText={setReason}
+            <RestOffer
+              preview={preview}
+              pharmacies={pharmacies}
+              isLast={closesWithPart}
+              rest={rest}
+              onChange={(to) => setRest((now) => ({ ...now, ...to }))}
             />
             <Button label="Confirm -REM Dispense" loading={submitting} onPress={confirm} />
             <Button label="← Back" variant="ghost" disabled={submitting} onPress={() => setPreviewed(undefined)} />
@@ -218,22 +195,3 @@ function QuantityCard({ line, onChange }: { line: Line; onChange: (change: Parti
     </Card>
   );
 }
-
-const BalanceCard = ({ preview }: { preview: ReturnType<typeof computeProPartialRemPreview> }) => (
-  <Card gap="md" elevation="none">
-    <CardHead title="Remaining Balance & -REM Preview">
-      <StatusBadge
-        label={preview.remCodePreview ?? 'No -REM needed'}
-        tone={preview.remCodePreview ? 'warning' : 'success'}
-        dot={false}
-      />
-    </CardHead>
-    <Facts
-      stacked
-      facts={preview.lines.map((line) => [
-        dots(line.name, line.dosage),
-        `Now: ${line.dispensedNow} · Balance: ${line.remainingAfter}`,
-      ])}
-    />
-  </Card>
-);

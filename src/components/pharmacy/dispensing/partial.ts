@@ -17,6 +17,14 @@ export interface PartialDispenseLine {
   subNote: string;
 }
 
+/** What becomes of what isn't handed over, and why that is left. */
+export interface Rest {
+  transferRemainder: boolean;
+  /** Empty for any partner. */
+  targetPharmacyId: string;
+  reason: string;
+}
+
 /** `overrides`: what the lines start at, by their place; else each starts at all that is open. */
 export const buildProPartialRemLines = (
   medications: (PrescriptionLine & { subNote?: string })[],
@@ -66,10 +74,7 @@ export function computeProPartialRemPreview(
   };
 }
 
-export const buildPartialDispensePayload = (
-  lines: PartialDispenseLine[],
-  options: { transferRemainder: boolean; targetPharmacyId: string; reason: string },
-): PartialDispenseRequest => ({
+export const buildPartialDispensePayload = (lines: PartialDispenseLine[], options: Rest): PartialDispenseRequest => ({
   dispensedItems: lines
     .map(({ name, qty, maxQuantity, subNote }) => ({
       name,

@@ -230,6 +230,7 @@ test('what was handed over offline is not offered again until it has arrived and
   type('Quantity of Amlodipine 10 mg', '10');
   type('Quantity of Metformin 500 mg', '0');
   await press(/^Next: Preview/);
+  await screen.findByText(/^Without a network, nobody here gets to see/);
   await tapBox(/^Split & issue/);
   await pressTwice('Confirm -REM Dispense');
   await screen.findByText(/saved offline/);
