@@ -22,6 +22,8 @@ export interface ThreadMessage extends ChatBubbleProps {
   id: string;
   /** On show, but not yet sent. */
   isEcho?: boolean;
+  /** It stands on this person's side, and somebody else has written it. */
+  isColleagues?: boolean;
 }
 
 interface ThreadProps {
@@ -110,7 +112,9 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
     return (
       <View>
         <ScrollView ref={page} {...scrolling} nestedScrollEnabled style={{ maxHeight }}>
-          {messages.length ? messages.map(({ id, isEcho, ...bubble }) => <ChatBubble key={id} {...bubble} />) : instead}
+          {messages.length
+            ? messages.map(({ id, isEcho, isColleagues, ...bubble }) => <ChatBubble key={id} {...bubble} />)
+            : instead}
         </ScrollView>
         {foot}
       </View>
@@ -132,7 +136,9 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
   );
 }
 
-const drawBubble = ({ item: { id, isEcho, ...bubble } }: { item: ThreadMessage }) => <ChatBubble {...bubble} />;
+const drawBubble = ({ item: { id, isEcho, isColleagues, ...bubble } }: { item: ThreadMessage }) => (
+  <ChatBubble {...bubble} />
+);
 
 interface ComposerProps<Answer> extends ActionWords<Answer> {
   placeholder: string;
@@ -163,7 +169,7 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
   const setDraft = held.setState;
   const { run, busy } = useAction({ thing: subject, exclusive: true });
 
-  const own = messages.map(({ sent, isEcho, message }) => sent && !isEcho && message);
+  const own = messages.map(({ sent, isEcho, isColleagues, message }) => sent && !isEcho && !isColleagues && message);
   const attempt = useAttempt<string>(
     subject,
     (text) => timesIn(own, text),

@@ -153,6 +153,7 @@ const asBubble = (line: ConsultChatMessage, ownId: string): ThreadMessage => ({
   id: line.id,
   message: line.message,
   sent: line.senderId === ownId || line.isDoctors,
+  isColleagues: line.senderId !== ownId,
   timestamp: formatTime(line.sentAt),
   read: line.isRead,
   attachments: line.attachments,

@@ -60,6 +60,15 @@ describe('opening', () => {
     screen.getByRole('button', { name: '+ Set Dx: Dengue' });
   });
 
+  test('a consultation that is no longer there offers no step', async () => {
+    const server = await open('con-6');
+    await act(async () => router.push('/notification-settings'));
+    server.answer('GET /consultations/:id', new Refusal(404, 'This visit has moved to another site.'));
+    await act(async () => router.back());
+    await screen.findByText('This visit has moved to another site.');
+    expect(screen.queryByRole('button', { name: 'Complete consultation' })).toBeNull();
+  });
+
   test('allergies are not called none while the health record has not come', async () => {
     const server = new StandIn();
     server.answer('GET /consultations/:id/patient-summary', new Refusal(500, 'Down'));
@@ -427,6 +436,20 @@ describe('the chat', () => {
     await act(async () => answerChat());
     await pass(30);
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('And rest');
+  });
+
+  test("a nurse's message that did not arrive waits in the field, though the doctor writes the same", async () => {
+    const server = await open('con-6', { as: 'nurse' });
+    await showTab('Chat');
+    type(FIELD, 'Yes');
+    server.isAway = true;
+    await press('Send message');
+    await pass(1);
+    server.isAway = false;
+    const doctors = chat(server.world).find(({ senderRole }) => senderRole === 'doctor')!;
+    chat(server.world).push({ ...doctors, id: 'new', message: 'Yes' });
+    await pass(30);
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('Yes');
   });
 
   test('a message that comes under another screen is not marked as read', async () => {

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
+import { hasStatus } from '@/core/api/errors';
 import { wordOf } from '@/core/rules/answers';
 import { privacyName } from '@/core/rules/names';
 import { titleCase } from '@/core/rules/words';
@@ -56,7 +57,8 @@ function Consultation({ id }: { id: string }) {
   const clinician = useClinician();
   const records = useConsultRecords(id, clinician.id);
   const { consult, summary, error, loadConsult } = records;
-  if (consult) {
+  // What is no longer there offers no step, though it is still held.
+  if (consult && !hasStatus(error, 404)) {
     return (
       <Subject name={privacyName(consult.patientName ?? summary?.patient.name)}>
         <OpenConsultation id={id} consult={consult} records={records} clinician={clinician} />
