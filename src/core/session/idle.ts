@@ -28,8 +28,11 @@ export function comeBack(): void {
   if (isLong && status === 'authenticated') void logout();
 }
 
-/** At a start, once it is known who was signed in. An app that ended in somebody's hands has noted nothing. */
-export async function startAgain(): Promise<void> {
-  leftAt = Number(await kept.get()) || undefined;
+/** An app that ended in somebody's hands has noted nothing. */
+export const readLeftAt = async () => Number(await kept.get()) || undefined;
+
+/** At a start, once it is known who was signed in. */
+export function startAgain(left: number | undefined): void {
+  leftAt = left;
   if (isInForeground()) comeBack();
 }

@@ -65,12 +65,18 @@ useKioskLock.subscribe(() => {
   });
 });
 
-/** At a start: a phone that was left to patients is still theirs. */
-export async function restoreKioskLock(): Promise<void> {
+type KeptLock = ReturnType<typeof readLock> | 'lost' | undefined;
+
+export async function readKioskLock(): Promise<KeptLock> {
   const [lock, isMarked] = await Promise.all([kept.get(), wasLocked.get()]);
-  if (authStore.getState().status !== 'authenticated' || !(lock || isMarked)) return;
-  if (lock) useKioskLock.setState({ ...OPEN, ...lock, isLocked: true });
-  else await authStore.getState().logout();
+  return lock ?? (isMarked ? 'lost' : undefined);
+}
+
+/** At a start, once it is known who was signed in: a phone that was left to patients is still theirs. */
+export function restoreKioskLock(lock: KeptLock): void {
+  if (!lock || authStore.getState().status !== 'authenticated') return;
+  if (lock === 'lost') void authStore.getState().logout();
+  else useKioskLock.setState({ ...OPEN, ...lock, isLocked: true });
 }
 
 // Who has stepped in may have walked on into the screens of whoever is signed in.

@@ -1,10 +1,10 @@
 import { secureStorage } from '@/platform/secureStorage';
 
 import { useAuthStore } from './authStore';
-import { comeBack, goAway, startAgain } from './idle';
-import { isExitPin, isKioskLocked, lockKiosk, restoreKioskLock, unlockKiosk } from './kioskLock';
-import { preferenceStorage } from './storage';
-import { useAwake, wake } from './wake';
+import { comeBack, goAway, readLeftAt, startAgain } from './idle';
+import { isExitPin, isKioskLocked, lockKiosk, readKioskLock, restoreKioskLock, unlockKiosk } from './kioskLock';
+import { preferenceStorage, tokenStorage } from './storage';
+import { chooseTheme, useAwake, wake } from './wake';
 
 const MINUTE = 60_000;
 const status = () => useAuthStore.getState().status;
@@ -25,7 +25,7 @@ test.each([
   if (how !== 'left') comeBack();
   await settle();
   jest.setSystemTime(Date.now() + minutes * MINUTE);
-  await startAgain();
+  startAgain(await readLeftAt());
   expect(status()).toBe(expected);
   await settle();
   expect(localStorage.getItem('quenmara.leftAt')).toBeNull();
@@ -47,6 +47,11 @@ test('the first drawing has the colours that were chosen', async () => {
   await wake();
   stop();
   expect(shown).toEqual(['dark']);
+
+  // The app is opened again without a new start.
+  chooseTheme('light');
+  await wake();
+  expect(useAwake.getState().theme).toBe('light');
 });
 
 describe('a phone that was left to patients', () => {
@@ -60,7 +65,7 @@ describe('a phone that was left to patients', () => {
     await settle();
     if (lock && !isLost) await secureStorage.set(KEY, lock);
     if (mark) localStorage.setItem('quenmara.kioskLocked', mark);
-    await restoreKioskLock();
+    restoreKioskLock(await readKioskLock());
     return lock;
   };
 
@@ -79,4 +84,26 @@ describe('a phone that was left to patients', () => {
     await restart({ isLost: true });
     expect(status()).toBe('unauthenticated');
   });
+});
+
+test.each([
+  ['a phone that was left to patients', 'quenmara.kioskLock', '{}'],
+  ['a care station', 'quenmara.careStation.registration', '{"token":"t1","station":{"id":"s1"}}'],
+])('on a slow device %s shows nobody what is for staff', async (_, key, kept) => {
+  useAwake.setState(useAwake.getInitialState(), true);
+  useAuthStore.setState(useAuthStore.getInitialState(), true);
+  await tokenStorage.setTokens('a', 'r');
+  await secureStorage.set(key, kept);
+  const read = secureStorage.get;
+  const slow = jest.spyOn(secureStorage, 'get').mockImplementation(async (asked) => {
+    if (asked === key) await new Promise((done) => setTimeout(done, 9_000));
+    return read(asked);
+  });
+  void wake();
+  await jest.advanceTimersByTimeAsync(7_000);
+  expect([useAwake.getState().isAwake, status()]).toEqual([true, 'idle']);
+  await jest.advanceTimersByTimeAsync(3_000);
+  expect([status(), isKioskLocked()]).toEqual(['authenticated', true]);
+  slow.mockRestore();
+  await secureStorage.remove(key);
 });

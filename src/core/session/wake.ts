@@ -7,8 +7,8 @@ import { isInForeground } from '@/platform/foreground';
 
 import { useAuthStore } from './authStore';
 import { useCareMode } from './careMode';
-import { comeBack, startAgain } from './idle';
-import { lockKiosk, restoreKioskLock } from './kioskLock';
+import { comeBack, readLeftAt, startAgain } from './idle';
+import { lockKiosk, readKioskLock, restoreKioskLock } from './kioskLock';
 import { preferenceStorage } from './storage';
 
 /** A stored session that can't be read keeps nobody waiting for longer. */
@@ -29,27 +29,31 @@ export const wake = singleFlight(async () => {
     if (isInForeground()) comeBack();
     return;
   }
-  const known = Promise.allSettled([wakeStation(), wakeSession(), wakeTheme()]);
+  const known = Promise.allSettled([wakeSession(), wakeTheme()]);
   await within(PATIENCE_MS, known, () => new Error('The device does not answer.')).catch(() => {});
   useAwake.setState({ isAwake: true });
 });
 
-/** Whoever was signed in goes on, unless they were away for long; a phone that was left to patients is still theirs. */
+/** Whoever was signed in goes on, unless they were away for long; a device that was left to patients is still theirs. */
 async function wakeSession(): Promise<void> {
+  // Known before the session is: where the device is slow, no patient sees what is for staff meanwhile.
+  const [leftAt, lock] = await Promise.all([readLeftAt(), readKioskLock(), useCareStationStore.getState().hydrate()]);
+  // An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out.
+  if (useCareStationStore.getState().stationToken) lockKiosk();
   await useAuthStore.getState().hydrate();
-  await startAgain();
-  await restoreKioskLock();
+  startAgain(leftAt);
+  restoreKioskLock(lock);
   // They decide on which tab the person lands.
   await useCareMode.getState().recall();
-}
-
-/** An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out. */
-async function wakeStation(): Promise<void> {
-  await useCareStationStore.getState().hydrate();
-  if (useCareStationStore.getState().stationToken) lockKiosk();
 }
 
 /** Read later, it would change the colours of what is on show. */
 async function wakeTheme(): Promise<void> {
   useAwake.setState({ theme: await preferenceStorage.getThemePreference() });
+}
+
+/** Kept here, too: the app may be opened again without a new start. */
+export function chooseTheme(theme: string): void {
+  useAwake.setState({ theme });
+  void preferenceStorage.setThemePreference(theme);
 }

@@ -55,7 +55,7 @@ const LINK = 'quenmara-pro:///continue?token=t1';
 
 test.each([
   { path: ICON, place: '/landing' },
-  { path: ICON, as: 'doctor', place: '/(tabs)/today' },
+  { path: ICON, as: 'pharmacist', place: '/(tabs)/prescriptions' },
   { path: LINK, as: 'nurse', place: '/continue?token=t1' },
   { path: LINK, as: 'nurse', isLeftToPatients: true, place: '/care-station' },
 ])('the app starts where who uses it belongs, and nowhere before: $place', async (start) => {

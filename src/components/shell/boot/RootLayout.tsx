@@ -5,8 +5,7 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { useKioskLock } from '@/core/session/kioskLock';
-import { preferenceStorage } from '@/core/session/storage';
-import { useAwake } from '@/core/session/wake';
+import { chooseTheme, useAwake } from '@/core/session/wake';
 import { splash } from '@/platform/splash';
 import { part } from '@/ui/lazyScreen';
 import { SandboxBanner } from '@/ui/SandboxBanner';
@@ -28,10 +27,7 @@ const SignedInLayers = part(() => import('./SignedInLayers').then((m) => m.Signe
 export function RootLayout() {
   const theme = useAwake((awake) => awake.theme);
   return (
-    <ThemeProvider
-      initialPreference={isPreference(theme) ? theme : 'system'}
-      onPreferenceChange={preferenceStorage.setThemePreference}
-    >
+    <ThemeProvider initialPreference={isPreference(theme) ? theme : 'system'} onPreferenceChange={chooseTheme}>
       <ToastProvider>
         <BootGate>
           <App />
