@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 
 import { facilityWithdrawalApi } from '@/core/api/endpoints/facilityWallet';
 import { naira } from '@/core/rules/money';
@@ -14,12 +15,13 @@ import { RadioRows } from '@/ui/RadioRows';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useAmount } from '@/ui/useAmount';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 import { mayBeRecorded } from './mayBeRecorded';
 import { bankCodeOf, type FacilityBankAccount } from './wallet';
 
 const OTHER = 'other bank details';
+const NOBODY = { bankCode: '', accountNumber: '', accountName: '' };
 
 interface WithdrawalFormProps {
   facilityId: string;
@@ -37,14 +39,10 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
     `withdrawal ${facilityId}`,
     history?.map(({ id }) => id),
   );
-  const { fields, set, reset } = useFields({
-    payInto: '',
-    bankCode: '',
-    accountNumber: '',
-    accountName: '',
-  });
+  const [payInto, setPayInto] = useState('');
+  const { fields, set, send } = useDraftFields(`payee ${facilityId}`, NOBODY);
   const { run, busy } = useAction();
-  const { payInto, bankCode, accountNumber } = fields;
+  const { bankCode, accountNumber } = fields;
   const typed = readNaira(typedAmount.value);
   const amount = valueOf(typed) ?? 0;
   const accountName = fields.accountName.trim();
@@ -52,16 +50,17 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
   const saved = payInto === OTHER ? undefined : (accounts.find(({ id }) => id === payInto) ?? usual);
 
   // The account on show stays chosen, whichever one a later load calls the default.
-  if (saved && saved.id !== payInto) set('payInto', saved.id);
+  if (saved && saved.id !== payInto) setPayInto(saved.id);
 
   // Typing chooses the typed account: no reload may send the money to a saved one instead.
   const typeDetail = (name: 'bankCode' | 'accountNumber' | 'accountName', typed: string) => {
     set(name, typed);
-    set('payInto', OTHER);
+    setPayInto(OTHER);
   };
   const payee = saved ? { bankAccountId: saved.id } : { bankCode, accountNumber, accountName };
+  const ask = () => facilityWithdrawalApi.request({ facilityId, amount, ...payee });
   const request = () =>
-    run('request', () => typedAmount.send(() => facilityWithdrawalApi.request({ facilityId, amount, ...payee })), {
+    run('request', () => send(() => typedAmount.send(ask)), {
       check: () => {
         if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
         if (amount < minimum) return `Minimum withdrawal is ${naira(minimum)}`;
@@ -74,12 +73,11 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
       ok: 'Withdrawal requested — it goes to an approver next',
       ...mayBeRecorded('the payout history', 'Could not request the withdrawal'),
       buzz: 'success',
-      then: () => reset({ payInto: saved?.id ?? '' }),
       refresh,
     });
   const choose = (id: string) => {
     haptic.select();
-    set('payInto', id);
+    setPayInto(id);
   };
 
   return (

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useStore } from 'zustand';
 
 import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
 import { fieldsOf } from '@/core/base/readers';
@@ -16,7 +17,7 @@ import { Row } from '@/ui/Row';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { Composer, Thread, ThreadScreen } from '@/ui/Thread';
+import { Composer, composerDraft, Thread, ThreadScreen } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
 import { useNow } from '@/ui/useNow';
 
@@ -45,6 +46,8 @@ export function ConversationView({ thread, readAt, staff, onChanged, onReplied, 
   const [markedAt, setMarkedAt] = useState<number>();
   const [isAssigning, setAssigning] = useState(false);
   const now = useNow(60_000);
+  const composer = `care team ${id}`;
+  const unsent = useStore(composerDraft(composer)).trim();
   useBackButton(onBack);
 
   const markRead = useEffectEvent(() => {
@@ -91,13 +94,17 @@ export function ConversationView({ thread, readAt, staff, onChanged, onReplied, 
           />
         )}
         {status === 'closed' ? (
-          <Notice tone="neutral" text="This conversation is closed." />
+          <Notice
+            tone="neutral"
+            text="This conversation is closed."
+            note={unsent && `Your reply has not been sent: ${unsent}`}
+          />
         ) : (
           <Composer
             placeholder="Type your reply…"
             verb="Reply"
             disabled={!online}
-            subject={`care team ${id}`}
+            subject={composer}
             onSend={async (text) => {
               await staffCareTeamApi.reply(id, text);
               onReplied(text);
