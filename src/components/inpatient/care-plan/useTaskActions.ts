@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { hospitalCarePlanApi as api } from '@/core/api/endpoints/wardOrders';
 import { exactTaskTime, hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/ward/hospitalCarePlan';
 import { useAction } from '@/ui/useAction';
+import { useKept } from '@/ui/useKept';
 
 import type { HospitalCarePlanTask } from './carePlan';
 import type { TaskBoardState } from './useAdmissionPlan';
@@ -10,17 +11,16 @@ import type { TaskBoardState } from './useAdmissionPlan';
 type TaskAction = 'assign' | 'reschedule' | 'complete' | 'skip' | 'discontinue';
 
 interface Transition {
-  /** Tried again with the same, it is the same. */
-  on?: unknown;
   fault?: string | false;
   done: string;
   send: () => Promise<unknown>;
 }
 
 /** What can be done with one open task. Which of it the task's status allows is the server's to say. */
-export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoardState) {
+export function useTaskActions(task: HospitalCarePlanTask, board: TaskBoardState) {
+  const { taskId } = task;
   const { admissionId, assignees, canAuthor, canAssign } = board;
-  const [typed, setTyped] = useState('');
+  const [typed, setTyped] = useKept(`care task ${taskId} typed`, '');
   // Counted, since choosing somebody else and then the first again is a new decision.
   const [selection, setSelection] = useState({ id: '', count: 0 });
   const { run, busy } = useAction();
@@ -31,40 +31,41 @@ export function useTaskActions({ taskId }: HospitalCarePlanTask, board: TaskBoar
   };
   const selectedId = hospitalCarePlanEligibleAssigneeId(assignees, selection.id);
   const text = typed.trim();
-  const withReason = { on: text, fault: !text && 'A reason is required' };
+  const noReason = !text && 'A reason is required';
   const transitions: Record<TaskAction, Transition> = {
     assign: {
-      on: selection,
       fault: !(canAssign && selectedId) && 'Select a currently eligible assignee before assigning this task',
       done: 'assignment persisted',
       send: () => api.assign(admissionId, taskId, { practitionerRoleId: selection.id }),
     },
     reschedule: {
-      on: text,
       fault: !isTaskTime(text) && 'Enter a valid ISO date and time before rescheduling',
       done: 'rescheduled',
       send: () => api.reschedule(admissionId, taskId, { scheduledFor: exactTaskTime(text) }),
     },
     complete: { done: 'completed', send: () => api.complete(admissionId, taskId) },
-    skip: { ...withReason, done: 'skipped', send: () => api.skip(admissionId, taskId, { reason: text }) },
+    skip: { fault: noReason, done: 'skipped', send: () => api.skip(admissionId, taskId, { reason: text }) },
     discontinue: {
-      ...withReason,
+      fault: noReason,
       done: 'discontinued',
       send: () => api.discontinue(admissionId, taskId, { reason: text }),
     },
   };
 
   const transitionHospitalTask = (action: TaskAction) => {
-    const { on, fault, done, send } = transitions[action];
-    return run(action, send, {
-      on,
+    const { fault, done, send } = transitions[action];
+    const sendTyped = async () => {
+      const answer = await send();
+      setTyped((now) => (now === typed ? '' : now));
+      return answer;
+    };
+    return run(action, sendTyped, {
+      // Tried again with the same on the same task, it is the same.
+      on: [text, selection, task],
       check: () => (canAuthor ? fault : 'This care plan task is read-only'),
       ok: `Task ${done}`,
       fail: `Could not ${action} task`,
-      then: (answer) => {
-        setTyped('');
-        board.reconcileHospitalTask(answer);
-      },
+      then: board.reconcileHospitalTask,
       refresh: board.read.reload,
     });
   };

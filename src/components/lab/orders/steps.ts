@@ -29,7 +29,7 @@ async function readAgain(labId: string, order: LabOrder): Promise<LabOrder> {
 export function useTubeInHand(order: LabOrder) {
   const now = order.drawnTubeCode || order.accession;
   const [tube] = useState(now);
-  return { tube, fault: isOnBench(order) && now !== tube && ANOTHER_TUBE };
+  return { tube, fault: !!tube && now !== tube && isOnBench(order) && ANOTHER_TUBE };
 }
 
 const ANOTHER_TUBE = 'Another tube has come in for this order. Close this, and look at the one in your hand.';
