@@ -15,7 +15,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/useFields';
 
 interface VerifyPatientIdSheetProps {
   visible: boolean;
@@ -32,7 +32,7 @@ interface VerifyPatientIdSheetProps {
 export function VerifyPatientIdSheet(props: VerifyPatientIdSheetProps) {
   const { visible, patientId = '', patientName = 'Patient', currentTier, facePhotoUrl, onVerified, onClose } = props;
   const [idType, setIdType] = useState('nin');
-  const { fields, bind, reset } = useFields({ idNumber: '', notes: '' });
+  const { fields, bind, send } = useDraftFields(`physical ID of ${patientId}`, { idNumber: '', notes: '' });
   const { run, busy } = useAction();
 
   const verify = () => {
@@ -41,13 +41,12 @@ export function VerifyPatientIdSheet(props: VerifyPatientIdSheetProps) {
       haptic.warning();
       return toast.error('Enter a valid ID number (at least 4 chars)');
     }
-    void run('verify', () => pharmacyApi.verifyPhysicalId(patientId, body), {
+    void run('verify', () => send(() => pharmacyApi.verifyPhysicalId(patientId, body)), {
       check: () => !patientId && FAILED,
       ok: 'Patient Physical ID Verified!',
       fail: FAILED,
       buzz: 'both',
       then: () => {
-        reset();
         onVerified();
         onClose();
       },
