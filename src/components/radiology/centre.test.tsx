@@ -105,6 +105,27 @@ test('an order that is created late opens over nothing else, and its form is not
   await waitFor(() => expect(address()).toBe('/imaging/img-7'));
 });
 
+test("the next patient's order, begun while the former is on its way, is not emptied by its answer", async () => {
+  const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  const letGo = server.hold('POST /radiology/fac-6/orders');
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await press(/^CT Brain/);
+  await press('Create Radiology Order');
+  await act(async () => router.back());
+  await act(async () => router.push('/imaging/new-order'));
+  await press('Start another order');
+  type('Patient Name *', 'Bola Ade');
+  await press(/^Chest X-Ray/);
+  await act(async () => letGo());
+  await press('Create Radiology Order');
+  await pass(1);
+  expect(bodiesOf(server, 'POST /radiology/fac-6/orders')).toMatchObject([
+    { patientName: 'Ada Obi', studies: [{ name: 'CT Brain' }] },
+    { patientName: 'Bola Ade', studies: [{ name: 'Chest X-Ray' }] },
+  ]);
+});
+
 test('an order without an answer is the same one, however late it is sent again', async () => {
   const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
   const mend = server.lose('POST /radiology/fac-6/orders');

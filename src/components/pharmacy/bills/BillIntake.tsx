@@ -54,7 +54,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
       }
       setLost(false);
       // Read along with the next bill, they would bring this one's items in again.
-      setNotes('');
+      setNotes((now) => (now === notes ? '' : now));
     };
     void run('import', send, {
       check: () => faultOf(bill),

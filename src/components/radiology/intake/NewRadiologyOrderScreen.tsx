@@ -39,16 +39,17 @@ export function NewRadiologyOrderScreen() {
   const facilityId = useFacilityId();
   const catalogue = useStudies(facilityId);
   const studies = (catalogue.data ?? []).filter(({ id }) => id);
-  const { fields, bind, bindChoice, reset, send } = useDraftFields('new scan order', BLANK_TEXTS);
-  const [switches, setSwitches] = useKept('new scan order checks', BLANK_SWITCHES);
-  const [studyIds, setStudyIds] = useKept('new scan order studies', NO_STUDIES);
+  const [turn, setTurn] = useKept('new scan order', 0);
+  const subject = `new scan order ${turn}`;
+  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK_TEXTS);
+  const [switches, setSwitches] = useKept(`${subject} checks`, BLANK_SWITCHES);
+  const [studyIds, setStudyIds] = useKept(`${subject} studies`, NO_STUDIES);
   const chosen = studies.filter(({ id }) => studyIds.includes(id));
   const [isBegun, setBegun] = useState(() => JSON.stringify([fields, switches, studyIds]) !== BLANK);
   const { run, busy } = useAction();
+  // The next patient's order may have been begun by the time that this one is answered.
   const startOver = () => {
-    reset();
-    setSwitches(BLANK_SWITCHES);
-    setStudyIds(NO_STUDIES);
+    setTurn((now) => (now === turn ? turn + 1 : now));
     setBegun(false);
   };
 
