@@ -8,10 +8,10 @@ import { useDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import type { OrderRow } from '../orders/orders';
-import { blankRow } from './medicationRow';
 import { MedicationRows } from './MedicationRows';
 import { medicationLine, medicationsFault, namedRows, straightToPatient, useSending } from './prescription';
 import { Toggle } from './Toggle';
+import { BLANK as NOTHING_WRITTEN, useWritten, type Written } from './written';
 
 interface LatePrescribeSheetProps {
   visible: boolean;
@@ -23,7 +23,11 @@ interface LatePrescribeSheetProps {
   refresh?: () => unknown;
 }
 
-const BLANK = { rows: [blankRow()], isDirect: false, reason: '', instructions: '', pharmacyId: '' };
+const BLANK = { isDirect: false, reason: '', pharmacyId: '' };
+
+type Typed = Partial<typeof BLANK & Pick<Written, 'rows' | 'instructions'>>;
+
+const NOTHING_TYPED: Typed = {};
 
 /** A prescription for a consultation that is over, which needs a reason. */
 export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
@@ -31,9 +35,11 @@ export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
 }
 
 function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: LatePrescribeSheetProps) {
-  const [written, write, sendWritten] = useDraft(`late prescription ${consultationId}`, BLANK);
-  const { rows, isDirect, ...fields } = written;
-  const change = (changed: Partial<typeof BLANK>) => write((now) => ({ ...now, ...changed }));
+  // What was written before a colleague ended the visit goes on here.
+  const [{ rows: begun, instructions: told }, keepBegun] = useWritten(consultationId);
+  const [typed, write, sendTyped] = useDraft(`late prescription ${consultationId}`, NOTHING_TYPED);
+  const { rows, isDirect, ...fields } = { ...BLANK, rows: begun, instructions: told, ...typed };
+  const change = (changed: Typed) => write((now) => ({ ...now, ...changed }));
   const bind = (name: keyof typeof fields) => ({
     value: fields[name],
     onChangeText: (text: string) => change({ [name]: text }),
@@ -57,7 +63,12 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
         (body) => consultationsApi.latePrescribe(consultationId, body),
         () => added,
       );
-    void run('prescribe', () => sendWritten(prescribe), {
+    const sendAll = async () => {
+      const sent = await sendTyped(prescribe);
+      keepBegun(NOTHING_WRITTEN);
+      return sent;
+    };
+    void run('prescribe', sendAll, {
       check: () => (reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
       ok: ({ told }) => told,
       fail: 'Could not add late prescription',
@@ -78,7 +89,7 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
           multiline
           {...bind('reason')}
         />
-        <MedicationRows rows={rows} edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows) }))} />
+        <MedicationRows rows={rows} edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows ?? begun) }))} />
         <Input label="Instructions for patient" multiline {...bind('instructions')} />
         <Toggle
           isOn={isDirect}

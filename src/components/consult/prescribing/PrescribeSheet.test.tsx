@@ -139,6 +139,22 @@ test('neither a review is skipped nor a refill endless for one of several drafts
   ]);
 });
 
+test('what was written when a colleague ended the visit goes on as a late prescription', async () => {
+  const host = { ...owner(), consultationId: 'con-9' };
+  const server = await showSheet(<PrescribeSheet {...host} />);
+  type('Drug name', 'Metformin');
+  type('Quantity', '60');
+  await redraw(<LatePrescribeSheet {...host} />);
+  type('Reason for late prescription *', 'The visit was ended');
+  await tap('Add late prescription');
+  expect(bodiesOf(server, 'POST /consultations/con-9/late-prescription')).toMatchObject([
+    { medications: [{ name: 'Metformin', quantity: 60 }] },
+  ]);
+  await redraw(<LatePrescribeSheet {...host} visible={false} />);
+  await redraw(<LatePrescribeSheet {...host} />);
+  expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('');
+});
+
 test('a late prescription needs its reason, and names no pharmacy when it goes to the patient', async () => {
   const server = await showSheet(<LatePrescribeSheet {...owner()} consultationId="con-8" />);
   await tap('Add late prescription');
