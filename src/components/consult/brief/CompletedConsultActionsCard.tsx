@@ -1,16 +1,22 @@
+import { useStore } from 'zustand';
+
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { Notice } from '@/ui/Notice';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { handoffLines } from '../handoff/handoffResult';
 import { namesOf, type OrderRow } from '../orders/orders';
+import { useUnsentPrescription } from '../prescribing/useUnsentPrescription';
 import { consultDuration } from '../workspace/ConsultTimer';
 import type { Workspace } from '../workspace/useWorkspace';
 
 /** How the consultation ended, and the little that can still be done to it. */
 export function CompletedConsultActionsCard({ workspace }: { workspace: Workspace }) {
-  const { consult, clinician, ownOrders, sheets, proceedToNextCase } = workspace;
+  const { id, consult, clinician, ownOrders, draft, sheets, proceedToNextCase } = workspace;
+  const unsent = useUnsentPrescription(id, draft, ownOrders.rx);
+  const imaging = useStore(draft, (now) => now.imaging);
   const duration = consultDuration(consult.startedAt, consult.endedAt);
   const lines = [
     '🔒 Clinical chat channel with this patient is now closed.',
@@ -36,6 +42,16 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
         ))}
       </Card>
       {!clinician.isNurseView && <Button label="🩺 Proceed to Next Case →" size="lg" onPress={proceedToNextCase} />}
+      {clinician.canOrder && unsent.names.length > 0 && (
+        <Notice tone="warning" text={`${unsent.names.join(', ')}: not prescribed yet.`} />
+      )}
+      {!!imaging && (
+        <Notice
+          tone="warning"
+          text="The staged imaging order may not have gone out with this visit."
+          button={{ label: 'Send or drop it', onPress: () => sheets.open('stagedImaging') }}
+        />
+      )}
       {clinician.canAddAddendum && (
         <Button label="📋 Add Timestamped Addendum" variant="outline" onPress={() => sheets.open('addendum')} />
       )}

@@ -8,10 +8,11 @@ import { useDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import type { OrderRow } from '../orders/orders';
+import type { MedicationDraft } from './medicationDraft';
 import { MedicationRows } from './MedicationRows';
 import { medicationLine, medicationsFault, namedRows, straightToPatient, useSending } from './prescription';
 import { Toggle } from './Toggle';
-import { BLANK as NOTHING_WRITTEN, useWritten, type Written } from './written';
+import { BLANK as NOTHING_WRITTEN, isTakenUp, useWritten, withDrafts, type Written } from './written';
 
 interface LatePrescribeSheetProps {
   visible: boolean;
@@ -21,6 +22,9 @@ interface LatePrescribeSheetProps {
   onPrescribed: (order: OrderRow) => void;
   /** Reads the orders again. */
   refresh?: () => unknown;
+  /** Proposed while the visit was open; whoever offers them drops them once they were sent. */
+  initialMedications?: MedicationDraft[];
+  onClearDraft?: () => void;
 }
 
 const BLANK = { isDirect: false, reason: '', pharmacyId: '' };
@@ -34,9 +38,12 @@ export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
   return props.visible && <LatePrescription key={props.consultationId} {...props} />;
 }
 
-function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: LatePrescribeSheetProps) {
-  // What was written before a colleague ended the visit goes on here.
-  const [{ rows: begun, instructions: told }, keepBegun] = useWritten(consultationId);
+function LatePrescription(props: LatePrescribeSheetProps) {
+  const { onClose, consultationId, onPrescribed, refresh, initialMedications = [], onClearDraft } = props;
+  // What was proposed or written before a colleague ended the visit goes on here.
+  const [kept, keep] = useWritten(consultationId);
+  const proposed = initialMedications.filter((draft) => !isTakenUp(kept, draft));
+  const { rows: begun, instructions: told } = proposed.length ? withDrafts(kept, proposed, '') : kept;
   const [typed, write, sendTyped] = useDraft(`late prescription ${consultationId}`, NOTHING_TYPED);
   const { rows, isDirect, ...fields } = { ...BLANK, rows: begun, instructions: told, ...typed };
   const change = (changed: Typed) => write((now) => ({ ...now, ...changed }));
@@ -65,7 +72,8 @@ function LatePrescription({ onClose, consultationId, onPrescribed, refresh }: La
       );
     const sendAll = async () => {
       const sent = await sendTyped(prescribe);
-      keepBegun(NOTHING_WRITTEN);
+      keep(NOTHING_WRITTEN);
+      onClearDraft?.();
       return sent;
     };
     void run('prescribe', sendAll, {

@@ -11,13 +11,12 @@ import { StagedImagingSheet } from '../imaging/StagedImagingSheet';
 import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
-import { type OrderRow, primaryPrescription } from '../orders/orders';
+import { primaryPrescription } from '../orders/orders';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
 import { StagedPrescriptionSheet } from '../prescribing/StagedPrescriptionSheet';
-import { namedRows } from '../prescribing/prescription';
-import { BLANK, isTakenUp, useWritten } from '../prescribing/written';
-import { changedUnder, type Draft } from './draft';
+import { useUnsentPrescription } from '../prescribing/useUnsentPrescription';
+import { changedUnder } from './draft';
 import type { Workspace } from './useWorkspace';
 
 /** Every sheet that opens from the workspace. */
@@ -49,6 +48,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
     workspace;
   const unsent = useUnsentPrescription(id, draft, ownOrders.rx);
   const medications = useStore(draft, (now) => now.medications);
+  const dropDrafts = () => draft.setState({ medications: undefined });
   const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
   const unsettled = unsent.names.length ? 'stagedPrescription' : hasStagedImaging ? 'stagedImaging' : undefined;
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
@@ -60,13 +60,15 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         consultationId={id}
         patientId={consult.patientId}
         initialMedications={medications}
-        onClearDraft={() => draft.setState({ medications: undefined })}
+        onClearDraft={dropDrafts}
         refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />
       <LatePrescribeSheet
         {...sheets.bind('latePrescribe')}
         consultationId={id}
+        initialMedications={medications}
+        onClearDraft={dropDrafts}
         refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />
@@ -263,22 +265,4 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
       />
     </>
   );
-}
-
-/** What was proposed or written for this visit, and not sent. */
-function useUnsentPrescription(id: string, draft: Draft, listed: OrderRow[]) {
-  const proposed = useStore(draft, ({ medications }) => medications) ?? [];
-  const [written, write] = useWritten(id);
-  // One that got no answer may be listed all the same.
-  const isListed = (name: string) => listed.some(({ items }) => items.some((item) => item.name === name.trim()));
-  const names = [...proposed.filter((one) => !isTakenUp(written, one)), ...namedRows(written.rows)].filter(
-    ({ name }) => !isListed(name),
-  );
-  return {
-    names: [...new Set(names.map(({ name }) => name.trim()))],
-    drop: () => {
-      write(BLANK);
-      draft.setState({ medications: undefined });
-    },
-  };
 }

@@ -89,6 +89,18 @@ test('a visit that a colleague has cancelled is not told as wrapped up, and keep
   expect(server.requests(COMPLETE)).toHaveLength(0);
 });
 
+test('what was not sent when a colleague ended the visit is named', async () => {
+  const server = await openConsultation('con-6');
+  await press('✨ Accept Plan & Pre-fill Rx');
+  await pass(0.5);
+  await press('Close');
+  meanwhile(server, { status: 'completed' });
+  await press('Save Diagnosis');
+  await screen.findByText(/Metformin.*: not prescribed yet/);
+  await press('💊 Add Late Prescription');
+  expect(valueOf('Drug name')).toMatch(/Metformin/);
+});
+
 test('a prescription whose route is not loaded yet stays where it was sent', async () => {
   const server = new StandIn();
   meanwhile(server, { prescriptionId: 'rx-9' });
