@@ -4,10 +4,9 @@ import { labelOf, titleCase } from '@/core/rules/words';
 import { EmptyState } from '@/ui/EmptyState';
 import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { useAction } from '@/ui/useAction';
 
 import { permitted } from '../permitted';
-import { endResidentTask, type TaskEnd, taskEndWords } from '../resident/resident';
+import { useTaskEnds } from '../resident/useTaskEnds';
 import { StatusCard } from '../StatusCard';
 import { loadResidentPlan } from './carePlan';
 import type { ResidentResource } from './carePlanResource';
@@ -20,17 +19,7 @@ export function ResidentPlan({ resource }: { resource: ResidentResource }) {
   const { careHomeId, residentId } = resource;
   const read = useLoad(residentId, () => loadResidentPlan(resource), { fail: NO_PLAN });
   const plan = permitted(read);
-  const { run, busy } = useAction();
-  const updateResidentTaskStatus = (id: string, end: TaskEnd) =>
-    run(`${end}:${id}`, () => endResidentTask(resource, id, end), {
-      ...taskEndWords(end),
-      about: plan?.name,
-      refresh: read.reload,
-    });
-  const button = (id: string, end: TaskEnd) => ({
-    loading: busy(`${end}:${id}`),
-    onPress: () => updateResidentTaskStatus(id, end),
-  });
+  const endsOf = useTaskEnds(resource, read.reload, plan?.name);
   return (
     <PlanFrame
       of={read}
@@ -56,13 +45,7 @@ export function ResidentPlan({ resource }: { resource: ResidentResource }) {
                 badge={{ label: titleCase(status), tone: labelOf(TONES, status, 'warning' as const) }}
               >
                 {status !== 'completed' && status !== 'skipped' && (
-                  <SmallButtons
-                    variant="outline"
-                    buttons={[
-                      { label: 'Complete', variant: 'primary', ...button(id, 'completed') },
-                      { label: 'Skip', ...button(id, 'skipped') },
-                    ]}
-                  />
+                  <SmallButtons variant="outline" buttons={endsOf(id)} />
                 )}
               </StatusCard>
             ),

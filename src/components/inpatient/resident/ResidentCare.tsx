@@ -2,17 +2,15 @@ import { useAuthStore } from '@/core/session/authStore';
 import { EmptyState } from '@/ui/EmptyState';
 import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { useAction } from '@/ui/useAction';
 
 import { may } from '../rights';
 import { StatusCard } from '../StatusCard';
-import { endResidentTask, type ResidentTabProps, type TaskEnd, taskEndWords } from './resident';
+import type { ResidentTabProps } from './resident';
+import { useTaskEnds } from './useTaskEnds';
 
 export function ResidentCare({ ids, resident: { tasks }, reload }: ResidentTabProps) {
   const role = useAuthStore((session) => session.user?.role);
-  const { run, busy } = useAction();
-  const completeTask = (id: string, end: TaskEnd) =>
-    run(id, () => endResidentTask(ids, id, end), { ...taskEndWords(end), refresh: reload });
+  const endsOf = useTaskEnds(ids, reload);
 
   if (!tasks.length) {
     return <EmptyState emoji="🗓" title="No care-plan tasks" description="Scheduled daily care tasks appear here." />;
@@ -27,19 +25,7 @@ export function ResidentCare({ ids, resident: { tasks }, reload }: ResidentTabPr
           badge={{ status }}
         >
           {!!id && !['completed', 'done', 'skipped'].includes(status) && (
-            <SmallButtons
-              variant="outline"
-              disabled={busy(id)}
-              buttons={[
-                {
-                  label: 'Complete',
-                  variant: 'primary',
-                  loading: busy(id),
-                  onPress: () => completeTask(id, 'completed'),
-                },
-                may(role, 'skipResidentTask') && { label: 'Skip', onPress: () => completeTask(id, 'skipped') },
-              ]}
-            />
+            <SmallButtons variant="outline" buttons={endsOf(id, may(role, 'skipResidentTask'))} />
           )}
         </StatusCard>
       ))}

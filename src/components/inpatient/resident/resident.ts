@@ -1,8 +1,6 @@
-import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { fieldsOf, given, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
-import type { ActionWords } from '@/ui/useAction';
 
 import { readResidentVitals } from '../vitals/reading';
 
@@ -54,14 +52,4 @@ const readIncident = (incident: Loose) => ({
   title: firstStr(incident.type, incident.title) ?? 'Incident',
   at: timeOf(incident.createdAt),
   text: toDisplayText(given(incident.description, incident.notes, incident.summary) ?? incident),
-});
-
-export type TaskEnd = 'completed' | 'skipped';
-
-export const endResidentTask = ({ careHomeId, residentId }: ResidentIds, taskId: string, end: TaskEnd) =>
-  (end === 'skipped' ? careHomeApi.skipTask : careHomeApi.completeTask)(careHomeId, residentId, taskId);
-
-export const taskEndWords = (end: TaskEnd): ActionWords<unknown> => ({
-  ok: `Task ${end}`,
-  fail: 'Could not update task',
 });
