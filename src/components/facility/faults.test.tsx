@@ -124,6 +124,23 @@ test('a station PIN whose save got no answer does not go out again with a later 
   await screen.findByText('The last PIN may not have been saved: type it again.');
 });
 
+test('a role that a colleague has taken away does not come back because it was once saved without an answer', async () => {
+  const STATION = '/admin/facilities/:id/care-station-config';
+  const server = new StandIn();
+  let stored: object = { enabledRoles: ['nurse'] };
+  server.answer(`GET ${STATION}`, () => stored);
+  server.answer(`PUT ${STATION}`, ({ body }: Asked) => (stored = body));
+  await openScreen('/facility/fac-1', { as: 'hospital_admin', server });
+  await tap('Front Desk / Receptionist', 'switch');
+  const mend = server.lose(`PUT ${STATION}`);
+  await tap('Save Station Config');
+  mend();
+  stored = { ...stored, enabledRoles: ['nurse'] };
+  await tap('Shared Care Station Terminal (Kiosk)', 'switch');
+  await tap('Save Station Config');
+  expect(bodiesOf(server, `PUT ${STATION}`).at(-1)?.enabledRoles).toEqual(['nurse']);
+});
+
 test('the console shows who answers patients as it was just set on the record', async () => {
   await openScreen('/facility-console', { as: 'hospital_admin' });
   await settle();

@@ -44,12 +44,13 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
     fail: 'Could not load opening hours',
   });
   const [isOpen, setOpen] = useState(false);
-  const { edits, change, clear, discard } = useEdits<OpeningHoursEdits>();
+  const stored = read.data?.hours;
+  const hoursOver = (changed: Partial<OpeningHoursEdits>) => stored && withEdits(stored, changed);
+  const { edits, change, clear, discard } = useEdits(hoursOver);
   const [message, setMessage] = useState('');
   const { run, busy } = useAction();
-  const stored = read.data?.hours;
-  const hours = stored && withEdits(stored, edits);
-  const isChanged = !!stored && JSON.stringify(hours) !== JSON.stringify(withEdits(stored, {}));
+  const hours = hoursOver(edits);
+  const isChanged = Object.keys(edits).length > 0;
   const isCanonical = read.data?.source === 'canonical';
   // A closure that is typed and not yet added goes along: "saved" must not leave a holiday open.
   const closure = useFields({ date: '', reason: '' });

@@ -34,7 +34,7 @@ export function WorkingHoursEditor() {
   const read = useLoad('hours', () => doctorSelfApi.getSchedule().then(parseWorkingHours), {
     fail: 'Could not load your working hours',
   });
-  const { edits, change, clear } = useEdits<WorkingWeek>();
+  const { edits, change, clear } = useEdits<WorkingWeek>((changed) => read.data && { ...read.data.week, ...changed });
   const { run, busy } = useAction();
 
   // The whole week is stored at once: what has been changed elsewhere since it was read must survive that.

@@ -82,12 +82,11 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   const isRecordFace = face === 'record';
   const isOwn = useFacilityId() === facilityId;
   const config = useLoad(facilityId, () => loadConfig(facilityId));
-  const { edits, change, clear } = useEdits<Edits>();
   const [pin, setPin] = useState('');
   const [isPinUnsure, setPinUnsure] = useState(false);
   const { run, busy } = useAction();
 
-  const settingsOver = (stored: Partial<CareStationConfig> = {}) => {
+  const settingsOver = (stored: Partial<CareStationConfig>, edits: Partial<Edits>) => {
     const {
       enabled = true,
       assistedIntakeEnabled = true,
@@ -102,7 +101,8 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
       ),
     };
   };
-  const { enabled, assistedIntakeEnabled, enabledRoles } = settingsOver(config.data);
+  const { edits, change, clear } = useEdits<Edits>((changed) => config.data && settingsOver(config.data, changed));
+  const { enabled, assistedIntakeEnabled, enabledRoles } = settingsOver(config.data ?? {}, edits);
   const switchRole = (role: string, isOn: boolean) =>
     change({
       roles: { ...edits.roles, [role]: isOn },
@@ -112,7 +112,7 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
 
   // All of it is stored at once: a role that was taken away meanwhile must not come back with a new PIN.
   const send = async () => {
-    const settings = settingsOver(await loadConfig(facilityId));
+    const settings = settingsOver(await loadConfig(facilityId), edits);
     // Sent again with the next switch, a PIN would undo a change made elsewhere.
     const forgetPin = () => setPin((typed) => (typed === pin ? '' : typed));
     const body = { ...settings, careStationEnabled: settings.enabled, kioskExitPin: pin.trim() || undefined };

@@ -43,8 +43,9 @@ interface CreditPolicyCardProps {
 }
 
 export function CreditPolicyCard({ facilityId, name, stored, onSaved, refresh }: CreditPolicyCardProps) {
-  const { edits, change, clear } = useEdits<CreditSettings>();
-  const draft = { ...stored, ...edits };
+  const draftOf = (changed: Partial<CreditSettings>) => ({ ...stored, ...changed });
+  const { edits, change, clear } = useEdits(draftOf);
+  const draft = draftOf(edits);
   const { shown: switches, isSaving, save } = useInstantSetting(stored);
 
   /** Either switch saves the whole policy, with whatever else was changed. */

@@ -26,8 +26,9 @@ interface RadiologyCardProps {
 }
 
 export function RadiologyCard({ facilityId, stored, onSaved, refresh }: RadiologyCardProps) {
-  const { edits, change, clear } = useEdits<RadiologySettings>();
-  const draft = { ...stored, ...edits };
+  const draftOf = (changed: Partial<RadiologySettings>) => ({ ...stored, ...changed });
+  const { edits, change, clear } = useEdits(draftOf);
+  const draft = draftOf(edits);
   const { run, busy } = useAction();
   const send = async () => {
     const latest = readRadiologySettings(await latestOf(facilityId, radiologyBody(stored)));

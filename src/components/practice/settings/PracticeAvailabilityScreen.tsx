@@ -33,7 +33,7 @@ export const PracticeAvailabilityScreen = () => (
 const SLOTS = ['15', '30', '45', '60'].map((value) => ({ value, label: `${value}m` }));
 
 function HoursForm({ settings }: { settings: PracticeSettings }) {
-  const { edits, change, clear } = useEdits<PracticeHoursEdits>();
+  const { edits, change, clear } = useEdits<PracticeHoursEdits>((changed) => hoursOver(settings.stored, changed));
   const { days, minutes, canEdit } = hoursOver(settings.stored, edits);
   const { save, isSaving, error, clearError } = useSaveSettings(
     settings,

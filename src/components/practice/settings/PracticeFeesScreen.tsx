@@ -38,7 +38,7 @@ const TIMINGS: Choice<PracticeBillingTiming>[] = [
 ];
 
 function FeesForm({ settings }: { settings: PracticeSettings }) {
-  const { edits, change, clear } = useEdits<PracticeFeesEdits>();
+  const { edits, change, clear } = useEdits<PracticeFeesEdits>((changed) => feesOver(settings.stored, changed));
   const { rows, timing, canEdit } = feesOver(settings.stored, edits);
   const { save, isSaving, error, clearError } = useSaveSettings(
     settings,
