@@ -71,14 +71,15 @@ export function consultWrites(context: WriteContext) {
   /** The two texts with which the visit ends. All else that was typed goes before them. */
   async function finalWords(): Promise<Written> {
     const typed = draft.getState();
-    const { diagnosis, note } = await (basisOf(typed) === typed.storedBasis ? overLatest(typed) : store(typed));
+    const isAll = consult.isLocked || basisOf(typed) === typed.storedBasis;
+    const { diagnosis, note } = await (isAll ? overLatest(typed) : store(typed));
     return { diagnosis, note };
   }
 
   /** Before the visit ends by something that carries neither text. */
   async function saveTyped(): Promise<void> {
     const typed = draft.getState();
-    if (hasUnsaved(typed)) await store(typed);
+    if (!consult.isLocked && hasUnsaved(typed)) await store(typed);
   }
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
