@@ -76,6 +76,19 @@ test("the same words are another write once a colleague's stand there, and no fa
   expect(visitOf(server.world, 'con-6').diagnosis).toBe('Malaria');
 });
 
+test("a note that is a document of its own doesn't take the place of what the laboratory review has added", async () => {
+  const server = await openConsultation('con-6');
+  await press('✨ SOAP note');
+  await pass(0.5);
+  await press('Save draft');
+  await pass(0.5);
+  meanwhile(server, { notes: 'Hb 7: transfuse' });
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await pass(0.5);
+  expect(visitOf(server.world, 'con-6')).toMatchObject({ status: 'completed', notes: 'Hb 7: transfuse' });
+});
+
 test('a visit that a colleague has cancelled is not told as wrapped up, and keeps what was not saved', async () => {
   const server = await openConsultation('con-6');
   await press(/Visit Wrap-Up/);

@@ -97,8 +97,11 @@ export function overRecord(before: DraftTexts, words: Written, record: Written):
     const text = words[field].trim();
     if (!isOwn(before, field, text)) return record[field];
     const latest = record[field].trim();
+    const isReplaced = !!latest && !text.includes(latest);
+    // A document of its own has it already.
+    if (isReplaced && text === before.stored[field]) return record[field];
     const isKnown = [before.seen, before.sent].some((known) => known[field].trim() === latest);
-    if (latest && !isKnown && !text.includes(latest)) {
+    if (isReplaced && !isKnown) {
       const name = field === 'note' ? 'clinical note' : 'diagnosis';
       throw new Error(`The ${name} is “${latest}” by now. Nothing was sent: look at it, then press again.`);
     }
