@@ -501,6 +501,7 @@ test('a nurse escalates, and completes the history with what the chips wrote', a
   expect(screen.queryByRole('button', { name: /^Video|Complete consultation|Claim/ })).toBeNull();
   const letGo = server.hold('POST /consultations/:id/escalate');
   await press(/^\+ Suggest Escalation/);
+  expect(screen.queryByText(/Undo/)).toBeNull();
   await pass(15);
   await screen.findByText("No answer came: don't rely on it. Call the doctor directly.");
   await act(async () => letGo());
