@@ -7,10 +7,15 @@ import { StandIn } from '../dev/server/standIn';
 export const test = base.extend<{ server: StandIn }>({
   server: [
     async ({ context }, use) => {
-      // A journey presses faster than any finger: without a spot, its clicks aren't taken for double taps.
-      await context.addInitScript(() =>
-        addEventListener('click', (event) => Object.defineProperty(event, 'pageX', { value: 0 }), true),
-      );
+      // A journey presses faster than any finger: only its double clicks lie near enough to be taken for such.
+      await context.addInitScript(() => {
+        let at = 1e9;
+        const setApart = (click: MouseEvent) => {
+          at += click.detail > 1 ? 100 : 1000;
+          Object.defineProperties(click, { pageX: { value: 0 }, timeStamp: { value: at } });
+        };
+        addEventListener('click', setApart, true);
+      });
       const server = new StandIn();
       await context.route('**/api/v1/**', async (route) => {
         const request = route.request();

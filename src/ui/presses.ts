@@ -14,8 +14,6 @@ interface Press {
   /** Nothing for a key or a screen reader. */
   spot?: { x: number; y: number };
   at: number;
-  /** A browser's own word that this is the first click of a row. */
-  isFirst?: boolean;
   hasSent?: boolean;
 }
 
@@ -45,20 +43,22 @@ export function noteSent(): () => void {
 
 function isPartOf(former: Press, press: Press): boolean {
   const isSame = former.control === press.control;
+  const isSameStep = isSame && former.words === press.words;
   const isHere = isNear(former.spot, press.spot);
-  // A key that is pressed on the next step means that step.
-  const isResent = former.hasSent && former.words === press.words;
-  if (!press.isFirst && isSoon(former.at, press.at))
-    return isSame ? !press.repeats && !!(press.spot || isResent) : isHere;
+  if (isSoon(former.at, press.at)) {
+    // A key stays where it is: it may go on to the next page or step, but sends none twice.
+    if (!press.spot) return isSameStep && !!former.hasSent;
+    return isSame ? !press.repeats : isHere;
+  }
   // A late answer has changed what lies under a finger that goes on tapping for impatience.
-  return isHere && isSoon(answeredAt, Date.now()) && !(isSame && former.words === press.words);
+  return isHere && isSoon(answeredAt, Date.now()) && !isSameStep;
 }
 
-/** By the device's clock where it says: a slow phone hands on the second tap only once it is done with the first. */
-function whereAndWhen(event?: GestureResponderEvent): Pick<Press, 'spot' | 'at' | 'isFirst'> {
-  const touch: (GestureResponderEvent['nativeEvent'] & { detail?: unknown }) | undefined = event?.nativeEvent;
+/** By the device's clock: where it is slow, the second tap is handed on only once the first is done with. */
+function whereAndWhen(event?: GestureResponderEvent): Pick<Press, 'spot' | 'at'> {
+  const touch = event?.nativeEvent;
   const spot = touch?.pageX && touch.pageY ? { x: touch.pageX, y: touch.pageY } : undefined;
-  return { spot, at: touch?.timestamp ?? Date.now(), isFirst: touch?.detail === 1 };
+  return { spot, at: touch?.timestamp ?? event?.timeStamp ?? Date.now() };
 }
 
 /** Either way, for a clock that was set back or is another's. */
