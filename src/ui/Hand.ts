@@ -29,7 +29,7 @@ export class Hand {
     if (this.hasMovedOn(on)) this.empty();
     this.on = JSON.stringify(on);
     this.isLeft = false;
-    this.lost.forEach((attempt) => (attempt.isApart = false));
+    this.lost.forEach((attempt) => (attempt.isNext = attempt.isApart && attempt.hand === this));
     try {
       const answer = await write(this.once);
       this.empty();
@@ -46,6 +46,8 @@ export class Hand {
       this.lost = this.lost.filter((one) => !one.isOver());
       this.isOpen = (leavesOpen(failure) && !attempt?.isApart) || this.lost.length > 0;
       throw failure;
+    } finally {
+      this.lost.forEach((attempt) => (attempt.isNext = false));
     }
   }
 

@@ -6,7 +6,6 @@ import { dots } from '@/core/rules/words';
 import { briefly } from './briefly';
 import type { Choice } from './Choices';
 import { showFirstError } from './firstError';
-import type { Once } from './Hand';
 import type { InputProps } from './Input';
 import { useSubjectName } from './Subject';
 import { toast } from './toast';
@@ -41,6 +40,13 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   check?: (text: string, values: Values<Name>) => string | false | null | undefined;
 }
 
+interface Typed<Name extends string> {
+  /** What the record said under each text as it was typed: for whoever puts the changes over the latest one. */
+  over: Values<Name>;
+  /** In epoch milliseconds; earlier than now for one of the `readings` that is sent again. */
+  at: number;
+}
+
 export interface FormProps<Name extends string, Answer> extends Omit<ActionWords<Answer>, 'check'> {
   visible: boolean;
   /** The person closes the sheet, or its form was sent. */
@@ -50,8 +56,7 @@ export interface FormProps<Name extends string, Answer> extends Omit<ActionWords
   initial?: Partial<Values<Name>>;
   /** The first thing that is wrong, if any: it is said, and nothing is sent. */
   check?: (values: Values<Name>) => string | false | null | undefined;
-  /** `over` is what the record said under each text as it was typed: for whoever puts the changes over the latest one. */
-  send: (values: Values<Name>, once: Once, over: Values<Name>) => Promise<Answer>;
+  send: (values: Values<Name>, typed: Typed<Name>) => Promise<Answer>;
   /**
    * Whom or what it is about, such as `refill 7`: what was typed is there again, also when the sheet was gone, until it has
    * been sent, and the sheet may be closed while it sends. Without it, each opening starts anew.
@@ -93,7 +98,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
     },
   );
   const unsent = useUnsent<Values<Name>, Answer>(readings && subject, {
-    write: (reading, once) => send(reading, once, texts.over),
+    write: (reading, at) => send(reading, { over: texts.over, at }),
     describe: (reading) => dots(...fields.map(({ name, label }) => reading[name] && `${label}: ${reading[name]}`)),
     action,
     words,
@@ -103,7 +108,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const faultOf = (field: Field<Name>) =>
     texts.shown(field).fault ?? (field.check?.(values[field.name], values) || undefined);
 
-  const write = (once: Once) => send(values, once, texts.over);
+  const write = () => send(values, { over: texts.over, at: Date.now() });
   const sendFields = () => (readings ? unsent.send(values) : attempt.send(texts.held, write));
   const standsApart = (failure: unknown) => !!readings && leavesOpen(failure);
   const sendValues = async () => {

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 
+import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
+
 import { isChanged, shownOf, typeOver, type TypedOver } from './typedOver';
 import type { Field, Values } from './useForm';
 import { useKept } from './useKept';
@@ -7,9 +9,6 @@ import { useKept } from './useKept';
 type Texts<Name extends string> = Partial<Record<Name, TypedOver>>;
 
 const NOTHING_TYPED = {};
-
-/** By then a reading has to be taken anew. */
-export const READINGS_LAST_MS = 600_000;
 
 /** Passwords, PINs and codes are gone with their sheet. */
 const isSecret = ({ secureTextEntry, autoComplete }: Field<string>) =>

@@ -1,6 +1,6 @@
 import { leavesOpen } from '@/core/api/errors';
 
-import { Hand, type Once } from './Hand';
+import { Hand } from './Hand';
 import type { UnsentReading } from './UnsentReadings';
 import type { ActionWords, useAction } from './useAction';
 import { useKept } from './useKept';
@@ -14,7 +14,7 @@ interface Unsent<Reading> {
 
 interface UnsentOptions<Reading, Answer> {
   /** `at`: when it was taken, in epoch milliseconds. */
-  write: (reading: Reading, once: Once, at: number) => Promise<Answer>;
+  write: (reading: Reading, at: number) => Promise<Answer>;
   /** What was measured, in words. */
   describe: (reading: Reading) => string;
   /** By which one is sent again, and what is said of it. */
@@ -38,7 +38,7 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
 
   async function sendOne(one: Unsent<Reading>): Promise<Answer> {
     try {
-      const answer = await one.hand.send((once) => write(one.reading, once, one.at), one.at);
+      const answer = await one.hand.send(() => write(one.reading, one.at), one.at);
       drop(one);
       return answer;
     } catch (failure) {

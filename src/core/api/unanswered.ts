@@ -9,8 +9,10 @@ const KEPT_MS = 120_000;
  */
 export class Attempt {
   readonly key: string;
-  /** Set where an equal write is another one all the same, such as the next reading of a pulse that hasn't changed. */
+  /** Set for what was measured: an equal write is another reading, of a pulse that hasn't changed. */
   isApart = false;
+  /** The next write to its address is such a reading again, though its notes say by now when it was taken. */
+  isNext = false;
   /** Who holds it: whoever heard first that it got no answer. */
   hand?: object;
   private endsAt = Infinity;
@@ -21,7 +23,7 @@ export class Attempt {
     readonly where: string,
     readonly written: string,
     /** As it was sent first, and is sent again. */
-    readonly body: unknown,
+    public body: unknown,
   ) {
     this.key = newIdempotencyKey(name);
   }
@@ -58,9 +60,9 @@ export class UnansweredWrites {
     const texts = JSON.stringify(body, (name, value: unknown) => (own.includes(name) ? undefined : value));
     const written = `${method} ${texts}`;
     const open = this.attempts.filter((one) => !one.isOver());
-    const attempt =
-      open.find((one) => one.where === where && one.written === written && !one.isApart) ??
-      new Attempt(keyName, where, written, body);
+    const isThis = (one: Attempt) => one.where === where && (one.isApart ? one.isNext : one.written === written);
+    const attempt = open.find(isThis) ?? new Attempt(keyName, where, written, body);
+    if (attempt.isNext) Object.assign(attempt, { body, isNext: false });
     // Whoever sends something else there goes by what they pressed before no longer.
     this.attempts = open.filter((one) => one !== attempt && (one.where !== where || one.isInHand()));
     this.attempts.push(attempt);

@@ -5,6 +5,7 @@ import { typedVital, unreadableVital, type VitalField } from '@/components/patie
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { type BedsideRecord, pocApi, type PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { leavesOpen } from '@/core/api/errors';
+import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -15,7 +16,6 @@ import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/UnsentReadings';
 import { useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
-import { READINGS_LAST_MS } from '@/ui/useFormTexts';
 import { useKept } from '@/ui/useKept';
 import { useUnsent } from '@/ui/useUnsent';
 
@@ -53,7 +53,12 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
   const isLocked = busy('save');
   const words = { ok: 'Added to this patient', fail: 'Could not add records', refresh };
   const { send, unsent } = useUnsent(subject, {
-    write: (record: BedsideRecord) => pocApi.addToConsult(consultationId, record),
+    // The vitals have no notes, and are dated by their arrival.
+    write: ({ vitals, pointOfCareTests }: BedsideRecord, at) =>
+      pocApi.addToConsult(consultationId, {
+        vitals,
+        pointOfCareTests: pointOfCareTests?.map((test) => ({ ...test, notes: notesOf(at, test.notes) })),
+      }),
     describe: ({ vitals, pointOfCareTests = [] }) =>
       dots(formatVitalEntrySummary(vitals), ...pointOfCareTests.map(pocText)),
     action,

@@ -1,6 +1,6 @@
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
 import { FormSheet } from '@/ui/FormSheet';
-import type { Field } from '@/ui/useForm';
+import type { Field, Values } from '@/ui/useForm';
 
 import { latestOf } from '../latestOf';
 import { type HistoryField, historyRequest, type KnownHistory, offeredHistory } from './structuredHistory';
@@ -26,7 +26,7 @@ const FIELDS: Field<HistoryField>[] = [
 
 export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
   const { visible, onClose, consultationId, onSaved, refresh, ...known } = props;
-  const send = async (typed: Record<HistoryField, string>, _: unknown, over: Record<HistoryField, string>) => {
+  const send = async (typed: Values<HistoryField>, { over }: { over: Values<HistoryField> }) => {
     // A colleague may have recorded an allergy since.
     const read = () => consultationsApi.patientSummary(consultationId);
     const patientSummary = await latestOf(`history ${consultationId}`, read, known.patientSummary);

@@ -92,6 +92,25 @@ it('says when a reading was taken that is sent again much later', async () => {
   });
 });
 
+it('is the same reading when it is sent again, however late, and an equal one is another', async () => {
+  const server = await openScreen('/vitals', { as: 'caregiver' });
+  await openResident('Comfort Etim');
+  const mend = server.lose(RESIDENT);
+  type('Blood pressure', '180/100');
+  await press('Save vitals');
+  await pass(900);
+  mend();
+  type('Blood pressure', '180/100');
+  await press('Save vitals');
+  await screen.findByText('Vitals saved for Comfort Etim');
+  await openResident('Comfort Etim');
+  await press('Send');
+  await pass(1);
+  const [first, second, again] = server.requests(RESIDENT).map(({ headers }) => headers['idempotency-key']);
+  expect(again).toBe(first);
+  expect(second).not.toBe(first);
+});
+
 it('stays open while it sends, and keeps for later what is typed meanwhile', async () => {
   const server = await openScreen('/vitals', { as: 'caregiver' });
   await openResident('Comfort Etim');

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { leavesOpen } from '@/core/api/errors';
+import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { dots } from '@/core/rules/words';
 import { briefly } from '@/ui/briefly';
@@ -13,13 +14,11 @@ import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/UnsentReadings';
 import { type ActionWords, useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
-import { READINGS_LAST_MS } from '@/ui/useFormTexts';
 import { useUnsent } from '@/ui/useUnsent';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { SensorsCard } from '../sensors/SensorsCard';
 import { PainScore } from './PainScore';
-import { datedAt } from './queueAdmissionVitals';
 import { unreadableVital } from './typedVitals';
 import { VitalInputs } from './VitalInputs';
 import { VITALS_FORMS, type VitalName } from './vitalsForms';
@@ -54,8 +53,7 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   const action = useAction();
   const isSending = action.busy('save');
   const unsent = useUnsent<Taken, Answer>(`vitals of ${subject}`, {
-    // The chart would show it as the patient is now.
-    write: ({ vitals }, _, at) => send(Date.now() - at > READINGS_LAST_MS ? datedAt(at, vitals) : vitals),
+    write: ({ vitals }, at) => send({ ...vitals, ...compact({ notes: notesOf(at, vitals.notes) }) }),
     describe: ({ words: measured }) => measured,
     action,
     words,

@@ -1,6 +1,7 @@
 import { netStatus } from '@/core/api/netStatus';
 import { path } from '@/core/api/path';
 import { syncQueue } from '@/core/api/syncQueue';
+import { datedNotes } from '@/core/rules/clinical/takenAt';
 import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 
 /** Wards have dead spots: the record waits on the device, under a fresh key, until the server has it. */
@@ -17,17 +18,9 @@ export async function queueAdmissionVitals(
     type: 'admission_vitals',
     method: 'POST',
     endpoint: path`/hospitals/${facilityId}/admissions/${admissionId}/vitals`,
-    payload: isLate ? datedAt(takenAt, vitals) : vitals,
+    payload: isLate ? { ...vitals, notes: datedNotes(takenAt, vitals.notes) } : vitals,
     prefix: 'vitals',
     label,
     clash: `${label}: the stay had ended by then, or they had arrived before. Compare the chart with what you measured.`,
   });
-}
-
-/** The record has no field for the time, and dates what arrives hours later by its arrival: so the notes say it. */
-export function datedAt(at: number, vitals: VitalsPayload): VitalsPayload {
-  const taken = new Date(at);
-  const day = taken.toLocaleDateString('en-GB', { day: 'numeric', month: 'short' });
-  const time = taken.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' });
-  return { ...vitals, notes: [`Taken on ${day} at ${time}.`, vitals.notes].filter(Boolean).join(' ') };
 }

@@ -43,12 +43,12 @@ export function TemperatureSheet(sheet: TemperatureSheetProps) {
           ? celsiusOf(temperature) === undefined && 'Enter the temperature as a number.'
           : 'Enter the storage location or device ID.'
       }
-      send={async ({ location, temperature, note }) => {
+      send={async ({ location, temperature, note }, { at }) => {
         const equipmentId = location.trim();
         const reading = {
           equipmentId,
           temperatureC: Number(celsiusOf(temperature)),
-          recordedAt: new Date().toISOString(),
+          recordedAt: new Date(at).toISOString(),
           note: note.trim() || undefined,
         };
         await bloodBankApi.logColdChain(facilityId, reading).catch((failure: unknown) => {

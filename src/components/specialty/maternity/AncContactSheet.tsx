@@ -1,4 +1,5 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
+import { notesOf } from '@/core/rules/clinical/takenAt';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { FormSheet } from '@/ui/FormSheet';
@@ -45,7 +46,7 @@ export function AncContactSheet({ pregnancy, ...sheet }: AncContactSheetProps) {
         const unreadable = READINGS.find(({ name }) => readNumber(values[name]) === UNREADABLE);
         return contactsId ? unreadable && `${unreadable.label} must be a number.` : 'Missing pregnancy record ID.';
       }}
-      send={(values) =>
+      send={(values, { at }) =>
         maternityApi.recordAncContact(facilityId, contactsId, {
           contactNumber: pregnancy.nextContactNumber,
           gestationalAgeWeeks: measured(values.weeks) ?? undefined,
@@ -55,7 +56,7 @@ export function AncContactSheet({ pregnancy, ...sheet }: AncContactSheetProps) {
             weightKg: measured(values.weightKg),
             fetalHeartRate: measured(values.fetalHeartRate),
             fundalHeightCm: measured(values.fundalHeightCm),
-            notes: values.notes.trim() || null,
+            notes: notesOf(at, values.notes.trim()) || null,
           },
         })
       }

@@ -15,9 +15,7 @@ export const bloodBankApi = {
     apiClient.get(path`/blood-bank/${facilityId}/registers/${name}`, query),
   coldChain: (facilityId: Id, query?: Query) => apiClient.get(path`/blood-bank/${facilityId}/cold-chain`, query),
   logColdChain: (facilityId: Id, reading: ColdChainReading) =>
-    apiClient.post(path`/blood-bank/${facilityId}/cold-chain`, reading, {
-      own: ['recordedAt'],
-    }),
+    apiClient.post(path`/blood-bank/${facilityId}/cold-chain`, reading),
   order: (facilityId: Id, orderId: Id) => apiClient.get(path`/blood-bank/${facilityId}/orders/${orderId}`),
   createOrder: (facilityId: Id, order: object) => apiClient.post(path`/blood-bank/${facilityId}/orders`, order),
   /** The last look before blood runs: the right unit for the right patient. */

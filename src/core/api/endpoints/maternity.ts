@@ -46,10 +46,7 @@ export const maternityApi = {
   ancContacts: (facilityId: Id, pregnancyId: Id) =>
     apiClient.get(path`/maternity/${facilityId}/pregnancies/${pregnancyId}/anc-contacts`),
   recordAncContact: (facilityId: Id, pregnancyId: Id, contact: AncContact) =>
-    apiClient.post(path`/maternity/${facilityId}/pregnancies/${pregnancyId}/anc-contacts`, contact, {
-      // The number is the app's: it has moved on once an unanswered contact shows in the register.
-      own: ['contactNumber'],
-    }),
+    apiClient.post(path`/maternity/${facilityId}/pregnancies/${pregnancyId}/anc-contacts`, contact),
 
   labour: (facilityId: Id, query?: Query) => apiClient.get(path`/maternity/${facilityId}/labour`, query),
   labourEpisode: (facilityId: Id, episodeId: Id) => apiClient.get(path`/maternity/${facilityId}/labour/${episodeId}`),

@@ -1,0 +1,14 @@
+/** By then a reading is an old one: it is taken anew, or says when it was taken. */
+export const READINGS_LAST_MS = 600_000;
+
+/** Notes that say when something was measured: few records have a field for that, and all others date it by its arrival. */
+export function datedNotes(at: number, notes?: string): string {
+  const taken = new Date(at);
+  const day = taken.toLocaleDateString('en-GB', { day: 'numeric', month: 'short' });
+  const time = taken.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' });
+  return [`Taken on ${day} at ${time}.`, notes].filter(Boolean).join(' ');
+}
+
+/** The notes of a reading, which say so once it is an old one. */
+export const notesOf = (at: number, notes?: string): string | undefined =>
+  Date.now() - at > READINGS_LAST_MS ? datedNotes(at, notes) : notes;
