@@ -53,6 +53,10 @@ test('a failed send keeps the form, and only an unanswered one that was the same
   expect(said()).toMatch('(1001) exceeds maximum');
 
   type('Quantity', '1000');
+  type('Unit Price (₦)', '1.500,50');
+  await tap('Send prescription');
+  expect(said()).toBe('The price of Metformin must be a number');
+  type('Unit Price (₦)', '1,500');
   server.answer(PRESCRIBE, new Refusal(503, 'Try later'));
   type('Dosage', '250mg');
   await tap('Send prescription');

@@ -139,7 +139,13 @@ export function quantityOf(row: MedicationRow): number | undefined {
   return typed === UNREADABLE ? undefined : typed || suggestedQuantity(row);
 }
 
-export const priceOf = (typed: string): number => valueOf(readNumber(typed, { comma: 'thousands' })) ?? 0;
+const readPrice = (typed: string) => readNumber(typed, { comma: 'thousands' });
+
+export const priceOf = (typed: string): number => valueOf(readPrice(typed)) ?? 0;
+
+/** Else it would be free. */
+export const arePricesRead = ({ unitPrice, totalPrice }: MedicationRow): boolean =>
+  ![unitPrice, totalPrice].map(readPrice).includes(UNREADABLE);
 
 export const amountOf = (row: MedicationRow, quantity = quantityOf(row) ?? 1): number =>
   priceOf(row.totalPrice) || priceOf(row.unitPrice) * quantity;

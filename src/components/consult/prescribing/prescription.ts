@@ -12,7 +12,7 @@ import { compact } from '@/ui/useFields';
 import { useKept } from '@/ui/useKept';
 
 import { type OrderRow, readPrescribed } from '../orders/orders';
-import { amountOf, maximumIn, type MedicationRow, priceOf, quantityOf } from './medicationRow';
+import { amountOf, arePricesRead, maximumIn, type MedicationRow, priceOf, quantityOf } from './medicationRow';
 import type { RoutingChannel } from './partners';
 import { type PharmacyCommercialTerms, revenueShare } from './platformFee';
 import { PRN_INDICATION } from './regimens';
@@ -25,10 +25,10 @@ export const namedRows = (rows: MedicationRow[]) => rows.filter(({ name }) => na
 /** The first thing that keeps these medications from being prescribed. */
 export function medicationsFault(rows: MedicationRow[]): string | undefined {
   const named = namedRows(rows);
-  return named.length ? named.map(quantityFault).find(Boolean) : 'Add at least one medication';
+  return named.length ? named.map(rowFault).find(Boolean) : 'Add at least one medication';
 }
 
-function quantityFault(row: MedicationRow, place: number): string | undefined {
+function rowFault(row: MedicationRow, place: number): string | undefined {
   const name = row.name.trim();
   const quantity = quantityOf(row);
   if (!quantity && /\D/.test(row.quantity)) return `The quantity of ${name} must be a whole number`;
@@ -36,7 +36,7 @@ function quantityFault(row: MedicationRow, place: number): string | undefined {
     return `Please provide a valid quantity for medication ${place + 1} (${name})`;
   }
   if (quantity > MOST_UNITS) return `Quantity for ${name} (${quantity}) exceeds maximum dispensing limit (1,000 units)`;
-  return undefined;
+  return arePricesRead(row) ? undefined : `The price of ${name} must be a number`;
 }
 
 /** What every prescription, a late one too, says of a medication. */
