@@ -34,3 +34,21 @@ it('takes no equal reply of another agent for the one that got no answer', async
   await screen.findByText('On its way');
   expect(valueOf(REPLY)).toBe('On its way');
 });
+
+it('resolves no ticket over words that nobody has read', async () => {
+  const server = new StandIn();
+  const ticket = { ticketId: 't1', subject: 'My delivery is late', messages: [] as object[] };
+  server.answer('GET /support/tickets', [ticket]);
+  server.answer('GET /support/tickets/:id', ticket);
+  server.answer('PATCH /support/tickets/:id', {});
+  await openScreen('/support-tickets', { as: 'support', server });
+  await press(/My delivery is late/);
+  await pass(300);
+  ticket.messages.push({ senderId: 'patient', content: 'My chest hurts' });
+  await press('Mark Resolved');
+  await screen.findByText('My chest hurts');
+  expect(server.requests('PATCH /support/tickets/:id')).toHaveLength(0);
+  await press('Mark Resolved');
+  await pass(1);
+  expect(server.requests('PATCH /support/tickets/:id')).toHaveLength(1);
+});

@@ -5,6 +5,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
+import { stepOn } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { timesIn, useDraft } from '@/ui/useDraft';
 
@@ -64,16 +65,18 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
       refresh: () => Promise.all([detail.refresh(), refreshQueue()]),
     });
 
+  const ticket = detail.data ?? tickets?.find((listed) => listed.id === id) ?? copy;
   const mark = (status: 'in_progress' | 'resolved') =>
     run(`status ${id}`, () => supportApi.updateTicket(id, { status }), {
       ...told,
+      step: ticket && status === 'resolved' ? stepOn(ticket, standingOf, () => readAgain(id)) : undefined,
       ok: status === 'resolved' ? 'Ticket marked resolved.' : 'Ticket marked in progress.',
       then: take,
       refresh,
     });
 
   return {
-    ticket: detail.data ?? tickets?.find((listed) => listed.id === id) ?? copy,
+    ticket,
     isOld: source.stale || detail.error !== null,
     readAt: source.updatedAt,
     isOpen,
@@ -88,6 +91,15 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
     take,
     refresh,
   };
+}
+
+/** Nobody's words are closed away unread: the requester may have written since the ticket was opened. */
+const standingOf = ({ status, messages }: SupportTicket) => ({ by: [status, messages.length] });
+
+async function readAgain(id: string): Promise<SupportTicket> {
+  const ticket = ticketIn(await supportApi.getTicketById(id), id);
+  if (!ticket) throw new Error('The answer is another ticket.');
+  return ticket;
 }
 
 /** Null when the answer is not that ticket. */
