@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { accountNamed } from '../../../dev/server/people';
+import { debtors } from '../../../dev/server/records/debtors';
 import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, type } from '../../../dev/test/app';
@@ -212,4 +213,14 @@ test('a doctor in a dead spot still sees the appointments, and how old they are'
   await lookAwayAndBack();
   screen.getByText(/Diabetes review/);
   await screen.findAllByText(/^Updated \dm ago$/);
+});
+
+test('a debt that a colleague has just collected is not collected again', async () => {
+  const server = await openScreen('/facility/credit-book', { as: 'pharmacy_admin' });
+  await screen.findAllByText('Collect Repayment');
+  const [debt] = debtors(server.world).filter(({ facilityId }) => facilityId === 'fac-3');
+  await tapOneOf('Collect Repayment', 0);
+  Object.assign(debt ?? {}, { outstandingBalance: 0 });
+  await tap('Record Repayment');
+  expect(server.requests('POST /pos/debtors/:id/payments')).toHaveLength(0);
 });

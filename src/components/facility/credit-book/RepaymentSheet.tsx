@@ -6,7 +6,7 @@ import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/useFields';
 
 import { mayBeRecorded } from '../money/mayBeRecorded';
-import { amountOf, repaymentToast, type Debtor } from './debtors';
+import { amountOf, collectionFrom, repaymentToast, type Debtor } from './debtors';
 
 const REPAYMENT_TENDERS = [
   { value: 'cash', label: 'Cash' },
@@ -58,6 +58,7 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
         ...compact(notes),
       })
     }
+    step={collectionFrom(facilityId, debtor)}
     ok={repaymentToast}
     {...mayBeRecorded('the balance above', 'Could not record repayment')}
     buzz="success"
