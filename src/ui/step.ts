@@ -38,6 +38,20 @@ export const stepOn = <Row>(row: Row, stand: (row: Row) => Standing, read?: () =
   read: read && (async () => stand(await read())),
 });
 
+/** The same for a row that is read with its list alone; `gone` says what it means that it has left that. */
+export const stepInList = <Row extends { id: string }>(
+  row: Row,
+  stand: (row: Row) => Standing,
+  load: () => Promise<readonly Row[]>,
+  gone: string,
+): Step => ({
+  ...stand(row),
+  read: async () => {
+    const now = (await load()).find(({ id }) => id === row.id);
+    return now ? stand(now) : { by: null, fault: `${gone} Nothing was sent.` };
+  },
+});
+
 /** The record can't be read: the person decides, and need not wait for another try to read it. */
 export class Unread extends Error {
   constructor() {

@@ -12,7 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { stepOn } from '@/ui/step';
+import { stepInList } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 
@@ -24,9 +24,8 @@ interface InterventionSheetProps {
   onClose: () => void;
 }
 
-const standingOf = (consult?: AttentionConsult) => ({
-  by: [consult?.status, consult?.paymentStatus, consult?.doctorName],
-  fault: !consult && 'This consultation needs no attention any more. Nothing was sent.',
+const standingOf = ({ status, paymentStatus, doctorName }: AttentionConsult) => ({
+  by: [status, paymentStatus, doctorName],
 });
 
 /** Cancels or refunds a consultation, for a reason that stays on record. */
@@ -39,9 +38,7 @@ export function InterventionSheet({ consult, refresh, onClose }: InterventionShe
 
   const words = {
     // A doctor may have begun the visit since the list was read.
-    step: stepOn<AttentionConsult | undefined>(consult, standingOf, async () =>
-      (await loadAttention()).find((flagged) => flagged.id === id),
-    ),
+    step: stepInList(consult, standingOf, loadAttention, 'This consultation needs no attention any more.'),
     about: patientName,
     check: () => !reason.trim() && 'A reason is required',
     fail: 'Action failed',

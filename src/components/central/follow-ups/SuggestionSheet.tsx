@@ -8,10 +8,11 @@ import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
+import { stepInList } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 
-import type { FollowUpSuggestion } from './suggestions';
+import { type FollowUpSuggestion, loadSuggestions } from './suggestions';
 
 interface SuggestionSheetProps {
   suggestion: FollowUpSuggestion;
@@ -35,6 +36,7 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
     onPress: () =>
       run(label, send, {
         check,
+        step: stepInList(suggestion, () => ({ by: 'undecided' }), loadSuggestions, 'A colleague has decided on this.'),
         about: patientName,
         ok,
         fail: 'Action failed',

@@ -3,7 +3,7 @@ import { centralApi } from '@/core/api/endpoints/central';
 import { fieldsOf } from '@/core/base/readers';
 import { soon } from '@/core/base/within';
 import { figureOf, rowsOf, wordOf } from '@/core/rules/answers';
-import { type Step, stepOn } from '@/ui/step';
+import { type Step, stepInList } from '@/ui/step';
 
 export interface CentralQueueEntry {
   id: string;
@@ -26,16 +26,11 @@ export const loadCentralQueue = async (): Promise<CentralQueueEntry[]> =>
     coverForSiteName: wordOf(entry.coverForSiteName),
   }));
 
-const standingOf = (entry?: CentralQueueEntry) => ({
-  by: [entry?.status, entry?.doctorName],
-  fault: !entry && 'This patient has left the queue. Nothing was sent.',
-});
+const standingOf = ({ status, doctorName }: CentralQueueEntry) => ({ by: [status, doctorName] });
 
 /** Giving a patient to a doctor, or taking them from one: a doctor may have begun with them since the queue was read. */
 export const moveOf = (entry: CentralQueueEntry): Step =>
-  stepOn<CentralQueueEntry | undefined>(entry, standingOf, async () =>
-    (await loadCentralQueue()).find(({ id }) => id === entry.id),
-  );
+  stepInList(entry, standingOf, loadCentralQueue, 'This patient has left the queue.');
 
 export interface CentralStaffMember {
   id: string;

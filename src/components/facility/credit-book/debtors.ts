@@ -9,7 +9,7 @@ import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/pricing/payLater';
 import { readAmount, valueOf, withoutSign } from '@/core/rules/typed';
 import { openLink } from '@/platform/links';
 import { share } from '@/ui/share';
-import { type Step, stepOn } from '@/ui/step';
+import { type Step, stepInList } from '@/ui/step';
 
 export interface Debtor {
   id: string;
@@ -59,17 +59,13 @@ export async function loadDebtors(facilityId: string, source: string, onlyOpen: 
   return rowsOf(await posApi.listDebtors(query), readDebtor);
 }
 
-const standingOf = ({ outstanding }: Pick<Debtor, 'outstanding'>) => ({
-  by: outstanding,
-  fault: outstanding <= 0 && 'This balance has been settled meanwhile. Nothing was sent.',
-});
-
 /** Taking money from one: a colleague may have done so since the book was read. */
 export const collectionFrom = (facilityId: string, debtor: Debtor): Step =>
-  stepOn<Pick<Debtor, 'outstanding'>>(
+  stepInList(
     debtor,
-    standingOf,
-    async () => (await loadDebtors(facilityId, '', true)).find(({ id }) => id === debtor.id) ?? { outstanding: 0 },
+    ({ outstanding }) => ({ by: outstanding }),
+    () => loadDebtors(facilityId, '', true),
+    'This balance has been settled meanwhile.',
   );
 
 export const isOwing = ({ outstanding }: Debtor): boolean => outstanding > 0;
