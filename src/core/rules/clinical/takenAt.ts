@@ -1,3 +1,5 @@
+import { parseCalendarDate } from '../time';
+
 /** By then a reading is an old one: it is taken anew, or says when it was taken. */
 export const READINGS_LAST_MS = 600_000;
 
@@ -12,3 +14,14 @@ export function datedNotes(at: number, notes?: string): string {
 /** The notes of a reading, which say so once it is an old one. */
 export const notesOf = (at: number, notes?: string): string | undefined =>
   Date.now() - at > READINGS_LAST_MS ? datedNotes(at, notes) : notes;
+
+const TAKEN = /^Taken on (\d+ \w+) at (\d\d):(\d\d)\./;
+
+/** When a reading was taken whose notes say so; else what its record is dated. */
+export function takenAt(notes = '', recordedAt?: number): number | undefined {
+  const [, day, hours, minutes] = TAKEN.exec(notes) ?? [];
+  if (!day || !recordedAt) return recordedAt;
+  const noon = parseCalendarDate(`${day} ${new Date(recordedAt).getFullYear()}`);
+  const at = noon?.setHours(Number(hours), Number(minutes));
+  return at && at < recordedAt ? at : recordedAt;
+}
