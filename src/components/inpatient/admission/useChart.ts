@@ -16,7 +16,7 @@ import { loadOrders } from '../orders/orders';
 import { permitted } from '../permitted';
 import { may, type WardAction } from '../rights';
 import { readReviewRequest } from '../tele-review/reviewRequest';
-import { readAdmissionVitals } from '../vitals/reading';
+import { latestFirst, readAdmissionVitals } from '../vitals/reading';
 import { readAdmissionOrNone, readTimelineEntry } from './admission';
 
 export interface ChartScope extends AdmissionIds {
@@ -46,9 +46,8 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
   const timeline = useLoad(key, () => inpatientApi.timeline(hospitalId, admissionId).then(eachOf(readTimelineEntry)), {
     fail: 'Could not load the timeline',
   });
-  const vitals = useLoad(key, () => inpatientApi.getVitals(hospitalId, admissionId).then(eachOf(readAdmissionVitals)), {
-    fail: 'Could not load vitals',
-  });
+  const loadVitals = () => inpatientApi.getVitals(hospitalId, admissionId).then(eachOf(readAdmissionVitals));
+  const vitals = useLoad(key, () => loadVitals().then(latestFirst), { fail: 'Could not load vitals' });
   const loadDoses = () => inpatientApi.medications(admissionId).then(eachOf(readMedication));
   const meds = useLoad(key, loadDoses, { fail: 'Could not load the medication record' });
   const notes = useLoad(key, () => inpatientApi.notes(hospitalId, admissionId).then(eachOf(readNote)), {

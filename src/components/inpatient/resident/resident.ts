@@ -2,7 +2,7 @@ import { fieldsOf, given, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
 
-import { readResidentVitals } from '../vitals/reading';
+import { latestFirst, readResidentVitals } from '../vitals/reading';
 
 export type CareHomeResident = ReturnType<typeof readResident>;
 export type CareHomeCarePlanTask = ReturnType<typeof readResidentTask>;
@@ -26,7 +26,7 @@ export function readResident(answer: unknown) {
     place: dots(firstStr(resident.room), firstStr(resident.bed)),
     allergies: toDisplayText(resident.allergies),
     codeStatus: text(resident.codeStatus),
-    vitals: rowsOf(resident.vitals, readResidentVitals),
+    vitals: latestFirst(rowsOf(resident.vitals, readResidentVitals)),
     tasks: rowsOf(resident.carePlans, readResidentTask),
     medications: rowsOf(resident.medications, readMedication),
     incidents: rowsOf(resident.incidents, readIncident),

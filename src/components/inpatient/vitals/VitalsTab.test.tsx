@@ -89,6 +89,22 @@ test('after half an hour without a signal the vitals arrive once, in order, and 
   await screen.findByText(/^Not saved — Vitals · Chinedu Okeke: the stay had ended by then/);
 });
 
+test('vitals that arrive late stand where they belong: a later alarm is still the latest', async () => {
+  const server = await openChart('nurse', 'Vitals');
+  await pass(10);
+  server.isAway = true;
+  await record('Heart rate', '80');
+  await pass(3600);
+  const recordedAt = new Date().toISOString();
+  admissionOf(server.world, 'adm-1').vitals.unshift({ heartRate: 140, respiratoryRate: 30, recordedAt });
+  await pass(3600);
+  server.isAway = false;
+  await pass(300);
+  expect(server.requests(`POST ${CHART}/vitals`)).toHaveLength(1);
+  await screen.findByText(/^Triggers: Severe tachypnea/);
+  expect(screen.getAllByText(/^(80|140) bpm$/).map(({ props }) => props.children)).toEqual(['140 bpm', '80 bpm']);
+});
+
 test('what was measured and left in the sheet goes along with no later round', async () => {
   const server = await openChart('nurse', 'Vitals');
   await press('Record vitals');

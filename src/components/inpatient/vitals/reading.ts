@@ -1,3 +1,4 @@
+import { takenAt } from '@/components/patient-identity/vitals/queueAdmissionVitals';
 import { text, type Loose } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
 import { extractVitalScalar, readVitals } from '@/core/rules/clinical/vitals';
@@ -33,13 +34,17 @@ export type AdmissionVitalsRecord = ReturnType<typeof readAdmissionVitals>;
 
 const readReading = (entry: Loose, measures: Measure[]) => ({
   signs: readVitals(entry),
-  at: timeOf(entry.recordedAt, entry.createdAt),
+  at: takenAt(text(entry.notes), timeOf(entry.recordedAt, entry.createdAt)),
   pills: measures.flatMap(([label, field, unit]) => {
     const value = extractVitalScalar(entry[field]);
     return value ? [{ label, value: `${value} ${unit}` }] : [];
   }),
   notes: text(entry.notes),
 });
+
+/** One that waited for a signal may have arrived after a later one. */
+export const latestFirst = <Taken extends Pick<Reading, 'at'>>(readings: Taken[]): Taken[] =>
+  readings.sort((one, other) => (other.at ?? 0) - (one.at ?? 0));
 
 export const readResidentVitals = (entry: Loose) => readReading(entry, IN_A_HOME);
 
