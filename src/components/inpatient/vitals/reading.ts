@@ -1,6 +1,6 @@
-import { takenAt } from '@/components/patient-identity/vitals/queueAdmissionVitals';
 import { text, type Loose } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
+import { takenAt } from '@/core/rules/clinical/takenAt';
 import { extractVitalScalar, readVitals } from '@/core/rules/clinical/vitals';
 
 import { calculateClientNews2 } from './news2';
