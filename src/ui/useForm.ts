@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { leavesOpen } from '@/core/api/errors';
 import { dots } from '@/core/rules/words';
 
 import { briefly } from './briefly';
@@ -108,19 +107,13 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const faultOf = (field: Field<Name>) =>
     texts.shown(field).fault ?? (field.check?.(values[field.name], values) || undefined);
 
-  const write = () => send(values, { over: texts.over, at: Date.now() });
-  const sendFields = () => (readings ? unsent.send(values) : attempt.send(texts.held, write));
-  const standsApart = (failure: unknown) => !!readings && leavesOpen(failure);
   const sendValues = async () => {
     const sent = texts.held;
-    try {
-      const answer = await sendFields();
-      texts.startOver(sent);
-      return answer;
-    } catch (failure) {
-      if (standsApart(failure)) texts.startOver(sent);
-      throw failure;
-    }
+    const startOver = () => texts.startOver(sent);
+    if (readings) return unsent.send(values, startOver);
+    const answer = await attempt.send(sent, () => send(values, { over: texts.over, at: Date.now() }));
+    startOver();
+    return answer;
   };
   const submit = () => {
     setWasTried(true);

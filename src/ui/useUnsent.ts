@@ -36,25 +36,28 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
   const [all, setAll] = useKept<Unsent<Reading>[]>(subject && `${subject} unsent`, NONE);
   const drop = (one: Unsent<Reading>) => setAll((now) => now.filter((other) => other !== one));
 
-  async function sendOne(one: Unsent<Reading>): Promise<Answer> {
+  async function sendOne(one: Unsent<Reading>, startOver = () => {}): Promise<Answer> {
     try {
       const answer = await one.hand.send(() => write(one.reading, one.at), one.at);
       drop(one);
+      startOver();
       return answer;
     } catch (failure) {
       if (leavesOpen(failure)) {
         one.hand.setApart();
         setAll((now) => [...now.filter((other) => other !== one), one]);
+        startOver();
       }
       throw failure;
     }
   }
-  const send = (reading: Reading) => {
+  /** `startOver` empties the fields, once the reading was answered or stands apart. */
+  const send = (reading: Reading, startOver: () => void) => {
     const at = Date.now();
     const same = all.find(
       (one) => at - one.at < SAME_FOR_MS && JSON.stringify(one.reading) === JSON.stringify(reading),
     );
-    return sendOne(same ?? { at, reading, hand: new Hand() });
+    return sendOne(same ?? { at, reading, hand: new Hand() }, startOver);
   };
   return {
     send,

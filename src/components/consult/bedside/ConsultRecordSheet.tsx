@@ -4,7 +4,6 @@ import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFiel
 import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { type BedsideRecord, pocApi, type PointOfCareTest } from '@/core/api/endpoints/careConnect';
-import { leavesOpen } from '@/core/api/errors';
 import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { dots } from '@/core/rules/words';
@@ -73,16 +72,7 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
       vitals: Object.keys(vitals).length ? vitals : undefined,
     };
     const isEmpty = !record.pointOfCareTests && !record.vitals;
-    const add = async () => {
-      try {
-        await send(record);
-        keep(NOTHING_MEASURED);
-      } catch (failure) {
-        if (leavesOpen(failure)) keep(NOTHING_MEASURED);
-        throw failure;
-      }
-    };
-    void run('save', add, {
+    void run('save', () => send(record, () => keep(NOTHING_MEASURED)), {
       ...words,
       check: () => unreadableVital(VITALS.flat(), texts) ?? (isEmpty && 'Add at least one vital or rapid test'),
       then: onClose,

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { leavesOpen } from '@/core/api/errors';
 import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { dots } from '@/core/rules/words';
@@ -94,19 +93,13 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
       vitals: { ...measured, ...compact({ notes }), ...hardwareStamp(bleToken) },
       words: dots(...fields.map(({ key, label }) => texts[key] && `${label}: ${texts[key]}`)),
     };
-    const save = () =>
-      unsent.send(taken).catch((failure: unknown) => {
-        if (leavesOpen(failure)) startOver();
-        throw failure;
-      });
-    void action.run('save', save, {
+    void action.run('save', () => unsent.send(taken, startOver), {
       ...words,
       check: () =>
         unreadableVital(fields, texts) ||
         (!Object.keys(measured).length && 'Enter at least one vital') ||
         words.check?.(),
       then: async (answer) => {
-        startOver();
         await briefly(() => words.then?.(answer));
         onClose();
       },
