@@ -64,7 +64,7 @@ test('a key that is pressed twice sends once, and goes through all the same wher
 test('neither another spot nor what is made to be pressed again and again is held up', () => {
   const vitals = ['Pulse', 'Temperature', 'Weight'];
   render(<Buttons labels={vitals} />);
-  vitals.forEach((name, place) => tap(name, 90 * place, [100, 300 + 44 * place]));
+  vitals.forEach((name, place) => tap(name, 90 * place, [100, 300 + 28 * place]));
   expect(press).toHaveBeenCalledTimes(3);
 
   screen.rerender(<Buttons labels={['More tablets']} repeats />);

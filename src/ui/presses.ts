@@ -2,8 +2,8 @@ import type { GestureResponderEvent } from 'react-native';
 
 /** How soon the second half of a double tap follows the first. */
 const DOUBLE_TAP_MS = 400;
-/** How far from the first it may land, in points: less than lies between two rows. */
-const FINGER = 32;
+/** How far from the first it may land, in points. Two rows are 44 apart, and who ticks both quickly hits neither in the middle. */
+const FINGER = 24;
 
 interface Press {
   control: string;
