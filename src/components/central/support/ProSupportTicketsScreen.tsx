@@ -47,8 +47,8 @@ export function ProSupportTicketsScreen() {
   const isWide = useIsWide();
   const [tab, setTab] = useState<'queue' | 'agents'>('queue');
   const [filter, setFilter] = useState('all');
-  const queue = useLoad(filter, () => loadSupportQueue(filter), { on: 'open' });
-  const stats = useLoad(filter, loadSupportStats, { on: 'open', keep: true });
+  const queue = useLoad(filter, () => loadSupportQueue(filter));
+  const stats = useLoad(filter, loadSupportStats, { keep: true });
   const agents = useLoad(isStaff ? filter : null, loadAgents, { on: 'open', keep: true });
   // Of whichever filter is on show by then: a changed ticket may have moved there.
   const onShow = useLatest([queue, stats, agents]);
