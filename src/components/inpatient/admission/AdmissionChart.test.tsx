@@ -313,9 +313,13 @@ test('a midwife has no orders, and raises and resolves flags, which stay in sigh
 test('a chart that lies open learns what others have written since', async () => {
   const server = await openChart('nurse', 'Summary');
   await screen.findByText('⚠️ Allergies: Penicillin');
-  admissionOf(server.world, 'adm-1').stay.allergies.push('Aspirin');
+  const { stay } = admissionOf(server.world, 'adm-1');
+  stay.allergies.push('Aspirin');
   await pass(62);
   await screen.findByText(/Allergies: Penicillin, Aspirin/);
+  stay.allergies = ['NKDA'];
+  await pass(62);
+  expect(screen.queryByText(/Allergies/)).toBeNull();
 });
 
 test('a chart that lies open in a dead spot keeps its lists, and says that they may lack something', async () => {

@@ -1,3 +1,4 @@
+import { itemsOf, knownOf } from '@/components/queue/brief/clinicalText';
 import { fieldsOf, isRecord, text, type Loose } from '@/core/base/readers';
 import { recordsOf, timeOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
@@ -19,7 +20,8 @@ export function readAdmission(answer: unknown) {
     wardName: text(stay.wardName),
     bedNumber: firstStr(stay.bedNumber),
     codeStatus: titleCase(stay.codeStatus),
-    allergies: toDisplayText(stay.allergies),
+    // "NKDA" is no warning.
+    allergies: knownOf(itemsOf(stay.allergies)).join(', '),
     primaryDiagnosis: firstStr(stay.primaryDiagnosis),
     secondaryDiagnoses: firstStr(stay.secondaryDiagnoses),
     admittedAt: timeOf(stay.admittedAt),

@@ -1,3 +1,4 @@
+import { itemsOf, knownOf } from '@/components/queue/brief/clinicalText';
 import { fieldsOf, given, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { dots, firstStr, titleCase, toDisplayText } from '@/core/rules/words';
@@ -24,7 +25,7 @@ export function readResident(answer: unknown) {
   return {
     name: text(resident.name, resident.fullName),
     place: dots(firstStr(resident.room), firstStr(resident.bed)),
-    allergies: toDisplayText(resident.allergies),
+    allergies: knownOf(itemsOf(resident.allergies)).join(', '),
     codeStatus: text(resident.codeStatus),
     vitals: latestFirst(rowsOf(resident.vitals, readResidentVitals)),
     tasks: rowsOf(resident.carePlans, readResidentTask),
