@@ -38,12 +38,12 @@ export const wake = singleFlight(async () => {
 async function wakeSession(): Promise<void> {
   // Known before the session is: where the device is slow, no patient sees what is for staff meanwhile.
   const [leftAt, lock] = await Promise.all([readLeftAt(), readKioskLock(), useCareStationStore.getState().hydrate()]);
-  // An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out.
-  if (useCareStationStore.getState().stationToken) lockKiosk();
   await useAuthStore.getState().hydrate();
   startAgain(leftAt);
   restoreKioskLock(lock);
-  // They decide on which tab the person lands.
+  // An enrolled device starts as a kiosk, whoever is signed in on it: else a restart would be the way out.
+  if (useCareStationStore.getState().stationToken) lockKiosk();
+  // The modes of their work decide on which tab they land.
   await useCareMode.getState().recall();
 }
 

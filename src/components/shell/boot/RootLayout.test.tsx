@@ -64,6 +64,15 @@ test.each([
   expect(await startPlace(start.path)).toBe(start.place);
 });
 
+test('a care station starts as one, also where its last staff session has just run out', async () => {
+  await prepareDevice({ as: 'nurse' });
+  await secureStorage.set('quenmara.careStation.registration', '{"token":"t1","station":{"id":"s1"}}');
+  localStorage.setItem('quenmara.leftAt', String(Date.now() - 31 * 60_000));
+  expect(await startPlace(ICON)).toBe('/care-station');
+  expect(session().status).toBe('unauthenticated');
+  await secureStorage.remove('quenmara.careStation.registration');
+});
+
 test('after sign-in the place that was meant opens, once', async () => {
   await openApp('/(auth)/login');
   setPostAuthRedirect('/messages/c9');
