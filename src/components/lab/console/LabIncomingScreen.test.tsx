@@ -314,6 +314,7 @@ test('a result that was corrected meanwhile is looked at before it is released',
   await tapOneOf('Authorize & Release Result', -1);
   await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
   await screen.findByText(/HbA1c doubled/);
+  expect(screen.getByRole('checkbox', { name: /^I verify specimen match/ })).not.toBeChecked();
   expect(sent('POST /laboratories/orders/:orderId/validate')).toEqual([]);
 });
 

@@ -45,8 +45,10 @@ interface LabMlscnReleaseSheetProps {
 export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: LabMlscnReleaseSheetProps) {
   const subject = `release ${order.id}`;
   const { fields, bind, bindChoice, send } = useDraftFields(`${subject} review`, BLANK);
-  const [isChecked, setChecked] = useState(false);
-  const { id, deltaWarnings } = order;
+  const { id, deltaWarnings, entityVersion = 0 } = order;
+  // Whoever has verified a result has not verified its correction.
+  const [verified, setVerified] = useState<number>();
+  const isChecked = verified === entityVersion;
   const isFlagged = deltaWarnings.length > 0;
   return (
     <FormSheet
@@ -104,7 +106,7 @@ export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: Lab
       <Checkbox
         label="I verify specimen match, IQC/Westgard pass, and authorize MLSCN clinical release"
         checked={isChecked}
-        onChange={setChecked}
+        onChange={(isOn) => setVerified(isOn ? entityVersion : undefined)}
       />
     </FormSheet>
   );
