@@ -2,6 +2,7 @@ import { messagingApi } from '@/core/api/endpoints/messaging';
 import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Notice } from '@/ui/Notice';
+import { Place } from '@/ui/Place';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
@@ -42,18 +43,21 @@ export function ReviewGate({ id, request, onDecided }: ReviewGateProps) {
           : `Accept request from ${request.senderFacilityId ?? 'Origin'}`
       }
     >
-      <SmallButtons
-        disabled={busy()}
-        buttons={[
-          {
-            label: 'Decline',
-            variant: 'outline',
-            loading: busy('reject'),
-            onPress: () => decide('reject', 'Administrative review decision'),
-          },
-          { label: 'Approve', loading: busy(approval), onPress: () => decide(approval) },
-        ]}
-      />
+      {/* The receiving facility's approval stands where the sending one's was just pressed. */}
+      <Place at={isOutbound ? 0 : 1}>
+        <SmallButtons
+          disabled={busy()}
+          buttons={[
+            {
+              label: 'Decline',
+              variant: 'outline',
+              loading: busy('reject'),
+              onPress: () => decide('reject', 'Administrative review decision'),
+            },
+            { label: 'Approve', loading: busy(approval), onPress: () => decide(approval) },
+          ]}
+        />
+      </Place>
     </Notice>
   );
 }

@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -128,6 +128,19 @@ test("the receiving facility's administrator opens a request for messages", asyn
   await screen.findByLabelText('Type a cross-facility message...');
   expect(screen.queryByText('Inbound Review Gate')).toBeNull();
   expect(server.requests('POST /messages/conversations/:id/moderate')[0]?.body).toEqual({ action: 'approve_inbound' });
+});
+
+test("a second tap on the sending facility's approval doesn't approve for the receiving one", async () => {
+  const server = new StandIn();
+  Object.assign(accountNamed('hospital_admin', server.world.accounts).user, { adminLevel: 'platform' });
+  await openScreen('/messages', { as: 'hospital_admin', server });
+  await showTab(/^🏢 Cross-Facility/);
+  await press(/Outbound Review/);
+  await press('Approve');
+  await screen.findByText('Inbound Review Gate');
+  fireEvent.press(screen.getByRole('button', { name: 'Approve' }));
+  await pass(1);
+  expect(server.requests('POST /messages/conversations/:id/moderate')).toHaveLength(1);
 });
 
 test.each([
