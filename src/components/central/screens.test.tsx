@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 
 import { type Asked, Envelope, Refusal } from '../../../dev/server/api';
-import { ONE_TIME_CODE } from '../../../dev/server/people';
+import { accountNamed, ONE_TIME_CODE } from '../../../dev/server/people';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
@@ -84,6 +84,21 @@ test('a care desk ticket is taken and resolved', async () => {
   await tap('Confirm');
   expect(bodiesOf(server, 'PATCH /central/tickets/desk-1')).toEqual([{ assignedTo: 'me' }, { status: 'resolved' }]);
   expect(screen.queryByText('Prescription has not arrived')).toBeNull();
+});
+
+test('a ticket that a colleague has just taken is not taken from them', async () => {
+  const server = await openScreen('/care-desk', { as: 'central-customer-service' });
+  await screen.findAllByText('Take');
+  const { accessToken } = server.world.openSession(accountNamed('central-admin', server.world.accounts));
+  await server.fetch('/api/v1/central/tickets/desk-1', {
+    method: 'PATCH',
+    headers: { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ assignedTo: 'me' }),
+  });
+  await tapOneOf('Take', 0);
+  expect(said()).toMatch(/^This has changed meanwhile, and nothing was sent/);
+  await screen.findByText(/With (?!Lara)/);
+  expect(server.requests('PATCH /central/tickets/desk-1')).toHaveLength(1);
 });
 
 test('a ticket whose change arrives late is found in the tab that is on show by then', async () => {
