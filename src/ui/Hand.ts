@@ -21,6 +21,9 @@ export class Hand {
   private readonly answers = new Map<string, unknown>();
   private on?: string;
 
+  /** In the hand of what was measured, an equal write from elsewhere is another reading. */
+  constructor(private readonly isMeasured = false) {}
+
   /** Whether what it went by has changed since a try without an answer. */
   hasMovedOn = (on: unknown): boolean => this.isOpen && this.on !== JSON.stringify(on);
 
@@ -29,14 +32,14 @@ export class Hand {
     if (this.hasMovedOn(on)) this.empty();
     this.on = JSON.stringify(on);
     this.isLeft = false;
-    this.lost.forEach((attempt) => (attempt.isNext = attempt.isApart && attempt.hand === this));
+    this.lost.forEach((attempt) => (attempt.isNext = this.isMeasured));
     try {
       const answer = await write(this.once);
       this.empty();
       return answer;
     } catch (failure) {
       const attempt = attemptOf(failure);
-      if (attempt) attempt.hand ??= this;
+      if (attempt && !attempt.hand) Object.assign(attempt, { hand: this, isApart: this.isMeasured });
       // A reading is in its own hand, not in that of the button under which the next one is sent. What was typed for a step
       // is in its field's, but ends here too, once the record has moved on.
       const isHeld = attempt?.hand === this || on !== undefined;
@@ -64,11 +67,6 @@ export class Hand {
     this.warnedAt = -Infinity;
     this.isOpen = false;
     this.lost.splice(0).forEach((attempt) => attempt.end());
-  }
-
-  /** An equal one that is sent from elsewhere is another write. */
-  setApart(): void {
-    this.lost.forEach((attempt) => (attempt.isApart = true));
   }
 
   /** Nobody will send it from here again. Whether it has arrived is still open. */

@@ -44,7 +44,6 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
       return answer;
     } catch (failure) {
       if (leavesOpen(failure)) {
-        one.hand.setApart();
         setAll((now) => [...now.filter((other) => other !== one), one]);
         startOver();
       }
@@ -57,7 +56,7 @@ export function useUnsent<Reading, Answer>(subject: string | undefined, options:
     const same = all.find(
       (one) => at - one.at < SAME_FOR_MS && JSON.stringify(one.reading) === JSON.stringify(reading),
     );
-    return sendOne(same ?? { at, reading, hand: new Hand() }, startOver);
+    return sendOne(same ?? { at, reading, hand: new Hand(true) }, startOver);
   };
   return {
     send,
