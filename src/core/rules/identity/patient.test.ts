@@ -1,4 +1,4 @@
-import { patientAge, patientGender } from './patient';
+import { ageInWords, patientAge, patientGender } from './patient';
 
 test.each([
   ['2026-03-10', '30'],
@@ -8,6 +8,17 @@ test.each([
   jest.useFakeTimers({ now: new Date(`${today}T07:00:00Z`) });
   expect(patientAge({ dateOfBirth: '1996-03-10' })).toBe(age);
   expect(patientAge({ dateOfBirth: '1996-03-10T00:00:00.000Z' })).toBe(age);
+  jest.useRealTimers();
+});
+
+test("an infant's age is told in months, and any other in years", () => {
+  jest.useFakeTimers({ now: new Date('2026-12-27T07:00:00Z') });
+  expect(ageInWords({ age: 0, dateOfBirth: '2026-04-28' })).toBe('7 months');
+  expect(ageInWords({ patient: { dateOfBirth: '2025-11-27' } })).toBe('13 months');
+  expect(ageInWords({ dateOfBirth: '2024-12-27' }, ' yrs')).toBe('2 yrs');
+  expect([ageInWords({ age: '8 months' }), ageInWords({ age: 34 }), ageInWords({})]).toEqual([
+    ...['8 months', '34y', undefined],
+  ]);
   jest.useRealTimers();
 });
 
