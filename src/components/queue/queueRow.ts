@@ -3,7 +3,7 @@ import { queueApi } from '@/core/api/endpoints/telehealthQueue';
 import { fieldsOf, listOf, present, text, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf } from '@/core/rules/answers';
 import { privacyName } from '@/core/rules/names';
-import { patientAge } from '@/core/rules/identity/patient';
+import { ageInWords } from '@/core/rules/identity/patient';
 import { triageBandOf, type TriageBand } from '@/core/rules/queue/triageBand';
 import { docId, firstStr } from '@/core/rules/words';
 
@@ -31,7 +31,7 @@ export function readQueueRow(answer: unknown) {
     /** Where another one in the list has the same short name. */
     nameApart: undefined as string | undefined,
     patientName: firstStr(row.patientName, fieldsOf(row.patient).name, fieldsOf(row.reviewRequest).patientName),
-    age: patientAge(row),
+    age: ageInWords(row),
     gender: text(row.patientGender),
     complaint: firstStr(row.reason, row.symptoms),
     doctorId: firstStr(row.doctorId),

@@ -10,7 +10,7 @@ import type { CalledPatient } from './useCalledConsultation';
 /** Whom the doctor speaks to. It tells what the workspace's header does: this visit first. */
 export function PatientInfoOverlay({ patient }: { patient: CalledPatient }) {
   const { name, age, gender, complaint, priorComplaint, allergies, signs } = patient;
-  const who = dots(age && `${age} yrs`, capitalised(gender ?? ''));
+  const who = dots(age, capitalised(gender ?? ''));
   const vitals = signs.map((sign) => [`${sign.label} ${sign.value}`, ageOf(sign)].filter(Boolean).join(', '));
   return (
     <Card style={{ maxHeight: 320, maxWidth: 420, flexShrink: 1 }}>

@@ -75,7 +75,7 @@ function ConsultDemographicsChips({ workspace: { consult, summary, context } }: 
     <Row wrap gap="xs">
       <StatusBadge status={consult.status} />
       {!!consult.triageBand && <TriageBadge band={consult.triageBand} filled={false} />}
-      {!!age && <Detail text={`${age} yrs`} />}
+      {!!age && <Detail text={age} />}
       {!!gender && <Detail text={gender} />}
       <Detail text={consultationType(consult.raw)} />
       {!!context.careSettingDisplay && (

@@ -2,7 +2,7 @@ import { bandOfRow, DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
-import { patientAge, patientGender } from '@/core/rules/identity/patient';
+import { ageInWords, patientGender } from '@/core/rules/identity/patient';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { TriageBand } from '@/core/rules/queue/triageBand';
 import { firstStr } from '@/core/rules/words';
@@ -71,7 +71,7 @@ export function readConsultation(answer: unknown): ConsultationRecord {
     channelStatus: firstStr(fieldsOf(fieldsOf(raw.careChannels).clinical).status),
     patientId: firstStr(raw.patientId, raw.userId),
     patientName: firstStr(raw.patientName),
-    age: patientAge(raw),
+    age: ageInWords(raw, ' yrs'),
     gender: patientGender(raw),
     complaint: firstStr(raw.reason, raw.chiefComplaint, raw.symptoms),
     nurseIntakeComplete: raw.nurseIntakeComplete === true,

@@ -1,5 +1,6 @@
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
+import { ageInWords } from '@/core/rules/identity/patient';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
 import { type LongitudinalSynthesis, readSynthesis } from '../brief/synthesis';
@@ -24,7 +25,7 @@ export function readPatientSummary(answer: unknown, readAt?: number): PatientSum
   const raw = fieldsOf(answer);
   const patient = fieldsOf(raw.patient);
   return {
-    patient: { name: firstStr(patient.name), age: firstStr(patient.age), gender: firstStr(patient.gender) },
+    patient: { name: firstStr(patient.name), age: ageInWords(patient, ' yrs'), gender: firstStr(patient.gender) },
     allergies: distinctTextsOf(raw.allergies),
     latestVitals: recordsOf(raw.recentVitals).at(-1),
     priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),

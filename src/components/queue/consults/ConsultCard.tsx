@@ -29,7 +29,7 @@ export function ConsultCard({ row }: { row: QueueRow }) {
             </CardHead>
             <Caption text={row.complaint ?? (titleCase(row.type) || 'Consultation')} numberOfLines={2} />
             <Row wrap gap="xs">
-              <Tag label={age && `${age}y`} />
+              <Tag label={age} />
               <Tag label={titleCase(row.gender)} />
               {!!triageCategory && <TriageBadge band={triageCategory} filled={false} />}
               <Tag label={titleCase(row.consultationType)} />

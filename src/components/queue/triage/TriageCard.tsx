@@ -92,7 +92,7 @@ function detailsOf(row: QueueRow, userId: string | undefined, now: number): Mark
     row.status === 'holding' && [`⏳ Held: ${inWords(heldReason)} (15m window)`, 'warning', true],
     isInPerson && [walkInCode ? `🚶 Walk-In #${walkInCode}` : '🚶 Walk-In', 'primary', true],
     [`⏱ ${waitedSince(joinTimeOf(row), now)}`],
-    !!age && [`· ${age}y`],
+    !!age && [`· ${age}`],
     isInPerson ? ['· 📍 In Facility Waiting Area', 'primary'] : !row.doctorId && row.hasPresence && presence,
     !!preferredDoctorId && [`· 👨‍⚕️ ${preferredDoctorId === userId ? 'Your Return Patient' : attending}`, 'primary'],
   );

@@ -67,7 +67,7 @@ function PatientChart({ patientId, consultationId, calledName, tab, onTab }: Pat
     const { isLoading, hasFailed } = one === 'imaging' ? imaging : sources;
     return isLoading ? 'loading' : hasFailed ? 'failed' : 'read';
   };
-  const caption = dots(chart.age && `${chart.age} yrs`, titleCase(chart.gender), chart.phone) || 'Patient record';
+  const caption = dots(chart.age, titleCase(chart.gender), chart.phone) || 'Patient record';
   return (
     <Screen
       scroll

@@ -3,6 +3,7 @@ import { readRadiologyResult } from '@/components/consult/imaging/radiologyResul
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
+import { ageInWords } from '@/core/rules/identity/patient';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
@@ -26,7 +27,7 @@ export function readEhrChart(answer: unknown) {
       personName(patient.firstName, patient.lastName),
       personName(profile.firstName, profile.lastName),
     ),
-    age: firstStr(patient.age),
+    age: ageInWords(patient, ' yrs'),
     gender: text(profile.gender),
     phone: firstStr(patient.phone),
     bloodType: firstStr(patient.bloodType),

@@ -5,6 +5,7 @@ import { knownOf } from '@/components/queue/brief/clinicalText';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
+import { ageInWords } from '@/core/rules/identity/patient';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
 import { readVitals } from '@/core/rules/clinical/vitals';
@@ -45,7 +46,7 @@ export function readSummaryRecord(summary: unknown) {
 const readPatient = ({ patientId, name, age, gender, bloodType, dateOfBirth, phone, registered }: Loose) => ({
   patientId: firstStr(patientId) ?? '',
   name: firstStr(name) ?? 'Patient',
-  caption: dots(firstStr(age) && `${firstStr(age)} yrs`, titleCase(gender)),
+  caption: dots(ageInWords({ age, dateOfBirth }, ' yrs'), titleCase(gender)),
   bloodType: firstStr(bloodType),
   dateOfBirth: formatDate(dateOfBirth),
   phone: firstStr(phone),
