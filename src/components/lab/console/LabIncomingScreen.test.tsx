@@ -60,6 +60,21 @@ test('a payment whose answer never came goes out under the same key, also after 
   expect(sent(PAYMENTS)[2]).toMatchObject({ entries: [{ posRrn: 'RRN-1' }] });
 });
 
+test("a part payment that has arrived without an answer leaves its slip's number to no other one", async () => {
+  const { server } = await openConsole('laboratory-receptionist', 'lab-1');
+  const mend = server.lose(PAYMENTS);
+  await press('Collect Payment');
+  await press('POS Card');
+  type('POS RRN / Slip Reference', 'RRN-1');
+  type('Amount Collected (₦)', '500');
+  await press('Issue Receipt & Clear Gate #1');
+  mend();
+  await pass(20);
+  expect(screen.getByLabelText('Amount Collected (₦)')).toHaveDisplayValue('');
+  await press('POS Card');
+  expect(screen.getByLabelText('POS RRN / Slip Reference')).toHaveDisplayValue('');
+});
+
 test('a receipt at the bench is for what is still due and never guessed, and the specimen follows it with the new version', async () => {
   const { sent } = await openConsole('lab_admin', 'lab-1', { paymentStatus: 'partial', balanceDueNgn: 2500 });
   await press('Sample Collected');

@@ -43,12 +43,9 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
-  const { fields, bind, bindChoice, send } = useDraftFields(`payment details ${order.id}`, {
-    tender: 'cash',
-    depositTender: 'cash',
-    reference: '',
-    clientAccountId: order.clientAccountId ?? '',
-  });
+  const blank = { tender: 'cash', depositTender: 'cash', reference: '', clientAccountId: order.clientAccountId ?? '' };
+  // Once less is due, a lost payment has arrived: its slip's number isn't the next one's.
+  const { fields, bind, bindChoice, send } = useDraftFields(`payment details ${order.id}`, blank, () => -balance);
   // Somebody else may take the money meanwhile, or this sheet without having heard of it.
   const amount = useAmount(`payment ${order.id}`, balance, balance > 0 ? String(balance) : '');
   const [deferredTender, setDeferredTender] = useState<string>();
