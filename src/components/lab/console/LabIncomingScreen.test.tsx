@@ -243,6 +243,19 @@ test('every critical value leads to its read-back, and one that was closed stays
   expect(sent(RESULTS)[0]?.tests).not.toMatchObject([{}, {}, {}, { status: 'normal' }]);
 });
 
+test('a value outside its range that was left at normal is asked about once', async () => {
+  const { sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  await press('Upload Results');
+  type('Result Value', '7.2');
+  type('Reference Range', '3.5 - 5.1');
+  await press('Submit Results');
+  await screen.findByText(/^Potassium 7.2: outside the range, yet flagged normal/);
+  expect(sent(RESULTS)).toEqual([]);
+  await pass(1);
+  await press('Submit Results');
+  await screen.findByText('Results submitted — awaiting QC review');
+});
+
 test('after a lost answer a critical alert is logged once, under its result', async () => {
   const { server, order, sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
   server.answer(RESULTS, () => {

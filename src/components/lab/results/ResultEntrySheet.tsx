@@ -1,6 +1,9 @@
+import { useState } from 'react';
+
 import { leavesOpen } from '@/core/api/errors';
 import { choicesOf } from '@/core/rules/choices';
 import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
+import { isOutsideRange } from '@/core/rules/lab/referenceRange';
 import { changedAt } from '@/core/rules/lists';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -12,6 +15,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { keptFor } from '@/ui/useKept';
@@ -53,7 +57,18 @@ export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: Resu
       fail: 'Could not pick file',
       then: (picked) => setEntry((now) => ({ ...now, attachments: [...(now.attachments ?? []), ...picked] })),
     });
+  // "Normal" is what stands there at first: nobody would read back a potassium of 7.2 that was left so.
+  const [asked, setAsked] = useState('');
+  const unflagged = rows
+    .filter(({ value, referenceRange, status }) => status === 'normal' && isOutsideRange(value, referenceRange))
+    .map(({ testName, value }) => `${testName} ${value}`)
+    .join(', ');
   const submit = async () => {
+    if (unflagged !== asked) {
+      setAsked(unflagged);
+      if (unflagged)
+        return toast.error(`${unflagged}: outside the range, yet flagged normal. Correct it, or submit again.`);
+    }
     const critical = rows.flatMap(({ testName, value, unit, referenceRange, status }) =>
       status === 'critical' ? { testName, value, unit, referenceRange } : [],
     );
