@@ -14,8 +14,9 @@ import type { Workspace } from '../workspace/useWorkspace';
 
 /** How the consultation ended, and the little that can still be done to it. */
 export function CompletedConsultActionsCard({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, ownOrders, draft, sheets, proceedToNextCase } = workspace;
-  const unsent = useUnsentPrescription(id, draft, ownOrders.rx);
+  const { id, consult, clinician, draft, sheets, proceedToNextCase } = workspace;
+  const { rx } = workspace.ownOrders;
+  const unsent = useUnsentPrescription(id, draft, rx);
   const imaging = useStore(draft, (now) => now.imaging);
   const duration = consultDuration(consult.startedAt, consult.endedAt);
   const lines = [
@@ -25,12 +26,12 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
   ];
   const isLate = ({ at = Infinity }: OrderRow) => at > (consult.endedAt ?? Infinity);
   const prescriptions = [
-    ...prescribed(
+    prescribed(
       'Prescribed',
-      ownOrders.rx.filter((order) => !isLate(order)),
+      rx.filter((order) => !isLate(order)),
     ),
-    ...prescribed('Late prescription added', ownOrders.rx.filter(isLate)),
-  ];
+    prescribed('Late prescription added', rx.filter(isLate)),
+  ].flatMap((line) => line || []);
   return (
     <Stack>
       <Card tone="success" tinted gap="xs">
@@ -71,7 +72,7 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
   );
 }
 
-const prescribed = (what: string, rx: OrderRow[]): string[] => {
-  const count = rx.length > 1 ? ` (${rx.length})` : '';
-  return rx.length ? [`💊 ${what}${count} — ${rx.map(namesOf).join('; ')} on ${rx[0]?.date ?? 'recently'}.`] : [];
-};
+function prescribed(what: string, [first, ...others]: OrderRow[]): string | undefined {
+  const count = others.length ? ` (${others.length + 1})` : '';
+  return first && `💊 ${what}${count} — ${[first, ...others].map(namesOf).join('; ')} on ${first.date ?? 'recently'}.`;
+}

@@ -12,6 +12,7 @@ import type { MedicationDraft } from './medicationDraft';
 import { MedicationRows } from './MedicationRows';
 import { medicationLine, medicationsFault, namedRows, straightToPatient, useSending } from './prescription';
 import { Toggle } from './Toggle';
+import { unlisted } from './useUnsentPrescription';
 import { BLANK as NOTHING_WRITTEN, isTakenUp, useWritten, withDrafts, type Written } from './written';
 
 interface LatePrescribeSheetProps {
@@ -22,6 +23,8 @@ interface LatePrescribeSheetProps {
   onPrescribed: (order: OrderRow) => void;
   /** Reads the orders again. */
   refresh?: () => unknown;
+  /** The visit's prescriptions as they are listed. */
+  listed?: OrderRow[];
   /** Proposed while the visit was open; whoever offers them drops them once they were sent. */
   initialMedications?: MedicationDraft[];
   onClearDraft?: () => void;
@@ -39,11 +42,13 @@ export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
 }
 
 function LatePrescription(props: LatePrescribeSheetProps) {
-  const { onClose, consultationId, onPrescribed, refresh, initialMedications = [], onClearDraft } = props;
+  const { onClose, consultationId, onPrescribed, refresh, listed = [], initialMedications = [], onClearDraft } = props;
   // What was proposed or written before a colleague ended the visit goes on here.
   const [kept, keep] = useWritten(consultationId);
   const proposed = initialMedications.filter((draft) => !isTakenUp(kept, draft));
-  const { rows: begun, instructions: told } = proposed.length ? withDrafts(kept, proposed, '') : kept;
+  const { rows: all, instructions: told } = proposed.length ? withDrafts(kept, proposed, '') : kept;
+  const unsent = unlisted(all, listed);
+  const begun = unsent.length ? unsent : NOTHING_WRITTEN.rows;
   const [typed, write, sendTyped] = useDraft(`late prescription ${consultationId}`, NOTHING_TYPED);
   const { rows, isDirect, ...fields } = { ...BLANK, rows: begun, instructions: told, ...typed };
   const change = (changed: Typed) => write((now) => ({ ...now, ...changed }));

@@ -148,6 +148,9 @@ test('what was written when a colleague ended the visit goes on as a late prescr
   const server = await showSheet(<PrescribeSheet {...host} />);
   type('Drug name', 'Metformin');
   type('Quantity', '60');
+  const order = { items: [{ name: 'Metformin' }], status: 'active' };
+  await redraw(<LatePrescribeSheet {...host} listed={[order]} />);
+  expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('');
   await redraw(<LatePrescribeSheet {...host} />);
   type('Reason for late prescription *', 'The visit was ended');
   await tap('Add late prescription');

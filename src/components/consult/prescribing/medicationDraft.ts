@@ -66,7 +66,13 @@ const DURATION =
 const CHANGED_DRUG =
   /^(?:reduce|decrease|lower|increase|raise|taper|titrate|change|adjust)\s+(?:(?:the )?dose of\s+)?(?!(?:the )?dose\b)(.+?)(?:\s+dose)?\s+(?:from|to)$/i;
 /** Part of such a course read by itself would be another one: "daily for 5 days, then taper". */
-const CHANGING = /\b(?:then|followed by|taper\w*|titrat\w*|alternat\w* with|reduc\w*|increas\w*)\b/i;
+const CHANGING = new RegExp(
+  oneOf(
+    /\b(?:then\b(?! (?:review|reassess|recheck|follow))|followed by\b|taper|titrat|alternat\w* with\b)/,
+    /\b(?:reduc|increas)(?:e|ing) (?:to|by|if|(?:the )?dose)\b/,
+  ),
+  'i',
+);
 const ROUTES = /\b(?:po|iv|im|sc|orally|for|x)\b/gi;
 
 /** One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. */

@@ -24,6 +24,7 @@ test.each([
   ['Paracetamol 2 x 500mg tds x 3 days', 'Paracetamol|Tablet|2 x 500mg|tds|3 days|true|18'],
   ['Amoxicillin 500mg x 5 days tds', 'Amoxicillin|Tablet|500mg|tds|5 days|false|15'],
   ['Prednisolone 40mg daily x5/7 then taper', 'Prednisolone|Tablet|40mg|daily x5/7 then taper||false|'],
+  ['Ibuprofen 400mg tds for 5 days to reduce fever, then review', 'Ibuprofen|Tablet|400mg|tds|5 days|true|15'],
   ['Warfarin 3mg alternate with 5mg daily', 'Warfarin|Tablet|3mg|alternate with 5mg daily||false|'],
   ['Reduce prednisolone from 20mg to 10mg', 'prednisolone|Tablet|20mg to 10mg|||false|'],
   ['Increase the dose of Metformin to 1g bd', 'Metformin|Tablet|1g|bd|5 days|false|10'],

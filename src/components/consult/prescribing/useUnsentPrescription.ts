@@ -9,11 +9,7 @@ import { BLANK, isTakenUp, useWritten } from './written';
 export function useUnsentPrescription(id: string, draft: Draft, listed: OrderRow[]) {
   const proposed = useStore(draft, ({ medications }) => medications) ?? [];
   const [written, write] = useWritten(id);
-  // One that got no answer may be listed all the same.
-  const isListed = (name: string) => listed.some(({ items }) => items.some((item) => item.name === name.trim()));
-  const names = [...proposed.filter((one) => !isTakenUp(written, one)), ...namedRows(written.rows)].filter(
-    ({ name }) => !isListed(name),
-  );
+  const names = unlisted([...proposed.filter((one) => !isTakenUp(written, one)), ...namedRows(written.rows)], listed);
   return {
     names: [...new Set(names.map(({ name }) => name.trim()))],
     drop: () => {
@@ -22,3 +18,7 @@ export function useUnsentPrescription(id: string, draft: Draft, listed: OrderRow
     },
   };
 }
+
+/** One that got no answer may be listed all the same. */
+export const unlisted = <Medication extends { name: string }>(medications: Medication[], listed: OrderRow[]) =>
+  medications.filter(({ name }) => !listed.some(({ items }) => items.some((item) => item.name === name.trim())));

@@ -67,6 +67,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
       <LatePrescribeSheet
         {...sheets.bind('latePrescribe')}
         consultationId={id}
+        listed={ownOrders.rx}
         initialMedications={medications}
         onClearDraft={dropDrafts}
         refresh={onOrderCreated}
