@@ -198,7 +198,8 @@ test('a critical result goes with its report image and leads on to the read-back
   const { server, order, sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
   server.answer('GET *UEhPVE8=', 'the picture');
   await press('Upload Results');
-  type('Result Value', '6.8');
+  type('Result Value', '2.1');
+  type('Reference Range', '3.5 - 5.1');
   await press('Critical');
   await press('📤 Upload Report');
   await screen.findByText('1 file(s) attached');
@@ -213,7 +214,7 @@ test('a critical result goes with its report image and leads on to the read-back
   await screen.findByText('Critical-value alert & read-back logged');
   expect(sent(RESULTS)).toMatchObject([{ attachedFiles: [{ name: 'report_0.jpg', mimeType: 'image/png' }] }]);
   expect(sent(`POST /laboratories/results/${order.resultId}/critical-alert`)).toMatchObject([
-    { testName: 'Potassium', value: '6.8', notifiedDoctor: 'on-call', patientId: 'pat-10' },
+    { testName: 'Potassium', value: '2.1', criticalDirection: 'low', notifiedDoctor: 'on-call', patientId: 'pat-10' },
   ]);
 });
 

@@ -4,6 +4,7 @@ import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { useLoad } from '@/core/data/useLoad';
 import { choicesOf } from '@/core/rules/choices';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { deviationOf } from '@/core/rules/lab/referenceRange';
 import { isFilled } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -100,7 +101,11 @@ export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
         </>
       }
       fields={FIELDS}
-      initial={{ ...defaults, direction: 'high' }}
+      // A low potassium must not reach the doctor as a high one.
+      initial={{
+        ...defaults,
+        direction: (defaults && deviationOf(defaults.value, defaults.referenceRange)) ?? 'panic',
+      }}
       check={({ testName, value }) =>
         ![doctor, testName, value].every(isFilled) && 'Doctor ID, test name, and critical value are required.'
       }

@@ -1,4 +1,4 @@
-import { isWithinRange } from './referenceRange';
+import { deviationOf, isWithinRange } from './referenceRange';
 
 test.each([
   [5.1, '3.5 - 5.1 mmol/L', true],
@@ -23,3 +23,12 @@ test.each([
 ])('a result of %j in the range %j: %s', (value, range, isWithin) =>
   expect(isWithinRange(value, range)).toBe(isWithin),
 );
+
+test.each([
+  ['2.1', '3.5 - 5.1 mmol/L', 'low'],
+  ['7.2', '3.5 - 5.1 mmol/L', 'high'],
+  ['4.2', '3.5 - 5.1 mmol/L', undefined],
+  ['40', '≥60', 'low'],
+  ['240', '<200', 'high'],
+  ['2.1', 'see chart', undefined],
+])('a result of %j in the range %j deviates: %s', (value, range, side) => expect(deviationOf(value, range)).toBe(side));

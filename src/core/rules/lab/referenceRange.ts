@@ -10,16 +10,24 @@ const SPAN = new RegExp(`^${NUMBER}\\s*(?:-|–|to)\\s*${NUMBER}${UNIT}$`, 'i');
 const LIMIT = new RegExp(`^([<>≤≥]=?)\\s*${NUMBER}${UNIT}$`, 'i');
 
 /** Whether a result lies in the range that the laboratory states beside it. One that can't be read says nothing. */
-export const isWithinRange = (result: string | number, range?: string): boolean => liesWithin(result, range) === true;
-export const isOutsideRange = (result: string | number, range?: string): boolean => liesWithin(result, range) === false;
+export const isWithinRange = (result: string | number, range?: string): boolean =>
+  standingOf(result, range) === 'within';
+export const isOutsideRange = (result: string | number, range?: string): boolean => !!deviationOf(result, range);
 
-function liesWithin(result: string | number, range = ''): boolean | undefined {
+/** On which side of its range a result lies, if it does. */
+export function deviationOf(result: string | number, range?: string): 'low' | 'high' | undefined {
+  const standing = standingOf(result, range);
+  return standing === 'within' ? undefined : standing;
+}
+
+function standingOf(result: string | number, range = ''): 'low' | 'within' | 'high' | undefined {
   const value = valueOf(readNumber(String(result), { signed: true }));
   if (value === undefined) return undefined;
   const [, low, high] = SPAN.exec(range.trim()) ?? [];
-  if (low) return value >= Number(low) && value <= Number(high);
+  if (low) return value < Number(low) ? 'low' : value > Number(high) ? 'high' : 'within';
   const [, sign = '', limit] = LIMIT.exec(range.trim()) ?? [];
   if (!limit) return undefined;
-  if (value === Number(limit)) return /[≤≥=]/.test(sign);
-  return /[<≤]/.test(sign) ? value < Number(limit) : value > Number(limit);
+  const isUpper = /[<≤]/.test(sign);
+  const isWithin = value === Number(limit) ? /[≤≥=]/.test(sign) : value < Number(limit) === isUpper;
+  return isWithin ? 'within' : isUpper ? 'high' : 'low';
 }
