@@ -18,6 +18,11 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
   const { rx } = workspace.ownOrders;
   const unsent = useUnsentPrescription(id, draft, rx);
   const imaging = useStore(draft, (now) => now.imaging);
+  const settleImaging = () => {
+    // The completion took it along, unless a colleague was quicker: only the list of orders can tell.
+    draft.setState({ imaging: imaging && { ...imaging, mayBeSent: true } });
+    sheets.open('stagedImaging');
+  };
   const duration = consultDuration(consult.startedAt, consult.endedAt);
   const lines = [
     '🔒 Clinical chat channel with this patient is now closed.',
@@ -50,7 +55,7 @@ export function CompletedConsultActionsCard({ workspace }: { workspace: Workspac
         <Notice
           tone="warning"
           text="The staged imaging order may not have gone out with this visit."
-          button={{ label: 'Send or drop it', onPress: () => sheets.open('stagedImaging') }}
+          button={{ label: 'Send or drop it', onPress: settleImaging }}
         />
       )}
       {clinician.canAddAddendum && (

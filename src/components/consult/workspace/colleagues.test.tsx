@@ -114,6 +114,22 @@ test('what was not sent when a colleague ended the visit is named', async () => 
   expect(valueOf('Drug name')).toMatch(/Metformin/);
 });
 
+test('an imaging order that a completion without an answer took along is not called unsent', async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  await press('🩻 Order Radiology');
+  await press('Harmattan Imaging');
+  await press(/^Chest X-Ray/);
+  type('Clinical Indication / Rule Out', 'Cough');
+  await press(/^Stage Radiology/);
+  server.lose(COMPLETE);
+  await press(/^Complete & /);
+  await pass(1);
+  await tap('Brief & Note', 'tab');
+  await press('Send or drop it');
+  await screen.findByText(/may have been sent already/);
+});
+
 test('a prescription whose route is not loaded yet stays where it was sent', async () => {
   const server = new StandIn();
   meanwhile(server, { prescriptionId: 'rx-9' });
