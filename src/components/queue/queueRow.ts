@@ -135,19 +135,22 @@ export const shownNameOf = ({ patientName, nameApart }: QueueRow): string =>
 
 /** Two who wait under one short name get as many letters of the surname as tell them apart: "Blessing Ok." and "Blessing Os." */
 export function toldApart(rows: readonly QueueRow[]): QueueRow[] {
-  const surnameOf = ({ patientName = '' }: QueueRow) => patientName.trim().split(/\s+/).at(-1) ?? '';
+  const partsOf = ({ patientName = '' }: QueueRow) => patientName.trim().split(/\s+/);
+  const surnameOf = (row: QueueRow) => partsOf(row).at(-1) ?? '';
+  const surnames = new Map<string, Set<string>>();
+  for (const row of rows) {
+    const name = shownNameOf(row);
+    surnames.set(name, (surnames.get(name) ?? new Set()).add(surnameOf(row).toLowerCase()));
+  }
   return rows.map((row) => {
     const surname = surnameOf(row);
-    const others = rows
-      .filter((other) => other.patientName !== row.patientName && shownNameOf(other) === shownNameOf(row))
-      .map((other) => surnameOf(other).toLowerCase());
+    const others = [...(surnames.get(shownNameOf(row)) ?? [])].filter((other) => other !== surname.toLowerCase());
     if (!others.length) return row;
     const isShared = (letters: string) => others.some((other) => other.startsWith(letters.toLowerCase()));
     let length = 2;
     while (length < surname.length && isShared(surname.slice(0, length))) length += 1;
     const letters = surname.slice(0, length);
-    const [first = ''] = row.patientName?.trim().split(/\s+/) ?? [];
-    return { ...row, nameApart: `${first} ${letters}${letters === surname ? '' : '.'}` };
+    return { ...row, nameApart: `${partsOf(row)[0]} ${letters}${letters === surname ? '' : '.'}` };
   });
 }
 
