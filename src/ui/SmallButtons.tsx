@@ -3,9 +3,10 @@ import { Row } from './Row';
 import { Strip } from './Strip';
 import { useSeen } from './useSeen';
 
-export type SmallButton = Pick<ButtonProps, 'onPress' | 'variant' | 'loading' | 'disabled' | 'accessibilityLabel'> & {
-  label: string;
-};
+export type SmallButton = Pick<
+  ButtonProps,
+  'onPress' | 'variant' | 'loading' | 'disabled' | 'accessibilityLabel' | 'repeats'
+> & { label: string };
 
 /** `variant` and `disabled` hold for every button that doesn't say otherwise. */
 type SmallButtonsProps = Pick<ButtonProps, 'variant' | 'disabled'> & {

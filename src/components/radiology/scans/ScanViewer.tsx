@@ -57,10 +57,15 @@ export function ScanViewer({ images, place, onMove, onClose }: ScanViewerProps) 
           <SmallButtons
             variant="secondary"
             buttons={[
-              { label: '‹ Prev', disabled: place === 0, onPress: () => onMove(place - 1) },
+              { label: '‹ Prev', disabled: place === 0, repeats: true, onPress: () => onMove(place - 1) },
               !!image &&
                 isSafeExternalHttpUrl(image.link) && { label: 'Open Original', onPress: () => openImage(image) },
-              { label: 'Next ›', disabled: place >= images.length - 1, onPress: () => onMove(place + 1) },
+              {
+                label: 'Next ›',
+                disabled: place >= images.length - 1,
+                repeats: true,
+                onPress: () => onMove(place + 1),
+              },
             ]}
           />
         </Row>
