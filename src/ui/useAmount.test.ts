@@ -1,5 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 
+import { ApiError } from '@/core/api/errors';
+import { Attempt } from '@/core/api/unanswered';
+
 import { useAmount } from './useAmount';
 
 test('an amount that is typed while the former is on its way stays, until the balance has changed', async () => {
@@ -30,4 +33,20 @@ test('an amount that was typed before the payments were read is gone once they s
   await act(() => result.current.send(() => Promise.reject(new Error('No answer'))).catch(() => {}));
   rerender({ payments: [1, 2] });
   expect(result.current.value).toBe('');
+});
+
+test('once the balance has changed an equal amount is another one, however many were sent before', async () => {
+  const { result, rerender } = renderHook(({ balance }: { balance: number }) => useAmount('instalments', balance), {
+    initialProps: { balance: 9000 },
+  });
+  const attempt = new Attempt('write', '/payments', '', {});
+  const lost = Object.assign(new ApiError(0, 'No answer came.'), { attempt });
+  const outcomes = [() => Promise.resolve(), () => Promise.reject(lost)];
+  for (const outcome of outcomes) {
+    act(() => result.current.set('500'));
+    await act(() => result.current.send(outcome).catch(() => {}));
+  }
+  expect(attempt.isOver()).toBe(false);
+  rerender({ balance: 8000 });
+  expect(attempt.isOver()).toBe(true);
 });

@@ -31,14 +31,12 @@ export function useAmount(subject: string, against: unknown, proposed = '') {
 
   const attempt = useAttempt<TypedOver>(
     subject,
-    (sent) => Number(isChanged(sent, now)),
+    (sent) => (isChanged(sent, now) ? Infinity : 0),
     () => {},
   );
   const send = async <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> => {
     if (hindrance) throw new Error(hindrance);
-    // What was typed before the balance was read goes by the first one that was.
-    const { text, over } = typed ?? opened;
-    const sent = { text, over: over ?? now.over };
+    const sent = { text: value, over: now.over };
     setHeld(sent);
     const answer = await attempt.send(sent, write);
     // What was typed since is another amount.

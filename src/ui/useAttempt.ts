@@ -5,7 +5,10 @@ import { isRefusal, leavesOpen } from '@/core/api/errors';
 import { Hand, type Once } from './Hand';
 import { keptFor, useKept } from './useKept';
 
-/** How many entries on show say what was typed: the person's own, with this very text. Nothing until they were read. */
+/**
+ * How many entries on show say what was typed: the person's own, with this very text. Nothing until they were read, and
+ * `Infinity` where only a balance has changed, which can't tell how many.
+ */
 export type Seen<Typed> = (typed: Typed) => number | undefined;
 
 interface Tried<Typed> {

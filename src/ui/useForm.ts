@@ -87,7 +87,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const attempt = useAttempt(
     subject,
     // Without a list that shows it, a balance that has changed since may say that it has arrived.
-    (sent: typeof texts.held) => (seen ? seen(texts.valuesOf(sent)) : Number(texts.hasChanged(sent))),
+    (sent: typeof texts.held) => (seen ? seen(texts.valuesOf(sent)) : texts.hasChanged(sent) ? Infinity : 0),
     (sent) => {
       if (!seen) return;
       toast.info(`${title}: the first try has arrived after all.`);

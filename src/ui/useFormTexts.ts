@@ -58,7 +58,7 @@ export function useFormTexts<Name extends string>(
     over: allOf((field) => typed[field.name]?.over ?? recordOf(field).over ?? ''),
     /** What stands in each field, and over what. A secret isn't remembered. */
     held: allOf((field) =>
-      isSecret(field) ? { text: '' } : (typed[field.name] ?? opened[field.name] ?? recordOf(field)),
+      isSecret(field) ? { text: '' } : (typed[field.name] ?? { ...recordOf(field), text: shownIn(typed, field).value }),
     ),
     /** Whether a balance is another one by now. */
     hasChanged: (sent: Texts<Name>) =>
