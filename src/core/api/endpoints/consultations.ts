@@ -1,5 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { forHelp, heavy } from '@/core/api/limits';
+import { heavy, helpCall } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 
 /** An empty list wipes what is stored; one that is left out doesn't. */
@@ -139,7 +139,7 @@ export const consultationsApi = {
   setStatus: (id: Id, status: string) => apiClient.patch(path`/consultations/${id}/status`, { status }),
   setConsultationType: (id: Id, consultationType: string) =>
     apiClient.patch(path`/consultations/${id}/type`, { consultationType }),
-  escalate: (id: Id, reason?: string) => apiClient.post(path`/consultations/${id}/escalate`, { reason }, forHelp),
+  escalate: (id: Id, reason?: string) => apiClient.post(path`/consultations/${id}/escalate`, { reason }, helpCall),
   rate: (id: Id, rating: object) => apiClient.post(path`/consultations/${id}/rating`, rating),
 
   patientSummary: (id: Id, query?: Query) => apiClient.get(path`/consultations/${id}/patient-summary`, query),

@@ -1,5 +1,5 @@
 import { apiClient, type Query } from '@/core/api/client';
-import { forHelp } from '@/core/api/limits';
+import { helpCall } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import { signedOut } from '@/core/api/signedOut';
 import { fieldsOf, listOf } from '@/core/base/readers';
@@ -50,7 +50,7 @@ export const supportApi = {
   forwardToFacility: (ticketId: Id, body: { facilityId: string; note: string; targetUserId?: string }) =>
     apiClient.post(path`/support/tickets/${ticketId}/forward-to-facility`, body),
   escalateClinical: (ticketId: Id, escalation: ClinicalEscalation) =>
-    apiClient.post(path`/support/tickets/${ticketId}/escalate-clinical`, escalation, forHelp),
+    apiClient.post(path`/support/tickets/${ticketId}/escalate-clinical`, escalation, helpCall),
   getEscalationTargets: () => apiClient.get('/support/task-assignments/targets'),
   escalateToLeadership: (task: LeadershipTask) => apiClient.post('/support/task-assignments', task),
   getCsAgents: () => apiClient.get('/support/cs/agents'),
