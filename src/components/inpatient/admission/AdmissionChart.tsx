@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 
 import { openPatientChart } from '@/components/queue/links';
 import { hasStatus } from '@/core/api/errors';
@@ -63,7 +63,8 @@ function whatIsMissing(userId: string | undefined, hospitalId: string): string {
 }
 
 function OpenChart({ scope }: { scope: ChartScope }) {
-  const chart = useChart(scope);
+  // Answers that come close together are drawn together.
+  const chart = useDeferredValue(useChart(scope));
   const { admission, patientName, isLoading, blocker, reload } = chart;
   const patientId = admission?.patientId;
   const isShown = !isLoading && !blocker;
