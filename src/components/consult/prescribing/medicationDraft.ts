@@ -61,7 +61,7 @@ const FREQUENCY = new RegExp(
 );
 
 const DURATION =
-  /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|night|week|month)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
+  /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|night|week|month|year)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
 /** "Reduce the dose of prednisolone from", before 20mg to 10mg. */
 const CHANGED_DRUG =
   /^(?:reduce|decrease|lower|increase|raise|taper|titrate|change|adjust)\s+(?:(?:the )?dose of\s+)?(?!(?:the )?dose\b)(.+?)(?:\s+dose)?\s+(?:from|to)$/i;

@@ -31,6 +31,7 @@ test.each([
   ['Reduce dose to 5mg', 'Reduce dose to|Tablet|5mg|||false|'],
   ['Inj. Heparin 5,000 units 12 hourly', 'Heparin|Injection|5,000 units|12 hourly|5 days|false|10'],
   ['Methotrexate 10mg in the morning, once weekly', 'Methotrexate|Tablet|10mg|morning, once weekly||false|'],
+  ['Depo-Provera 150mg IM 3 monthly for 1 year', 'Depo-Provera|Injection|150mg|3 monthly|1 year|false|4'],
   ['Fluphenazine 25mg IM every 2 weeks', 'Fluphenazine|Injection|25mg|every 2 weeks||false|'],
   ['Paracetamol 1g qds for 3 days (max 4g/day)', 'Paracetamol|Tablet|1g|qds|3 days|true|12'],
   ['Co-trimoxazole, bd for 5-7 days', 'Co-trimoxazole|Tablet||bd|5-7 days|false|'],

@@ -20,6 +20,7 @@ const DAYS_PER: [unit: RegExp, days: number][] = [
   [/^(weeks?|wks?|\/ ?52)$/, 7],
   [/^fortnights?$/, 14],
   [/^(months?|mths?|mo|\/ ?12)$/, 30],
+  [/^(years?|yrs?)$/, 365],
   [/^(hours?|hrs?)$/, 1 / 24],
 ];
 
