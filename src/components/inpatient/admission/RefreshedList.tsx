@@ -9,6 +9,7 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
+import { useAction } from '@/ui/useAction';
 
 interface RefreshedListProps {
   title: string;
@@ -22,7 +23,10 @@ interface RefreshedListProps {
 
 /** A list of the chart that is read on its own, and stays in sight when a refresh fails. */
 export function RefreshedList({ title, of, empty, filter, keepsError, children }: RefreshedListProps) {
-  const { data, error, loading, isRevalidating, refresh } = of;
+  const { data, error, loading, refresh } = of;
+  // The chart reads itself each minute: that moves no row under a finger.
+  const { run, busy } = useAction();
+  const isRefreshing = busy();
   const name = title.toLowerCase();
   return (
     <>
@@ -36,8 +40,8 @@ export function RefreshedList({ title, of, empty, filter, keepsError, children }
           size="sm"
           fullWidth={false}
           disabled={loading}
-          loading={isRevalidating}
-          onPress={refresh}
+          loading={isRefreshing}
+          onPress={() => run('refresh', refresh)}
         />
       </Row>
       {filter}
@@ -47,8 +51,8 @@ export function RefreshedList({ title, of, empty, filter, keepsError, children }
         ) : (
           <LoadingList count={2} />
         ))}
-      <Caption text={isRevalidating && `Refreshing ${name}…`} aria-live="polite" />
-      {data && error && !isRevalidating && (
+      <Caption text={isRefreshing && `Refreshing ${name}…`} aria-live="polite" />
+      {data && error && !isRefreshing && (
         <Notice tone="warning" text={`Could not refresh ${name}. Showing the last loaded data.`} note={error.message} />
       )}
       {data && (data.length ? children : <EmptyState {...empty} fill={false} />)}

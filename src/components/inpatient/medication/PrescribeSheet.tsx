@@ -15,6 +15,7 @@ import { useAction } from '@/ui/useAction';
 import { timesIn, useDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
+import { AlertStrip } from '../AlertStrip';
 
 const BLANK = { drugName: '', dosage: '', route: '', frequency: '', gtin: '', nextTime: '' };
 type Fields = typeof BLANK;
@@ -64,6 +65,8 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
   return (
     <Sheet visible={visible} onClose={onClose} title="Prescribe medication">
       <Stack>
+        {/* The sheet covers those of the chart. */}
+        <AlertStrip allergies={chart.admission?.allergies} />
         <Autocomplete
           label="Drug name"
           placeholder="Start typing a medication…"
