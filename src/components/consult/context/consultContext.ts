@@ -121,12 +121,18 @@ interface ContextSources {
   mergedMissingDomains: string[];
 }
 
+/** What the health record, the intake's brief and the visit know together. */
+export function allergiesOf(visit: unknown, brief: IntakeBrief, ehrAllergies: string[]): string[] {
+  const { allergies, intake } = fieldsOf(visit);
+  const told = [ehrAllergies, brief.allergies, brief.allergyList, allergies, fieldsOf(intake).allergies];
+  return knownOf(displayTextsOf(told.flatMap(entriesOf))).filter(saysSomething);
+}
+
 export function resolveConsultClinicalContext(sources: ContextSources): ConsultClinicalContext {
   const { brief, vitalEntries, pocTests, ehrAllergies, mergedMissingDomains } = sources;
   const consult = fieldsOf(sources.consult);
   const intake = fieldsOf(consult.intake);
   const { percent, complete } = fieldsOf(brief.completeness);
-  const allergies = [ehrAllergies, brief.allergies, brief.allergyList, consult.allergies, intake.allergies];
   return {
     staffObservations: pickCleanClinicalText(
       consult.staffObservations,
@@ -143,7 +149,7 @@ export function resolveConsultClinicalContext(sources: ContextSources): ConsultC
       fieldsOf(consult.historyState).anythingElseForDoctor,
       brief.handoffSummarySections?.anythingElseForDoctor,
     ),
-    allergies: knownOf(displayTextsOf(allergies.flatMap(entriesOf))).filter(saysSomething),
+    allergies: allergiesOf(consult, brief, ehrAllergies),
     vitals: vitalEntries,
     pocTests,
     historyGaps: distinctTextsOf([...brief.historyGaps.map(nameOfGap), ...mergedMissingDomains]),

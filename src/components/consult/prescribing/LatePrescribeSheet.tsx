@@ -3,6 +3,7 @@ import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Sheet } from '@/ui/Sheet';
+import type { Step } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
@@ -21,6 +22,8 @@ interface LatePrescribeSheetProps {
   consultationId: string;
   /** A prescription was added, or found to exist. */
   onPrescribed: (order: OrderRow) => void;
+  /** What the prescriber must have seen first. */
+  step?: Step;
   /** Reads the orders again. */
   refresh?: () => unknown;
   /** The visit's prescriptions as they are listed. */
@@ -85,6 +88,7 @@ function LatePrescription(props: LatePrescribeSheetProps) {
       check: () => (reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
       ok: ({ told }) => told,
       fail: 'Could not add late prescription',
+      step: props.step,
       refresh,
       then: ({ order }) => {
         onPrescribed(order);

@@ -10,6 +10,7 @@ import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
+import type { Step } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 
 import type { OrderRow } from '../orders/orders';
@@ -38,6 +39,8 @@ interface PrescribeSheetProps {
   patientId?: string;
   /** A prescription was created, or found to exist. */
   onPrescribed: (order: OrderRow) => void;
+  /** What the prescriber must have seen first. */
+  step?: Step;
   /** Reads the orders again. */
   refresh?: () => unknown;
   initialMedications?: MedicationDraft[] | null;
@@ -54,7 +57,7 @@ export function PrescribeSheet(props: PrescribeSheetProps) {
 }
 
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
-  const { onClose, consultationId, onPrescribed, refresh, initialInstructions = '', onClearDraft, options } = props;
+  const { onClose, consultationId, onPrescribed, initialInstructions = '', onClearDraft, options } = props;
   const drafts = props.initialMedications ?? [];
   const [kept, keep, sendKept] = useWritten(consultationId);
   const [begun, begin] = useState(kept);
@@ -89,7 +92,8 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
       check: () => medicationsFault(rows) ?? destination.refusal,
       ok: ({ told }) => told,
       fail: 'Could not prescribe',
-      refresh,
+      step: props.step,
+      refresh: props.refresh,
       then: ({ order }) => {
         onPrescribed(order);
         onClose();

@@ -1,6 +1,7 @@
 import { useStore } from 'zustand';
 
 import { ConsultRecordSheet } from '../bedside/ConsultRecordSheet';
+import { allergiesOf } from '../context/consultContext';
 import type { HandoffResult } from '../handoff/handoffResult';
 import { HandoffSheet } from '../handoff/HandoffSheet';
 import { VisitWrapUpSheet } from '../handoff/VisitWrapUpSheet';
@@ -12,6 +13,7 @@ import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
 import { primaryPrescription } from '../orders/orders';
+import { heedAllergies } from '../prescribing/heedAllergies';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
 import { StagedPrescriptionSheet } from '../prescribing/StagedPrescriptionSheet';
@@ -44,8 +46,8 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function OrderSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, name, fullName, draft, sheets, holdSent, ownOrders, loadConsult, reloadConsultOrders } =
-    workspace;
+  const { id, consult, brief, context, name, fullName, draft, sheets, holdSent, ownOrders } = workspace;
+  const { loadConsult, reloadConsultOrders } = workspace;
   const unsent = useUnsentPrescription(id, draft, ownOrders.rx);
   const medications = useStore(draft, (now) => now.medications);
   const dropDrafts = () => draft.setState({ medications: undefined });
@@ -53,6 +55,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
   const unsettled = unsent.names.length ? 'stagedPrescription' : hasStagedImaging ? 'stagedImaging' : undefined;
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
   const onOrderCreated = () => Promise.all([loadConsult(), reloadConsultOrders()]);
+  const heeding = heedAllergies(id, allergiesOf(consult.raw, brief, context.ehrAllergies));
   return (
     <>
       <PrescribeSheet
@@ -61,6 +64,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         patientId={consult.patientId}
         initialMedications={medications}
         onClearDraft={dropDrafts}
+        step={heeding}
         refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />
@@ -70,6 +74,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         listed={ownOrders.rx}
         initialMedications={medications}
         onClearDraft={dropDrafts}
+        step={heeding}
         refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { imagingResultOf } from '../../../../dev/server/records/imagingOrders';
+import { patientOf } from '../../../../dev/server/records/patients';
 import { addPrescription } from '../../../../dev/server/records/prescriptions';
 import { changeVisit, visitOf } from '../../../../dev/server/records/visits';
 import { minutesAgo } from '../../../../dev/server/records/when';
@@ -12,6 +13,7 @@ import { openConsultation } from '../../../../dev/test/consultation';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const SAVE = 'PATCH /consultations/:id/diagnosis';
+const PRESCRIBE = 'POST /consultations/:id/prescription';
 const COMPLETE = 'POST /consultations/:id/complete';
 const ACKNOWLEDGE = 'POST /consultations/:id/acknowledge-result';
 
@@ -128,6 +130,22 @@ test('an imaging order that a completion without an answer took along is not cal
   await tap('Brief & Note', 'tab');
   await press('Send or drop it');
   await screen.findByText(/may have been sent already/);
+});
+
+test('an allergy that the nurse records while the doctor prescribes stops the prescription until it was seen', async () => {
+  const server = await openConsultation('con-6');
+  await press('Toggle pinned clinical context header');
+  await tap('Orders', 'tab');
+  await press('e-Prescribe');
+  type('Drug name', 'Amoxicillin');
+  type('Quantity', '21');
+  patientOf(server.world, 'pat-15').allergies.push('Penicillin');
+  await tap('Send prescription');
+  expect(said()).toMatch(/^The record names an allergy by now: Penicillin/);
+  await screen.findByText(/⚠️ Penicillin/);
+  expect(server.requests(PRESCRIBE)).toHaveLength(0);
+  await tap('Send prescription');
+  expect(server.requests(PRESCRIBE)).toHaveLength(1);
 });
 
 test('a prescription whose route is not loaded yet stays where it was sent', async () => {

@@ -1,0 +1,37 @@
+import { extractBrief } from '@/components/queue/brief/intakeBrief';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { doctorApi } from '@/core/api/endpoints/doctors';
+import { within } from '@/core/base/within';
+import { type Step, stepOn } from '@/ui/step';
+
+import { allergiesOf } from '../context/consultContext';
+import { ehrLists } from '../history/structuredHistory';
+
+/**
+ * Stops a prescription over an allergy that somebody has recorded since the prescriber looked. Once it is among those
+ * `seen`, the next press sends.
+ */
+export function heedAllergies(consultationId: string, seen: string[]): Step {
+  const stand = (unseen: string[]) => ({
+    by: consultationId,
+    fault: unseen.length > 0 && `${recorded(unseen)} Nothing was sent: check the medicines, then press again.`,
+  });
+  const known = seen.map((one) => one.toLowerCase());
+  return stepOn([], stand, async () =>
+    (await loadAllergies(consultationId)).filter((one) => !known.includes(one.toLowerCase())),
+  );
+}
+
+const recorded = (allergies: string[]) => `The record names an allergy by now: ${allergies.join(', ')}.`;
+
+async function loadAllergies(consultationId: string): Promise<string[]> {
+  const [summary, brief] = await Promise.all([
+    inTime(consultationsApi.patientSummary(consultationId)),
+    inTime(doctorApi.brief(consultationId)),
+  ]);
+  return allergiesOf(undefined, extractBrief(brief), ehrLists(summary).ehrAllergies);
+}
+
+/** News are rare: on a weak line the prescription doesn't wait for them. */
+const inTime = (answer: Promise<unknown>) =>
+  within(3_000, answer, () => new Error('No answer came in time.')).catch(() => undefined);
