@@ -212,6 +212,8 @@ test('a critical result goes with its report image and leads on to the read-back
   await press('Dr. Ada Obi');
   await press('Log Critical Alert & Read-Back');
   await screen.findByText('Critical-value alert & read-back logged');
+  // Whatever the order's priority was.
+  screen.getByText('CRITICAL');
   expect(sent(RESULTS)).toMatchObject([{ attachedFiles: [{ name: 'report_0.jpg', mimeType: 'image/png' }] }]);
   expect(sent(`POST /laboratories/results/${order.resultId}/critical-alert`)).toMatchObject([
     { testName: 'Potassium', value: '2.1', criticalDirection: 'low', notifiedDoctor: 'on-call', patientId: 'pat-10' },

@@ -11,7 +11,9 @@ import { Text } from '@/ui/Text';
 export const OrderSummary = ({ order, lead }: { order: LabOrder; lead?: string }) => (
   <Stack gap="xs">
     <CardHead title={patientNameOf(order)}>
-      {isUrgent(order) && <StatusBadge label={(order.priority ?? 'critical').toUpperCase()} tone="urgent" />}
+      {isUrgent(order) && (
+        <StatusBadge label={order.isCritical ? 'CRITICAL' : order.priority?.toUpperCase()} tone="urgent" />
+      )}
       <StatusBadge status={order.statusText ?? 'pending'} />
     </CardHead>
     <Text variant="label" muted numberOfLines={2}>
