@@ -86,6 +86,12 @@ test('what was handed over is not priced again, and keeps its place among the pr
   ]);
 });
 
+test('what a rider has on the way is not priced again', async () => {
+  await open('rx-7');
+  expect(screen.getByText('Track Delivery & Proof')).toBeTruthy();
+  expect(screen.queryByText(/Confirm Store Prices/)).toBeNull();
+});
+
 test('what was prescribed without a quantity is counted before it is priced or handed over', async () => {
   const server = new StandIn();
   const rx = prescriptionOf(server.world, 'rx-1');

@@ -26,6 +26,8 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
   const status = effectivePrescriptionStatus(rx);
   const isUnderReview = ['pending_pharmacist_review', 'changes_requested'].includes(status) || isAwaitingClearance(rx);
   const isPriceDue = isAwaitingPriceConfirmation(rx);
+  // The rider has it: another price now would bill the whole of it once more.
+  const isPriced = status === 'out_for_delivery' && !isPriceDue;
 
   const confirmAvailability = (available: boolean) => {
     const notes = available ? undefined : 'Stock unavailable at this dispensing site';
@@ -54,7 +56,7 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
 
   return (
     <>
-      {lines.length > 0 && !isUnderReview && (
+      {lines.length > 0 && !isUnderReview && !isPriced && (
         <Button
           label={isPriceDue ? '💰 Confirm Stock & Price for Checkout' : '💰 Update / Confirm Store Prices'}
           variant={isPriceDue ? 'primary' : 'outline'}
