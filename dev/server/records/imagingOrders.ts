@@ -106,7 +106,8 @@ export const studies = kept((): Study[] => [
 
 function imagingOrder(world: World, number: number, asked: NewImagingOrder): ImagingOrder {
   const patient = patients(world).find(({ patientId }) => patientId === asked.patientId);
-  const totalCost = asked.studies.reduce((sum, { price = 0 }) => sum + price, 0);
+  const priceOf = ({ name, price }: StudyLine) => price ?? studies(world).find((one) => one.name === name)?.price ?? 0;
+  const totalCost = asked.studies.reduce((sum, study) => sum + priceOf(study), 0);
   const isPaid = asked.paymentStatus === 'paid';
   return {
     orderId: `img-${number}`,
@@ -114,7 +115,6 @@ function imagingOrder(world: World, number: number, asked: NewImagingOrder): Ima
     radiologyCenterId: FACILITIES.imaging.id,
     patientName: patient?.name ?? '',
     patientPhone: patient?.phone,
-    allergies: patient?.allergies,
     priority: 'routine',
     status: 'pending',
     totalCost,
@@ -123,6 +123,7 @@ function imagingOrder(world: World, number: number, asked: NewImagingOrder): Ima
     paymentEntries: isPaid ? [{ paymentId: `img-pay-${number}`, method: 'pos', amount: totalCost }] : [],
     createdAt: now(),
     ...asked,
+    allergies: [...new Set([...(patient?.allergies ?? []), ...(asked.allergies ?? [])])],
   };
 }
 

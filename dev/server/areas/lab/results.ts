@@ -41,6 +41,7 @@ export const results: Area = {
 
   'POST /laboratories/orders/:orderId/results': (asked, world) => {
     const order = ownOrder(asked, world);
+    if (order.status === 'cancelled') throw new Refusal(409, 'This order has been cancelled', 'CANCELLED');
     if (order.resultId) throw new Refusal(409, 'Results were already submitted for this order', 'AWAITING_VALIDATION');
     const rows = asked.body.tests as LabResultRow[];
     return change(order, {
@@ -78,11 +79,17 @@ export const results: Area = {
   'GET /laboratories/:labId/staff': ({ param }, { accounts }) =>
     accounts.map(({ user }) => user).filter(({ facilityId }) => facilityId === param('labId')),
   'GET /laboratories/:labId/critical-alerts': (_, world) => alerts(world),
-  'POST /laboratories/results/:resultId/critical-alert': ({ body }, world) => {
+  'POST /laboratories/results/:resultId/critical-alert': ({ param, body }, world) => {
     const alert = { ...body, alertId: world.newId('lab-alert'), acknowledgement: body.readBackNote };
     alerts(world).unshift(alert);
-    const finding = `${body.testName} ${body.value} ${body.unit}`;
-    notify(world, String(body.notifiedDoctor), { type: 'critical_lab_value', title: 'Critical value', body: finding });
+    // An alert may be about an order whose results aren't stored yet.
+    const order = labOrders(world).find((one) => [one.resultId, one.orderId].includes(param('resultId')));
+    notify(world, String(body.notifiedDoctor), {
+      type: 'critical_lab_value',
+      title: 'Critical value',
+      body: `${order?.patientName}: ${body.testName} ${body.value} ${body.unit}`,
+      data: { consultationId: order?.consultationId },
+    });
     return alert;
   },
 
