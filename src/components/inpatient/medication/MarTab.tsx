@@ -6,6 +6,7 @@ import { Caption } from '@/ui/Caption';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
+import { stepOn } from '@/ui/step';
 import type { StatusTone } from '@/ui/theme';
 
 import { ChartSection } from '../admission/ChartSection';
@@ -19,6 +20,9 @@ interface Task {
   kind: 'give' | 'withhold';
   id: string;
 }
+
+/** A dose that a colleague has just given must not read "withheld": the next one would give it again. */
+const WITHHOLD = (dose: MedicationAdministration) => ({ by: dose.status, fault: isGiven(dose) && ALREADY_GIVEN });
 
 const NO_MEDICATIONS = {
   emoji: '💊',
@@ -73,6 +77,11 @@ export function MarTab({ chart }: { chart: Chart }) {
           missing="Enter a reason"
           submit="Confirm withhold"
           draft={`withhold ${task.id}`}
+          step={stepOn(medication, WITHHOLD, async () => {
+            const status = await chart.lookUpDose(task.id);
+            if (!status) throw new Error('The medication record could not be read.');
+            return { ...medication, status };
+          })}
           send={async (withheldReason) => {
             await inpatientApi.administerMed(admissionId, task.id, { status: 'withheld', withheldReason });
             chart.setDose(task.id, 'withheld');

@@ -203,8 +203,9 @@ test('a dose that was given while its withholding was being typed is not withhel
   type('Reason', 'Vomiting');
   Object.assign(dose ?? {}, { status: 'administered' });
   await press('Confirm withhold');
-  await screen.findByText('The medication record shows that this dose has been given.');
+  await screen.findAllByText('The medication record shows that this dose has been given.');
   expect(screen.getByRole('button', { name: 'Confirm withhold' })).toBeDisabled();
+  expect(server.requests(`PATCH ${DOSE}`)).toEqual([]);
 });
 
 test('a dose counts as given as soon as the server says so, whatever else of the chart hangs', async () => {
