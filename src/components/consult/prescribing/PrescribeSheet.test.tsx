@@ -129,6 +129,18 @@ test('what is proposed joins what was written, once, and a drug that came since 
   ]);
 });
 
+test('a drug that is made prescription-only takes the over-the-counter mark off the whole', async () => {
+  const server = await showSheet(<PrescribeSheet {...owner()} consultationId="con-4" />);
+  type('Drug name', 'Paracetamol');
+  type('Quantity', '18');
+  await tap('Over-The-Counter (OTC)', 'switch');
+  await tap(/^Entire Prescription/, 'switch');
+  await tap(/^Entire Prescription/, 'switch');
+  await tap('Over-The-Counter (OTC)', 'switch');
+  await tap('Send prescription');
+  expect(bodiesOf(server, PRESCRIBE)).toMatchObject([{ isOtc: false }]);
+});
+
 test('neither a review is skipped nor a refill endless for one of several drafts', async () => {
   const drafts = ['Ibuprofen 400mg when required', 'Paracetamol 1g tds'].map((line) =>
     parseInterventionToMedication(line),

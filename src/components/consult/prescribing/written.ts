@@ -58,11 +58,13 @@ function policyWith(policy: RefillPolicy, named: MedicationRow[], added: Medicat
   return { ...policy, type: others.length ? 'one_time' : type, count: added[0]?.refillsAllowed ?? policy.count };
 }
 
-/** Whoever marked it all as over the counter had not seen a prescription-only drug that came since. */
+/** Whoever marked it all as over the counter had not seen a drug that came, or was made prescription-only, since. */
 export function withRows(written: Written, rows: MedicationRow[]): Written {
-  const isNew = ({ key, name }: MedicationRow) =>
-    !written.rows.some((row) => row.key === key && row.name.trim() === name.trim());
-  const isReviewed = namedRows(rows).some((row) => isNew(row) && !row.isOtc && !isOverTheCounter(row.name));
+  const needsReview = ({ key, name, isOtc }: MedicationRow) => {
+    const before = written.rows.find((row) => row.key === key && row.name.trim() === name.trim());
+    return !isOtc && (before ? before.isOtc : !isOverTheCounter(name));
+  };
+  const isReviewed = namedRows(rows).some(needsReview);
   const { policy } = written;
   return { ...written, rows, policy: isReviewed && policy.isOtc ? { ...policy, isOtc: undefined } : policy };
 }
