@@ -7,7 +7,7 @@ import { fieldsOf, isRecord } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
-import { below, changedUnder, type Draft } from '../workspace/draft';
+import { below, changedUnder, type Draft, STAYS } from '../workspace/draft';
 
 type NoteKind = 'soap' | 'discharge';
 
@@ -86,7 +86,10 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
     const afterSigning = (documentId?: string) =>
       documentId ? 'Note finalized' : 'Saved to chart — tap ✨ SOAP note to create a signed record';
     return run(finalized ? 'finalize' : 'save', store, {
-      check: () => isCompleted && 'Notes are locked for completed consultations. Use Add Addendum instead.',
+      check: () =>
+        isCompleted
+          ? 'Notes are locked for completed consultations. Use Add Addendum instead.'
+          : !content.trim() && !!storedNote && `A saved note ${STAYS}`,
       ok: finalized ? afterSigning : 'Draft saved',
       fail: 'Save failed',
       then: (documentId) => {

@@ -212,6 +212,19 @@ describe('diagnosis and note', () => {
     expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Feet examined. No ulcer.');
   });
 
+  test('a saved text that was emptied is not called saved', async () => {
+    const server = new StandIn();
+    Object.assign(visitOf(server.world, 'con-6'), { diagnosis: 'Malaria', notes: 'Of another patient' });
+    await open('con-6', { server });
+    type('Clinical note', '');
+    await press('Save draft');
+    await screen.findByText(/^A saved note can't be emptied/);
+    type('Diagnosis', '');
+    await press('Save Diagnosis');
+    await screen.findByText(/^A saved diagnosis can't be emptied/);
+    expect(server.requests(SAVE)).toHaveLength(0);
+  });
+
   test("a note that was not stored is not signed; one that was is signed with the doctor's own words", async () => {
     const server = await open('con-6');
     await press('✍️ Write Clinical Note');

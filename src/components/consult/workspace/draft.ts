@@ -110,6 +110,9 @@ export function overRecord(before: DraftTexts, words: Written, record: Written):
   return { diagnosis: settle('diagnosis'), note: settle('note') };
 }
 
+/** The server takes no blank for either text. */
+export const STAYS = "can't be emptied. Write what is to stand in its place.";
+
 /** What a locked record lacks of a text that was typed. */
 export const unsaved = (typed: string, record: string): string => (typed.trim() === record.trim() ? '' : typed.trim());
 

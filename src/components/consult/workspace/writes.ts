@@ -13,7 +13,7 @@ import { withAcknowledged } from '../imaging/radiologyResult';
 import { latestOf } from '../latestOf';
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
 import { type ConsultationRecord, readConsultation } from './consultation';
-import { basisOf, below, hasUnsaved, overRecord, withRecord, type Written } from './draft';
+import { basisOf, below, hasUnsaved, overRecord, STAYS, withRecord, type Written } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
@@ -91,16 +91,18 @@ export function consultWrites(context: WriteContext) {
     const typed = draft.getState();
     const diagnosis = (diagnosisGiven ?? typed.diagnosis).trim();
     const note = (noteGiven ?? typed.note).trim();
+    const check = () => {
+      if (consult.isLocked) return 'Consultation is locked. Use Add Addendum instead.';
+      if (diagnosisGiven !== undefined && !diagnosis && consult.diagnosis) return `A saved diagnosis ${STAYS}`;
+      return !diagnosis && !note && 'Enter a diagnosis or clinical note';
+    };
     let isStored = false;
     const send = async () => {
       await store({ diagnosis: diagnosisOf(diagnosis), note }, diagnosis);
       isStored = true;
     };
     await run('diagnosis', send, {
-      check: () =>
-        consult.isLocked
-          ? 'Consultation is locked. Use Add Addendum instead.'
-          : !diagnosis && !note && 'Enter a diagnosis or clinical note',
+      check,
       ok: noteGiven === undefined ? 'Diagnosis saved' : 'Clinical note & diagnosis saved',
       fail: 'Save failed',
       say,
