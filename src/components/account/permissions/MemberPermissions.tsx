@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
@@ -9,7 +9,6 @@ import { titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { isDedicatedDemoSandboxAccount } from '@/core/session/environment';
 import type { SessionUser } from '@/core/session/sessionUser';
-import { onHardwareBack } from '@/platform/hardwareBack';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -24,6 +23,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import type { useAction } from '@/ui/useAction';
+import { useBackButton } from '@/ui/useBackButton';
 
 import {
   loadPermissions,
@@ -99,15 +99,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
     });
   };
 
-  const goBack = useEffectEvent(onClose);
-  useEffect(
-    () =>
-      onHardwareBack(() => {
-        goBack();
-        return true;
-      }),
-    [],
-  );
+  useBackButton(onClose);
 
   const categories = [...new Set(modules.map(({ category }) => category))];
   return (

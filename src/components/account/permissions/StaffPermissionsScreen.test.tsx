@@ -1,4 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+
+import * as hardwareBack from '@/platform/hardwareBack';
 
 import { Refusal } from '../../../../dev/server/api';
 import { openScreen, press } from '../../../../dev/test/app';
@@ -38,4 +41,19 @@ it('saves what was changed over what a colleague has changed meanwhile, and neve
   server.answer(PERMISSIONS, { permissions: ['clinical.vitals', 'billing.manage'] });
   await press('Save Permissions');
   await waitFor(() => expect(server.requests(SAVE)[0]?.body).toEqual({ permissions: ['billing.manage'] }));
+});
+
+it("closes a member on the device's back button, but not under a screen that was opened above", async () => {
+  const release = jest.fn();
+  const onBack = jest.spyOn(hardwareBack, 'onHardwareBack').mockReturnValue(release);
+  await openScreen('/staff-permissions', { as: 'hospital_admin' });
+  await press(/Adaeze Okonkwo/);
+  await screen.findByText(/^Permissions — Adaeze/);
+  const pressBack = onBack.mock.lastCall?.[0];
+  await act(async () => router.push('/notifications'));
+  expect(release).toHaveBeenCalled();
+  await act(async () => router.back());
+  act(() => void expect(pressBack?.()).toBe(true));
+  await screen.findByText(/^Tap a staff member/);
+  onBack.mockRestore();
 });

@@ -3,11 +3,9 @@ import { useStore } from 'zustand';
 
 import { staffCareTeamApi } from '@/core/api/endpoints/careTeam';
 import { fieldsOf } from '@/core/base/readers';
-import { useInView } from '@/core/data/useInView';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { timeOf } from '@/core/rules/answers';
 import { useAuthStore } from '@/core/session/authStore';
-import { onHardwareBack } from '@/platform/hardwareBack';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -19,6 +17,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Composer, composerDraft, Thread, ThreadScreen } from '@/ui/Thread';
 import { useAction } from '@/ui/useAction';
+import { useBackButton } from '@/ui/useBackButton';
 import { useNow } from '@/ui/useNow';
 
 import { canAssignCareTeamThread } from './assignment';
@@ -127,14 +126,4 @@ export function ConversationView({ thread, readAt, staff, onChanged, onReplied, 
       )}
     </ThreadScreen>
   );
-}
-
-/** The thread has no route of its own, so the device's back button would leave the inbox with it. */
-function useBackButton(onBack: () => void): void {
-  const { focused } = useInView();
-  const goBack = useEffectEvent(() => {
-    onBack();
-    return true;
-  });
-  useEffect(() => (focused ? onHardwareBack(() => goBack()) : undefined), [focused]);
 }

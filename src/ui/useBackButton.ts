@@ -1,0 +1,17 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { useInView } from '@/core/data/useInView';
+import { onHardwareBack } from '@/platform/hardwareBack';
+
+/**
+ * For what takes a screen's place without a route of its own: the device's back button closes that, and not the screen
+ * with it. Over what has been opened above, it leads back as ever.
+ */
+export function useBackButton(onBack: () => void): void {
+  const { focused } = useInView();
+  const goBack = useEffectEvent(() => {
+    onBack();
+    return true;
+  });
+  useEffect(() => (focused ? onHardwareBack(() => goBack()) : undefined), [focused]);
+}
