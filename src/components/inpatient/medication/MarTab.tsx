@@ -3,8 +3,10 @@ import { useState } from 'react';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
+import { Notice } from '@/ui/Notice';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Rows } from '@/ui/Rows';
+import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { stepOn } from '@/ui/step';
 import type { StatusTone } from '@/ui/theme';
@@ -17,8 +19,9 @@ import { PpidAdministrationSheet } from './PpidAdministrationSheet';
 import { PrescribeSheet } from './PrescribeSheet';
 
 interface Task {
-  kind: 'give' | 'withhold';
+  kind: 'give' | 'withhold' | 'stopped';
   id: string;
+  drugName?: string;
 }
 
 /** A dose that a colleague has just given must not read "withheld": the next one would give it again. */
@@ -35,11 +38,11 @@ export function MarTab({ chart }: { chart: Chart }) {
   const { admissionId, isWritable, meds, reload } = chart;
   const [isPrescribing, setPrescribing] = useState(false);
   const [task, setTask] = useState<Task>();
-  // A check that was begun before the chart closed to writes is not taken up again afterwards.
-  if (task && !isWritable) setTask(undefined);
   const endTask = () => setTask(undefined);
   // As the record has it now: a colleague may have given it since the sheet was opened.
   const medication = task && meds.find(({ administrationId }) => administrationId === task.id);
+  // What was begun before the order went or the chart closed to writes isn't taken up again. The drug is in somebody's hand.
+  if (task && task.kind !== 'stopped' && !(medication && isWritable)) setTask({ ...task, kind: 'stopped' });
   return (
     <>
       <SmallButtons
@@ -58,6 +61,15 @@ export function MarTab({ chart }: { chart: Chart }) {
         </Rows>
       </ChartSection>
       <PrescribeSheet chart={chart} visible={isPrescribing} onClose={() => setPrescribing(false)} />
+      {task?.kind === 'stopped' && (
+        <Sheet visible onClose={endTask} title="Stop and check">
+          <Notice
+            tone="warning"
+            text={`${task.drugName ?? 'This dose'} can no longer be recorded here: its order has left the medication record, or the stay has ended. Find out why before you give it.`}
+            button={{ label: 'Done', onPress: endTask }}
+          />
+        </Sheet>
+      )}
       {medication && task.kind === 'give' && (
         <PpidAdministrationSheet key={task.id} chart={chart} medication={medication} onClose={endTask} />
       )}
@@ -123,9 +135,9 @@ function MedicationCard({ medication, onTask }: MedicationCardProps) {
             {
               label: 'Begin safety check',
               variant: 'primary',
-              onPress: () => onTask({ kind: 'give', id: administrationId }),
+              onPress: () => onTask({ kind: 'give', id: administrationId, drugName }),
             },
-            { label: 'Withhold', onPress: () => onTask({ kind: 'withhold', id: administrationId }) },
+            { label: 'Withhold', onPress: () => onTask({ kind: 'withhold', id: administrationId, drugName }) },
           ]}
         />
       )}

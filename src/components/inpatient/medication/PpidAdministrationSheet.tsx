@@ -1,3 +1,4 @@
+import { titleCase } from '@/core/rules/words';
 import { Notice } from '@/ui/Notice';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Sheet } from '@/ui/Sheet';
@@ -5,12 +6,10 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { ConfirmStep } from './ConfirmStep';
-import { ALREADY_GIVEN, isGiven, isWithheld } from './medication';
+import { ALREADY_GIVEN, isGiven, isStopped } from './medication';
 import { ScanStep } from './ScanStep';
 import { SignOffStep } from './SignOffStep';
 import { type BedsideCheck, type BedsideDose, useBedsideCheck } from './useBedsideCheck';
-
-const WITHHELD = 'The medication record shows that this dose is being withheld. Find out why before you give it.';
 
 /** The four steps at the bedside before a dose is recorded. Mounted for one dose, and only while the chart is writable. */
 export function PpidAdministrationSheet(dose: BedsideDose) {
@@ -37,7 +36,12 @@ const Steps = ({ check, medication, onClose }: BedsideDose & { check: BedsideChe
   const { stage, failure } = check;
   return (
     <>
-      {isWithheld(medication) && <Notice tone="warning" text={WITHHELD} />}
+      {isStopped(medication) && (
+        <Notice
+          tone="warning"
+          text={`The medication record shows this dose as “${titleCase(medication.status)}”. Find out why before you give it.`}
+        />
+      )}
       {failure && (
         <Notice
           tone="danger"

@@ -178,7 +178,7 @@ test('a dose that a colleague has given meanwhile is neither given again nor wit
   expect(card().queryByRole('button')).toBeNull();
 });
 
-test('a dose that a colleague withholds while it is being checked says so, and lost checks record nothing', async () => {
+test('a dose that is withheld or stopped while it is being checked says so, and lost checks record nothing', async () => {
   const server = await openChart('nurse', 'MAR');
   const [dose] = admissionOf(server.world, 'adm-1').doses;
   await begin();
@@ -189,12 +189,35 @@ test('a dose that a colleague withholds while it is being checked says so, and l
   await pass(60);
   await scan();
   await screen.findByText('Step 2 of 4');
-  expect(screen.queryByText(/being withheld/)).toBeNull();
+  expect(screen.queryByText(/Find out why/)).toBeNull();
   Object.assign(dose ?? {}, { status: 'withheld' });
   await identify();
   await screen.findByText('All checks passed');
-  await screen.findByText(/being withheld. Find out why/);
+  await screen.findByText(/“Withheld”. Find out why/);
+  Object.assign(dose ?? {}, { status: 'discontinued' });
+  await pass(62);
+  await screen.findByText(/“Discontinued”. Find out why/);
 });
+
+test.each(['its order', 'the stay'])(
+  'whoever holds a drug hears that %s has ended, and can go no further',
+  async (what) => {
+    const server = await openChart('nurse', 'MAR');
+    const admission = admissionOf(server.world, 'adm-1');
+    await begin();
+    await scan();
+    await screen.findByText('Step 2 of 4');
+    if (what === 'the stay') admission.stay.status = 'discharged';
+    else admission.doses = admission.doses.slice(1);
+    await pass(62);
+    await screen.findByText(/^Azithromycin can no longer be recorded here/);
+    admission.stay.status = 'active';
+    await pass(62);
+    expect(screen.queryByText('Step 2 of 4')).toBeNull();
+    await press('Done');
+    expect(screen.queryByText(/can no longer be recorded/)).toBeNull();
+  },
+);
 
 test('a dose that was given while its withholding was being typed is not withheld', async () => {
   const server = await openChart('nurse', 'MAR');

@@ -19,6 +19,8 @@ export const localTime = (time: string): string => formatDateTime(time) || time;
 
 export const isGiven = ({ status }: MedicationAdministration): boolean => status === 'administered';
 
-export const isWithheld = ({ status }: MedicationAdministration): boolean => status === 'withheld';
+/** The patient, a colleague or the doctor has said no to it, in the words that wards and their servers use. */
+const STOPPED = /^(withheld|refused|(on[ _-]?)?hold|held|paused|suspended|discontinued|stopped|cancell?ed)$/;
+export const isStopped = ({ status }: MedicationAdministration): boolean => STOPPED.test(status);
 
 export const ALREADY_GIVEN = 'The medication record shows that this dose has been given.';
