@@ -76,6 +76,19 @@ test('a discharged admission is read, and takes addenda only', async () => {
   expect(screen.getByRole('button', { name: '+ Add Addendum' })).toBeOnTheScreen();
 });
 
+test('a note that was being written when the stay ended can be added to its record', async () => {
+  const server = await openChart('nurse', 'Notes');
+  const { stay } = admissionOf(server.world, 'adm-1');
+  type(NOTE, 'Gave him water at four');
+  stay.status = 'discharged';
+  await press('Add note');
+  await screen.findByText('Your note was not recorded');
+  await press('Save as addendum');
+  await screen.findByText('Timestamped addendum saved');
+  expect(screen.queryByText('Your note was not recorded')).toBeNull();
+  expect(stay.addendums).toMatchObject([{ content: 'Gave him water at four', authorName: 'Bisi Adeyemi' }]);
+});
+
 test('a doctor adopts the brief, adds the latest vitals and records the round', async () => {
   const server = new StandIn();
   Object.assign(admissionOf(server.world, 'adm-1').vitals[0] ?? {}, { recordedAt: new Date().toISOString() });

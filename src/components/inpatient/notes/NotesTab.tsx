@@ -5,6 +5,7 @@ import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 import { ChartSection } from '../admission/ChartSection';
 import { ComposerCard, type ComposerCardProps } from './ComposerCard';
 import { NoteCard } from './NoteCard';
+import { UnfinishedNote } from './UnfinishedNote';
 
 export function NotesTab(props: ComposerCardProps) {
   const { chart } = props;
@@ -13,7 +14,11 @@ export function NotesTab(props: ComposerCardProps) {
   return (
     <Columns>
       <Column>
-        {chart.isWritable && <ComposerCard {...props} />}
+        {chart.isWritable ? (
+          <ComposerCard {...props} />
+        ) : (
+          <UnfinishedNote composer={props.composer} record={addAddendum} refresh={chart.reload} />
+        )}
         <TimestampedAddendaCard
           title="Timestamped Clinical Addenda"
           addendums={chart.admission?.addendums}

@@ -12,7 +12,7 @@ export type Composer = ReturnType<typeof useComposer>;
 export function useComposer({ admissionId }: AdmissionIds) {
   const [mode, setMode] = useState<'nursing' | 'rounding'>('nursing');
   const [format, setFormat] = useState<RoundFormat>('SOAP');
-  const [texts, setTexts] = useDraft(`round ${admissionId}`, BLANK_TEXTS);
+  const [texts, setTexts, sendAll] = useDraft(`round ${admissionId}`, BLANK_TEXTS);
   const set = (name: keyof RoundTexts, text: string) => setTexts((now) => ({ ...now, [name]: text }));
   const bind = (name: keyof RoundTexts) => ({
     value: texts[name],
@@ -33,7 +33,7 @@ export function useComposer({ admissionId }: AdmissionIds) {
     const name = ROUND_FORMS[format].vitalsGoTo;
     set(name, texts[name] ? `${texts[name]}\n${line}` : line);
   };
-  return { mode, setMode, format, setFormat, texts, bind, set, setTexts, adopt, addVitals };
+  return { mode, setMode, format, setFormat, texts, bind, set, setTexts, sendAll, adopt, addVitals };
 }
 
 function textsOfBrief(brief: WardRoundBrief, format: RoundFormat): Partial<RoundTexts> {
