@@ -22,7 +22,7 @@ interface AdmitSheetProps {
 export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSheetProps) {
   const [patient, setPatient] = useState<HospitalPatientMatch | null>(null);
   const [admissionType, setAdmissionType] = useState('elective');
-  const { wards, wardId, freeBeds, bedId, chooseWard, chooseBed } = useBedChoice(visible ? facilityId : '', {
+  const { wards, wardId, beds, freeBeds, bedId, chooseWard, chooseBed } = useBedChoice(visible ? facilityId : '', {
     offer: (all) => all.filter(({ status = 'available' }) => status === 'available').slice(0, BEDS_OFFERED),
   });
   const chooseAndRecount = (other: string) => {
@@ -106,7 +106,7 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
       send={admit}
       ok={`${patient?.name || 'Patient'} admitted`}
       fail="Could not admit patient"
-      refresh={onAdmitted}
+      refresh={() => Promise.all([onAdmitted(), beds.reload()])}
     />
   );
 }

@@ -108,7 +108,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
       }
       ok="Patient transferred to new bed"
       fail="Could not transfer patient"
-      refresh={chart.reload}
+      refresh={() => Promise.all([chart.reload(), beds.reload()])}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
@@ -122,4 +122,16 @@ test('a transfer offers the free beds of the chosen ward, and forgets a bed of a
   await press('Confirm transfer');
   await screen.findByText('Patient transferred to new bed');
   expect(bodiesOf(server, `PATCH ${CHART}/transfer`)).toEqual([{ newWardId: 'HDU', newBedId: 'HDU-2' }]);
+});
+
+test('a bed that has just been taken is offered no longer, and the reason is still there', async () => {
+  const server = await openChart('doctor', 'Summary');
+  await press('Transfer bed');
+  type('Reason for transfer (optional)', 'Isolation');
+  await press('Bed 8 (isolation)');
+  admissionOf(server.world, 'adm-2').stay.bedId = 'MED-8';
+  await press('Confirm transfer');
+  await screen.findByText('That bed has just been taken');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Bed 8 (isolation)' })).toBeNull());
+  expect(screen.getByLabelText('Reason for transfer (optional)')).toHaveDisplayValue('Isolation');
 });
