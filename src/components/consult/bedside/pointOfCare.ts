@@ -1,6 +1,7 @@
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { fieldsOf, text } from '@/core/base/readers';
-import { dots, firstStr } from '@/core/rules/words';
+import { verdictOf } from '@/core/rules/lab/resultWords';
+import { dots, firstStr, labelOf } from '@/core/rules/words';
 import type { Tone } from '@/ui/theme';
 
 export const POC_TYPES = [
@@ -19,16 +20,10 @@ export const pocLabel = ({ type, name }: Pick<PointOfCareTest, 'type' | 'name'>)
   name ||
   (type === 'other' ? 'Other' : type);
 
-const RULED_OUT =
-  /\b(neg(?:ative)?|(non-?\s?|not )reactive|(?<!(above|below|not) )normal|not detected|undetected|undetectable)\b/gi;
+const TONES = { found: 'danger', 'ruled out': 'success' } as const;
 
 /** Green is for what a test has ruled out, and for nothing else: "HIV negative, syphilis reactive" is red. */
-export function pocTone({ result = '' }: PointOfCareTest): Tone {
-  const rest = result.replace(RULED_OUT, '');
-  if (/\b(pos(?:itive)?|reactive|detected|high|low|abnormal|above|below|raised)\b|\+/i.test(rest)) return 'danger';
-  // What stands beside a negative, such as the test's name, may be a finding of its own: only the reader can tell.
-  return rest === result || /[,;]/.test(rest.replace(/^[\s,;]+|[\s,;]+$/g, '')) ? 'info' : 'success';
-}
+export const pocTone = ({ result = '' }: PointOfCareTest): Tone => labelOf(TONES, verdictOf(result), 'info');
 
 /** "High · 14.2 mmol/L · Fasting". */
 export function pocSummary({ result, value = '', unit, notes }: PointOfCareTest): string {

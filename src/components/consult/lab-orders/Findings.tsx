@@ -1,5 +1,6 @@
 import type { BiomarkerFinding } from '@/core/rules/lab/biomarkers';
 import { isOutsideRange, isWithinRange } from '@/core/rules/lab/referenceRange';
+import { verdictOf } from '@/core/rules/lab/resultWords';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
@@ -45,16 +46,19 @@ export function Findings({ findings }: { findings: BiomarkerFinding[] }) {
 
 const measured = ({ value, unit }: BiomarkerFinding) => (unit ? `${value} ${unit}` : String(value));
 
-const TONES = { critical: 'danger', high: 'warning', low: 'info', normal: 'success' } as const;
+const TONES = { critical: 'danger', high: 'warning', low: 'info' } as const;
 
 /** Green only where the laboratory or its own range says so: what nobody flagged may be anything but normal. */
-function Flag({ finding: { status, flag = '', value, hasValue, referenceRange } }: { finding: BiomarkerFinding }) {
+function Flag({ finding }: { finding: BiomarkerFinding }) {
+  const { status, flag = '', value, hasValue, referenceRange, unit = '' } = finding;
   if (!hasValue && status === 'normal') return null;
+  if (status !== 'normal') return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
+  const compared = [value, referenceRange, unit || undefined] as const;
   // The laboratory's form begins with "normal": a potassium of 7.2 may only have been left so.
-  if (status === 'normal' && isOutsideRange(value, referenceRange)) {
-    return <StatusBadge label="OUTSIDE RANGE" tone="warning" />;
-  }
-  const isNormal = /^(normal|negative|n)$/i.test(flag.trim()) || (!flag && isWithinRange(value, referenceRange));
-  if (status !== 'normal' || isNormal) return <StatusBadge label={status.toUpperCase()} tone={TONES[status]} />;
-  return <StatusBadge label={flag ? flag.toUpperCase() : 'Not flagged'} tone="neutral" />;
+  if (isOutsideRange(...compared)) return <StatusBadge label="OUTSIDE RANGE" tone="warning" />;
+  const isNormal = /^(normal|negative|n)$/i.test(flag.trim()) || (!flag && isWithinRange(...compared));
+  const isPositive = verdictOf(`${value}`) === 'found';
+  if (isNormal) return <StatusBadge label="NORMAL" tone={isPositive ? 'neutral' : 'success'} />;
+  const tone = verdictOf(flag) === 'found' ? 'warning' : 'neutral';
+  return <StatusBadge label={flag ? flag.toUpperCase() : 'Not flagged'} tone={tone} />;
 }

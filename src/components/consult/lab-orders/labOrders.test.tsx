@@ -29,6 +29,7 @@ test('only a result that the laboratory or its range calls normal is shown as no
     { name: 'Urea', value: 5 },
     { name: 'Sodium', value: 140, flag: 'normal' },
     { name: 'Potassium', value: 7.2, flag: 'normal', referenceRange: '3.5 - 5.1 mmol/L' },
+    { name: 'Malaria', value: '+++', flag: 'normal', referenceRange: 'Negative' },
     { name: 'HIV 1/2', value: '', flag: 'normal' },
     { name: 'Chloride', value: 100, referenceRange: '98 - 107 mmol/L' },
   ];
@@ -37,7 +38,7 @@ test('only a result that the laboratory or its range calls normal is shown as no
   expect(screen.getByText('POSITIVE')).toBeTruthy();
   expect(screen.getAllByText('NORMAL')).toHaveLength(2);
   expect(screen.getAllByText('Not flagged')).toHaveLength(1);
-  expect(screen.getAllByText('OUTSIDE RANGE')).toHaveLength(1);
+  expect(screen.getAllByText('OUTSIDE RANGE')).toHaveLength(2);
 });
 
 test('a review outlives a closed sheet, but not its consultation', async () => {

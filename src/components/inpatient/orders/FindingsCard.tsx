@@ -16,6 +16,7 @@ const TONES: Record<string, StatusTone> = {
   critical: 'danger',
   high: 'warning',
   abnormal: 'warning',
+  'outside range': 'warning',
   low: 'info',
   normal: 'success',
 };

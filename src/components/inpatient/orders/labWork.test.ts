@@ -10,6 +10,8 @@ test.each([
   [{ value: 7.2, minRange: 3.5, maxRange: 5.1 }, 'not flagged'],
   [{ value: 4.2, referenceRange: '3.5 - 5.1 mmol/L' }, 'normal'],
   [{ value: 4.2, status: 'Normal' }, 'normal'],
+  [{ value: 7.2, status: 'normal', referenceRange: '3.5 - 5.1 mmol/L' }, 'outside range'],
+  [{ value: 20, unit: 'mmol/L', referenceRange: '7-20 mg/dL' }, 'not flagged'],
   [{ status: 'HIGH' }, 'high'],
   [{ isCritical: true }, 'critical'],
 ])('only what the laboratory calls normal, or what lies in its range, is normal: %j is %s', (result, status) => {

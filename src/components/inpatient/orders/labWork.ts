@@ -1,6 +1,6 @@
 import { fieldsOf, present, text, type Loose } from '@/core/base/readers';
 import { countOf, recordsOf } from '@/core/rules/answers';
-import { isWithinRange } from '@/core/rules/lab/referenceRange';
+import { isOutsideRange, isWithinRange } from '@/core/rules/lab/referenceRange';
 import { namesOfTests } from '@/core/rules/ward/inpatientOrders';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
@@ -29,25 +29,31 @@ function readFinding(result: Loose) {
   const value = toDisplayText(present(result.value, result.resultValue) ?? 'Pending');
   const referenceRange = firstStr(result.referenceRange) ?? (min && max && `${min} - ${max}`);
   const told = result.isCritical === true ? 'critical' : text(result.status)?.trim().toLowerCase();
+  const unit = text(result.unit);
   return {
     name: text(result.name, result.testName) ?? 'Investigation',
     /** With its unit. */
-    value: [value, text(result.unit)].filter(Boolean).join(' '),
+    value: [value, unit].filter(Boolean).join(' '),
     referenceRange,
-    status: statusOf(value, told, referenceRange),
+    status: statusOf(value, told, referenceRange, unit),
   };
 }
 
-/** Normal is only what the laboratory calls so, or what lies in its range; and never a result that isn't in. */
-function statusOf(value: string, told: string | undefined, range: string | undefined): string {
+/**
+ * Normal is only what the laboratory calls so, or what lies in its range; and never a result that isn't in. The
+ * laboratory's form begins with "normal": what is outside its range may only have been left so.
+ */
+function statusOf(value: string, told: string | undefined, range: string | undefined, unit?: string): string {
   const isAwaited = ['', 'pending'].includes(value.trim().toLowerCase());
   if (isAwaited && (!told || told === 'normal')) return 'pending';
-  return told ?? (isWithinRange(value, range) ? 'normal' : 'not flagged');
+  if (told === 'normal' && isOutsideRange(value, range, unit)) return 'outside range';
+  return told ?? (isWithinRange(value, range, unit) ? 'normal' : 'not flagged');
 }
 
 export const isCritical = ({ status }: Finding): boolean => status === 'critical';
 
-export const isAbnormal = ({ status }: Finding): boolean => ['critical', 'high', 'low', 'abnormal'].includes(status);
+export const isAbnormal = ({ status }: Finding): boolean =>
+  ['critical', 'high', 'low', 'abnormal', 'outside range'].includes(status);
 
 /** The abnormal findings as the beginning of a note, which ends where the plan is to be written. */
 export const reviewBlock = (orderId: string, findings: Finding[]): string =>

@@ -247,12 +247,12 @@ test('every critical value leads to its read-back, and one that was closed stays
 });
 
 test('a value outside its range that was left at normal is asked about once', async () => {
-  const { sent } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  const tests = ['Malaria', 'HBsAg', 'Blood group'].map((name) => ({ name }));
+  const { sent } = await openConsole('lab_technician', 'lab-3', { tests });
   await press('Upload Results');
-  type('Result Value', '7.2');
-  type('Reference Range', '3.5 - 5.1');
+  screen.getAllByLabelText('Result Value').forEach((field) => fireEvent.changeText(field, 'Positive'));
   await press('Submit Results');
-  await screen.findByText(/^Potassium 7.2: outside the range, yet flagged normal/);
+  await screen.findByText(/^Malaria Positive, HBsAg Positive: outside the range, yet flagged normal/);
   expect(sent(RESULTS)).toEqual([]);
   await pass(1);
   await press('Submit Results');

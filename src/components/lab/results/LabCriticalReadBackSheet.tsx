@@ -104,7 +104,7 @@ export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
       // A low potassium must not reach the doctor as a high one.
       initial={{
         ...defaults,
-        direction: (defaults && deviationOf(defaults.value, defaults.referenceRange)) ?? 'panic',
+        direction: (defaults && deviationOf(defaults.value, defaults.referenceRange, defaults.unit)) ?? 'panic',
       }}
       check={({ testName, value }) =>
         ![doctor, testName, value].every(isFilled) && 'Doctor ID, test name, and critical value are required.'

@@ -57,10 +57,10 @@ export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: Resu
       fail: 'Could not pick file',
       then: (picked) => setEntry((now) => ({ ...now, attachments: [...(now.attachments ?? []), ...picked] })),
     });
-  // "Normal" is what stands there at first: nobody would read back a potassium of 7.2 that was left so.
+  // "Normal" is what stands there at first: nobody would act on a potassium of 7.2 that was left so.
   const [asked, setAsked] = useState('');
   const unflagged = rows
-    .filter(({ value, referenceRange, status }) => status === 'normal' && isOutsideRange(value, referenceRange))
+    .filter((row) => row.status === 'normal' && isUnusual(row))
     .map(({ testName, value }) => `${testName} ${value}`)
     .join(', ');
   const submit = async () => {
@@ -122,6 +122,10 @@ export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: Resu
     </Sheet>
   );
 }
+
+/** Where no range stands beside it, a test is to find nothing; but for a blood group, which may well be "O positive". */
+const isUnusual = ({ testName, value, unit, referenceRange }: LabResultEntryRow) =>
+  isOutsideRange(value, referenceRange || (/\bgroup/i.test(testName) ? '' : 'Negative'), unit || undefined);
 
 interface ResultCardProps {
   row: LabResultEntryRow;

@@ -1,0 +1,10 @@
+const RULED_OUT =
+  /\b(neg(?:ative)?|(non-?\s?|not )reactive|(?<!(above|below|not) )normal|not detected|undetected|undetectable)\b|(?<!\w)-ve\b/gi;
+
+/** What a result says in words. "HIV negative, syphilis reactive" has found something; "Yellow, clear" says neither. */
+export function verdictOf(result: string): 'found' | 'ruled out' | undefined {
+  const rest = result.replace(RULED_OUT, '');
+  if (/\b(pos(?:itive)?|reactive|detected|high|low|abnormal|above|below|raised)\b|\+/i.test(rest)) return 'found';
+  // What stands beside a negative, such as the test's name, may be a finding of its own: only the reader can tell.
+  return rest === result || /[,;]/.test(rest.replace(/^[\s,;]+|[\s,;]+$/g, '')) ? undefined : 'ruled out';
+}
