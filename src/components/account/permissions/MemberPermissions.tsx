@@ -1,7 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
-import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { humanizeRole } from '@/core/rules/roles';
@@ -22,10 +21,11 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import type { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/useAction';
 import { useBackButton } from '@/ui/useBackButton';
 
 import {
+  allowSignOff,
   loadPermissions,
   RADIOLOGY_RELEASE,
   readSandboxAccess,
@@ -39,7 +39,6 @@ interface MemberPermissionsProps {
   facilityId: string;
   member: StaffMember;
   modules: PermissionModule[];
-  actions: ReturnType<typeof useAction>;
   onClose: () => void;
   onChanged: () => Promise<void>;
   /** The server has said how the member stands now. */
@@ -48,15 +47,15 @@ interface MemberPermissionsProps {
 
 /** What one member may do. Mounted anew for each, so that nothing set for one is saved for another. */
 export function MemberPermissions(props: MemberPermissionsProps) {
-  const { facilityId, member, modules, actions, onClose, onChanged, onUpdated } = props;
+  const { facilityId, member, modules, onClose, onChanged, onUpdated } = props;
   const { userId, name, email, role } = member;
-  const { busy } = actions;
-  const saving = `save ${userId}`;
-  const signingOff = `sign-off ${userId}`;
   const admin = useAuthStore((session) => session.user);
+  const { run, busy } = useAction({ thing: `permissions of ${userId}` });
+  const isSaving = busy('save');
+  const isSigningOff = busy('sign-off');
   // Read while the right is still being changed, the list would undo it with the next save.
-  const [isSettled, settle] = useState(!busy(signingOff));
-  if (!isSettled && !busy(signingOff)) settle(true);
+  const [isSettled, settle] = useState(!isSigningOff);
+  if (!isSettled && !isSigningOff) settle(true);
   const held = useLoad(isSettled ? userId : null, () => loadPermissions(facilityId, userId), {
     on: 'open',
     fail: UNREAD_PERMISSIONS,
@@ -65,43 +64,27 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const keys = edited ?? held.data ?? [];
   const give = (key: string, isGiven: boolean) =>
     setEdited((now) => [...(now ?? held.data ?? []).filter((one) => one !== key), ...(isGiven ? [key] : [])]);
-
   // Either would undo the other.
-  const isHeld = busy(saving) || busy(signingOff) || !held.data;
-
-  // The screen stays while another member is opened: by then words about this one need the name.
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-  const run: typeof actions.run = (key, send, words) =>
-    actions.run(key, send, { about: name || email, isCurrent: () => isOpen.current, ...words });
+  const isLocked = isSaving || isSigningOff || !held.data;
+  useBackButton(onClose);
 
   const save = () =>
-    run(saving, () => savePermissions(facilityId, userId, held.data ?? [], keys), {
+    run('save', () => savePermissions(facilityId, userId, held.data ?? [], keys), {
       ok: 'Permissions updated',
       fail: 'Could not save permissions',
       buzz: 'both',
       then: onClose,
       refresh: onChanged,
     });
-  const allowSignOff = (isAllowed: boolean) => {
-    const change = isAllowed ? { grant: [RADIOLOGY_RELEASE] } : { revoke: [RADIOLOGY_RELEASE] };
-    return run(signingOff, () => radiologyStaffApi.updateStaffRadiologyPermissions(facilityId, userId, change), {
+  const changeSignOff = (isAllowed: boolean) =>
+    run('sign-off', () => allowSignOff(facilityId, userId, isAllowed), {
       ok: `Reporting radiologist ${isAllowed ? 'enabled' : 'revoked'}`,
       fail: 'Could not update radiologist authority',
       buzz: 'success',
       then: () => give(RADIOLOGY_RELEASE, isAllowed),
       refresh: onChanged,
     });
-  };
 
-  useBackButton(onClose);
-
-  const categories = [...new Set(modules.map(({ category }) => category))];
   return (
     <Screen
       scroll
@@ -121,53 +104,26 @@ export function MemberPermissions(props: MemberPermissionsProps) {
             title="Reporting Radiologist Sign-Off Authority"
             note="Grants clinical.radiology_release so this physician can finalize preliminary imaging reports and trigger QR-verified PDFs."
             isOn={keys.includes(RADIOLOGY_RELEASE)}
-            disabled={isHeld}
-            onChange={(isAllowed) => void allowSignOff(isAllowed)}
+            disabled={isLocked}
+            onChange={(isAllowed) => void changeSignOff(isAllowed)}
           />
         </Card>
       )}
       {!member.isSandboxAccount && !isDedicatedDemoSandboxAccount({ userId, email, facilityId }) && (
-        <SandboxAccess member={member} actions={{ run, busy }} onUpdated={onUpdated} />
+        <SandboxAccess member={member} onUpdated={onUpdated} />
       )}
       {held.loading || !isSettled ? (
         <LoadingList count={2} />
-      ) : !held.data ? (
-        <ErrorView message={held.error?.message} onRetry={held.reload} />
+      ) : held.data ? (
+        <Modules modules={modules} given={keys} disabled={isSaving} onGive={give} />
       ) : (
-        categories.map((category) => (
-          <Section key={category} title={category}>
-            <Card rows>
-              {modules
-                .filter((module) => module.category === category)
-                .map(({ key, label, description }) => (
-                  <SwitchRow
-                    key={key}
-                    title={label}
-                    note={description}
-                    isOn={keys.includes(key)}
-                    disabled={busy(saving)}
-                    onChange={(isGiven) => {
-                      haptic.select();
-                      give(key, isGiven);
-                    }}
-                  />
-                ))}
-            </Card>
-          </Section>
-        ))
-      )}
-      {held.data && !categories.length && (
-        <EmptyState
-          emoji="🧩"
-          title="No permission modules configured"
-          description="Ask a platform administrator to configure modules for this facility before assigning permissions."
-        />
+        <ErrorView message={held.error?.message} onRetry={held.reload} />
       )}
       <Button
-        label={busy(saving) ? 'Saving...' : 'Save Permissions'}
+        label={isSaving ? 'Saving...' : 'Save Permissions'}
         size="lg"
-        loading={busy(saving)}
-        disabled={isHeld || !categories.length}
+        loading={isSaving}
+        disabled={isLocked || !modules.length}
         onPress={() => void save()}
       />
     </Screen>
@@ -177,18 +133,56 @@ export function MemberPermissions(props: MemberPermissionsProps) {
 const isRadiology = (admin: SessionUser | null) =>
   admin?.role === 'rad_admin' || admin?.facilityType?.toLowerCase() === 'radiology_center';
 
-function SandboxAccess({
-  member,
-  actions,
-  onUpdated,
-}: Pick<MemberPermissionsProps, 'member' | 'actions' | 'onUpdated'>) {
+interface ModulesProps {
+  modules: PermissionModule[];
+  /** By their keys. */
+  given: string[];
+  disabled: boolean;
+  onGive: (key: string, isGiven: boolean) => void;
+}
+
+/** A switch for each, by their categories. */
+function Modules({ modules, given, disabled, onGive }: ModulesProps) {
+  if (!modules.length) {
+    return (
+      <EmptyState
+        emoji="🧩"
+        title="No permission modules configured"
+        description="Ask a platform administrator to configure modules for this facility before assigning permissions."
+      />
+    );
+  }
+  return [...new Set(modules.map(({ category }) => category))].map((category) => (
+    <Section key={category} title={category}>
+      <Card rows>
+        {modules
+          .filter((module) => module.category === category)
+          .map(({ key, label, description }) => (
+            <SwitchRow
+              key={key}
+              title={label}
+              note={description}
+              isOn={given.includes(key)}
+              disabled={disabled}
+              onChange={(isGiven) => {
+                haptic.select();
+                onGive(key, isGiven);
+              }}
+            />
+          ))}
+      </Card>
+    </Section>
+  ));
+}
+
+function SandboxAccess({ member, onUpdated }: Pick<MemberPermissionsProps, 'member' | 'onUpdated'>) {
   const { userId, isLiveOnly, asksForSandbox } = member;
-  const action = `sandbox ${userId}`;
+  const { run, busy } = useAction({ thing: `sandbox access of ${userId}` });
   // The list behind it shows this, too, whoever is on show by then.
   const toggle = async (isAllowed: boolean) =>
     onUpdated(readSandboxAccess(fieldsOf(await sandboxControlApi.toggleUserSandbox(userId, isAllowed))));
   const allow = (isAllowed: boolean) =>
-    actions.run(action, () => toggle(isAllowed), {
+    run('allow', () => toggle(isAllowed), {
       ok: isAllowed
         ? 'Sandbox Mode enabled for staff member.'
         : 'Sandbox Mode turned OFF for staff member (Live Mode Only).',
@@ -205,7 +199,7 @@ function SandboxAccess({
             : 'Staff member can switch between Live and Sandbox Mode themselves.'
         }
         isOn={!isLiveOnly}
-        disabled={actions.busy(action)}
+        disabled={busy()}
         onChange={(isAllowed) => void allow(isAllowed)}
       />
       {asksForSandbox && (

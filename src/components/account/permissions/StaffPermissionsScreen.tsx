@@ -16,8 +16,8 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 import { useErrorToast } from '@/ui/useErrorToast';
 
 import { MemberPermissions } from './MemberPermissions';
@@ -27,8 +27,6 @@ import { loadModules, loadStaff, type StaffMember } from './staff';
 export function StaffPermissionsScreen() {
   const facilityId = useFacilityId() || null;
   const [selectedId, select] = useState<string | null>(null);
-  // Here, so that what was changed for a member is told after the administrator went back to the list.
-  const actions = useAction();
   const read = useLoadParts(
     facilityId,
     { staff: () => loadStaff(facilityId ?? ''), modules: () => loadModules(facilityId ?? '') },
@@ -55,21 +53,21 @@ export function StaffPermissionsScreen() {
   const member = data.staff.find(({ userId }) => userId === selectedId);
   if (member) {
     return (
-      <MemberPermissions
-        key={member.userId}
-        facilityId={facilityId}
-        member={member}
-        modules={data.modules}
-        actions={actions}
-        onClose={() => select((now) => (now === member.userId ? null : now))}
-        onChanged={reload}
-        onUpdated={(change) =>
-          update((now) => ({
-            ...now,
-            staff: now.staff.map((one) => (one.userId === member.userId ? { ...one, ...change } : one)),
-          }))
-        }
-      />
+      <Subject key={member.userId} name={member.name || member.email}>
+        <MemberPermissions
+          facilityId={facilityId}
+          member={member}
+          modules={data.modules}
+          onClose={() => select((now) => (now === member.userId ? null : now))}
+          onChanged={reload}
+          onUpdated={(change) =>
+            update((now) => ({
+              ...now,
+              staff: now.staff.map((one) => (one.userId === member.userId ? { ...one, ...change } : one)),
+            }))
+          }
+        />
+      </Subject>
     );
   }
   return (

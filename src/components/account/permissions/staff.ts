@@ -1,5 +1,6 @@
 /** A facility's staff, and what each of them may do there. */
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
+import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
 import { rebase } from '@/core/rules/changes';
@@ -66,6 +67,12 @@ export async function savePermissions(facilityId: string, userId: string, shown:
   const latest = await loadPermissions(facilityId, userId);
   await facilityAdminApi.updateStaffPermissions(facilityId, userId, rebase(shown, edited, latest));
 }
+
+/** Gives a doctor the right of a reporting radiologist, or takes it away. */
+export const allowSignOff = (facilityId: string, userId: string, isAllowed: boolean) =>
+  radiologyStaffApi.updateStaffRadiologyPermissions(facilityId, userId, {
+    [isAllowed ? 'grant' : 'revoke']: [RADIOLOGY_RELEASE],
+  });
 
 /** What a member's record, or the answer to a change of it, says of the sandbox. */
 export const readSandboxAccess = (member: Loose) => ({

@@ -1,5 +1,4 @@
-import { RADIOLOGY_RELEASE, type StaffMember } from '@/components/account/permissions/staff';
-import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
+import { allowSignOff, RADIOLOGY_RELEASE, type StaffMember } from '@/components/account/permissions/staff';
 import type { ReadResult } from '@/core/data/useReading';
 import { dots, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
@@ -22,9 +21,8 @@ interface StaffListProps {
 
 export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: StaffListProps) {
   const { run, busy } = useAction({ exclusive: true });
-  const toggleDoctorRadiologyRelease = ({ userId, releasesImaging }: StaffMember) => {
-    const change = releasesImaging ? { revoke: [RADIOLOGY_RELEASE] } : { grant: [RADIOLOGY_RELEASE] };
-    return run(userId, () => radiologyStaffApi.updateStaffRadiologyPermissions(facilityId, userId, change), {
+  const toggleDoctorRadiologyRelease = ({ userId, releasesImaging }: StaffMember) =>
+    run(userId, () => allowSignOff(facilityId, userId, !releasesImaging), {
       ok: releasesImaging
         ? 'Reporting radiologist sign-off revoked'
         : `Designated as Reporting Radiologist (${RADIOLOGY_RELEASE})`,
@@ -32,7 +30,6 @@ export function StaffList({ facilityId, of: staff, isRadiology, canDesignate }: 
       buzz: 'success',
       refresh: staff.refresh,
     });
-  };
   return (
     <Stack top="lg" gap="sm">
       <SectionHeader title="Staff" />
