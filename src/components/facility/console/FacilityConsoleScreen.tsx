@@ -21,7 +21,7 @@ import { Tiles } from '@/ui/Tiles';
 import { OpeningHoursEditor } from '../hours/OpeningHoursEditor';
 import { CareStationCard } from '../settings/CareStationCard';
 import { CentralCoverCard } from '../settings/CentralCoverCard';
-import { isNothingStored, siteKindOf } from '../settings/facilitySettings';
+import { ifStored, siteKindOf } from '../settings/facilitySettings';
 import { SupportModeCard } from '../settings/SupportModeCard';
 import { AnnouncementSheet } from './AnnouncementSheet';
 import { InviteSheet } from './InviteSheet';
@@ -132,9 +132,5 @@ function Console({ facilityId }: { facilityId: string }) {
 const loadFacilityType = async (facilityId: string) =>
   wordOf(fieldsOf(await facilityAdminApi.permissionModules(facilityId)).facilityType).toLowerCase();
 
-const loadSupportMode = async (facilityId: string) => {
-  const profile = await facilityProfileApi
-    .get(facilityId)
-    .catch((failure: unknown) => (isNothingStored(failure) ? {} : Promise.reject(failure)));
-  return wordOf(fieldsOf(profile).supportHandlingMode);
-};
+const loadSupportMode = async (facilityId: string) =>
+  wordOf(fieldsOf(await ifStored(facilityProfileApi.get(facilityId))).supportHandlingMode);

@@ -6,10 +6,11 @@ import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { naira } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/pricing/payLater';
-import { readAmount, valueOf, withoutSign } from '@/core/rules/typed';
 import { openLink } from '@/platform/links';
 import { share } from '@/ui/share';
 import { type Step, stepInList } from '@/ui/step';
+
+import { typedAmount } from '../money/typedAmount';
 
 export interface Debtor {
   id: string;
@@ -105,5 +106,5 @@ export async function sendReminder(debtor: Debtor, store: { facilityId: string; 
 export const shareBillLink = ({ customerName, outstanding, sharedBillUrl }: Debtor) =>
   share({ message: `Quenmara Bill for ${customerName} (${naira(outstanding)}): ${sharedBillUrl}`, url: sharedBillUrl });
 
-/** A typed amount, "₦5,000" too; 0 for whatever is none. */
-export const amountOf = (typed: string): number => valueOf(readAmount(withoutSign(typed), { comma: 'thousands' })) ?? 0;
+/** A typed amount; 0 for whatever is none. */
+export const amountOf = (typed: string): number => typedAmount(typed) ?? 0;

@@ -17,7 +17,7 @@ import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { isNothingStored } from './facilitySettings';
+import { ifStored } from './facilitySettings';
 import { useEdits } from './useEdits';
 
 const LAB_CARE_STATION_ROLE_OPTIONS = {
@@ -188,8 +188,5 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
   );
 }
 
-const loadConfig = (facilityId: string): Promise<CareStationConfig> =>
-  adminApi
-    .getCareStationConfig(facilityId)
-    .catch((failure: unknown) => (isNothingStored(failure) ? {} : Promise.reject(failure)))
-    .then(readCareStationConfig);
+const loadConfig = async (facilityId: string): Promise<CareStationConfig> =>
+  readCareStationConfig(await ifStored(adminApi.getCareStationConfig(facilityId)));

@@ -9,7 +9,8 @@ import {
   normalizeUpfrontDiscountConfig,
   type UpfrontDiscountConfig,
 } from '@/core/rules/pricing/payLater';
-import { readAmount, valueOf, withoutSign } from '@/core/rules/typed';
+
+import { typedAmount } from '../money/typedAmount';
 
 export const CREDIT_FIELDS = [
   'creditEnabled',
@@ -57,8 +58,8 @@ export function readCreditSettings(stored: Loose): CreditSettings {
 
 export function creditFault({ limit, fee, discount }: CreditSettings): string | undefined {
   // A blank is no 0: that would be unlimited credit, or no fee at all.
-  if (numberIn(limit) === undefined) return 'Credit limit must be 0 (uncapped) or a positive amount in ₦';
-  const isUnreadable = [fee, discount].some(({ mode, value }) => mode !== 'none' && numberIn(value) === undefined);
+  if (typedAmount(limit) === undefined) return 'Credit limit must be 0 (uncapped) or a positive amount in ₦';
+  const isUnreadable = [fee, discount].some(({ mode, value }) => mode !== 'none' && typedAmount(value) === undefined);
   return isUnreadable ? 'Enter the fee or discount as a number' : undefined;
 }
 
@@ -68,7 +69,7 @@ export function creditBody(settings: CreditSettings) {
     creditEnabled,
     payLaterAllowed,
     // The field shows whole naira: a limit that nobody edited keeps its kobo.
-    defaultCreditLimitKobo: limit === limitText(storedLimitKobo) ? storedLimitKobo : koboOf(numberIn(limit) ?? 0),
+    defaultCreditLimitKobo: limit === limitText(storedLimitKobo) ? storedLimitKobo : koboOf(typedAmount(limit) ?? 0),
     creditReportReleaseMode: settings.releaseMode,
     payLaterFee: {
       ...asStored(settings.fee, DEFAULT_PAY_LATER_FEE_LABEL),
@@ -78,8 +79,6 @@ export function creditBody(settings: CreditSettings) {
   };
 }
 
-/** "₦20,000" too. */
-const numberIn = (typed: string) => valueOf(readAmount(withoutSign(typed), { comma: 'thousands' }));
 const limitText = (kobo: number) => String(Math.round(kobo / 100));
 const koboOf = (amount: number) => Math.round(round2(amount) * 100);
 
@@ -90,7 +89,7 @@ const asTyped = ({ mode, value, label }: UpfrontDiscountConfig): TypedAdjustment
 });
 
 function asStored({ mode, value, label }: TypedAdjustment, usualLabel: string): UpfrontDiscountConfig {
-  const number = numberIn(value) ?? 0;
+  const number = typedAmount(value) ?? 0;
   const values = { none: 0, flat_kobo: koboOf(number), flat_percent: clampPercent(number) };
   return { mode, value: values[mode], label: label.trim() || usualLabel };
 }

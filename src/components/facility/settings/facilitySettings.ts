@@ -123,12 +123,8 @@ function settingsFrom<Settings>(
 
 /** A group of the profile's settings as it is now: a colleague may have saved some since they were read. */
 export async function latestOf<Settings extends object>(facilityId: string, stored: Settings): Promise<Loose> {
-  const profile = await facilityProfileApi
-    .get(facilityId)
-    .catch((failure: unknown) => (isNothingStored(failure) ? {} : Promise.reject(failure)));
-  return Object.fromEntries(
-    Object.entries(stored).map(([name, value]) => [name, present(fieldsOf(profile)[name], value)]),
-  );
+  const profile = fieldsOf(await ifStored(facilityProfileApi.get(facilityId)));
+  return Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, present(profile[name], value)]));
 }
 
 /** Which kind of site a screen is laid out for: by the facility's type, or by whose administrator is looking. */
@@ -153,7 +149,14 @@ const failureOf = (outcome: Outcome, isAnAnswer?: (failure: unknown) => boolean)
   outcome.status === 'rejected' && !isAnAnswer?.(outcome.reason) ? getErrorMessage(outcome.reason) : undefined;
 
 /** A 404 is an answer: the facility has never saved such settings. */
-export const isNothingStored = (failure: unknown): boolean => hasStatus(failure, 404);
+const isNothingStored = (failure: unknown): boolean => hasStatus(failure, 404);
+
+/** A read of settings that gives nothing where none were ever saved. */
+export const ifStored = <Settings>(read: Promise<Settings>): Promise<Settings | undefined> =>
+  read.catch((failure: unknown) => {
+    if (!isNothingStored(failure)) throw failure;
+    return undefined;
+  });
 
 export function readFacility(record: Loose): Facility {
   const modules = firstDefined(record.enabledModules, record.modules);
