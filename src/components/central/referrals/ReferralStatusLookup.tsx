@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { referralLookupApi } from '@/core/api/endpoints/referrals';
-import { useLoad } from '@/core/data/useLoad';
 import { formatDateTime } from '@/core/rules/time';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -14,13 +13,8 @@ import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import {
-  buildReferralLookupQuery,
-  LOOKUP_KIND_LABEL,
-  referralStatusText,
-  type ReferralLookupKind,
-  type ReferralLookupQuery,
-} from './lookup';
+import { useLookup } from '../useLookup';
+import { buildReferralLookupQuery, LOOKUP_KIND_LABEL, referralStatusText, type ReferralLookupKind } from './lookup';
 import { readReferrals, type Referral } from './referrals';
 
 const KINDS = [
@@ -31,32 +25,34 @@ const KINDS = [
 
 const EXAMPLES = { reference: 'QNM-REF-2026-…', mrn: 'QNM-MRN-…', phone: '0803 555 0100' };
 
+interface Asked {
+  kind: ReferralLookupKind;
+  typed: string;
+}
+
+const NOTHING_ASKED: Asked = { kind: 'reference', typed: '' };
+
+const findReferrals = async ({ kind, typed }: Asked) =>
+  readReferrals(await referralLookupApi.lookup({ ...buildReferralLookupQuery(kind, typed).query }));
+
 /** Tells a caller where a referral stands, and nothing clinical. */
 export function ReferralStatusLookup() {
   const [kind, setKind] = useState<ReferralLookupKind>('reference');
   const [typed, setTyped] = useState('');
   const [problem, setProblem] = useState<string>();
-  // Each lookup counts, so that the same text can be asked again and a former answer finds nobody.
-  const [asked, setAsked] = useState<{
-    kind: ReferralLookupKind;
-    text: string;
-    query: ReferralLookupQuery;
-    turn: number;
-  }>();
-  const load = () => referralLookupApi.lookup({ ...asked?.query }).then(readReferrals);
-  const found = useLoad(asked ? String(asked.turn) : null, load, { on: 'open', fail: 'The referral lookup failed.' });
+  const { asked, found, lookUp } = useLookup(findReferrals, NOTHING_ASKED, 'The referral lookup failed.');
 
-  const lookUp = async () => {
-    const built = buildReferralLookupQuery(kind, typed);
-    setProblem(built.problem);
-    if (built.query) setAsked({ kind, text: typed, query: built.query, turn: (asked?.turn ?? 0) + 1 });
+  const ask = async () => {
+    const { problem: fault } = buildReferralLookupQuery(kind, typed);
+    setProblem(fault);
+    if (!fault) lookUp({ kind, typed });
   };
   const choose = (chosen: ReferralLookupKind) => {
     setKind(chosen);
     setProblem(undefined);
   };
 
-  const isAsked = asked?.kind === kind && asked.text === typed;
+  const isAsked = asked?.kind === kind && asked.typed === typed;
   return (
     <Screen
       scroll
@@ -75,9 +71,9 @@ export function ReferralStatusLookup() {
         autoCorrect={false}
         value={typed}
         onChangeText={setTyped}
-        onSubmitEditing={lookUp}
+        onSubmitEditing={ask}
       />
-      <Button label="Look up" loading={found.loading && isAsked} onPress={lookUp} />
+      <Button label="Look up" loading={found.loading && isAsked} onPress={ask} />
       <Caption
         text={
           !asked && 'Shows the referral reference, status, facilities and dates. Clinical details are not shown here.'
@@ -85,7 +81,7 @@ export function ReferralStatusLookup() {
       />
       {asked && isAsked && !found.accessError?.silent && (
         <ListState
-          of={{ ...found, refresh: lookUp }}
+          of={{ ...found, refresh: ask }}
           isEmpty={!found.data?.length}
           skeletons={2}
           failAlways={`${found.error?.message} Your search was not completed.`}

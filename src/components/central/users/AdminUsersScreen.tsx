@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
-import { useLoad } from '@/core/data/useLoad';
 import { dots, titleCase } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
@@ -15,23 +14,19 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { useErrorToast } from '@/ui/useErrorToast';
 import { useOpenRow } from '@/ui/useOpenRow';
 
+import { useLookup } from '../useLookup';
 import { searchUsers } from './users';
 import { UserSheet } from './UserSheet';
 
 /** Finds any account, to act on it during an incident. */
 export function AdminUsersScreen() {
   const [query, setQuery] = useState('');
-  // Each search counts, so that the same text can be asked again and a former answer finds nobody.
-  const [asked, setAsked] = useState({ text: '', turn: 0 });
-  const found = useLoad(asked.turn ? String(asked.turn) : null, () => searchUsers(asked.text), {
-    on: 'open',
-    fail: 'Search failed',
-  });
+  const { asked, found, lookUp } = useLookup(searchUsers, '', 'Search failed');
   const { row: selected, open, close } = useOpenRow(found.data);
   useErrorToast(found);
 
   const search = async () => {
-    if (query.trim()) setAsked({ text: query.trim(), turn: asked.turn + 1 });
+    if (query.trim()) lookUp(query.trim());
   };
   const select = (id: string) => {
     haptic.select();
@@ -58,14 +53,14 @@ export function AdminUsersScreen() {
       <Button
         label="Search"
         disabled={!query.trim()}
-        loading={found.loading && query.trim() === asked.text}
+        loading={found.loading && query.trim() === asked}
         onPress={search}
       />
       <ListState
         of={{ ...found, refresh: search }}
         isEmpty={!found.data?.length}
         idle={
-          !asked.turn && {
+          asked === undefined && {
             emoji: '🛟',
             title: 'Find a user',
             description: 'Search to suspend, reactivate, force-logout or reset a password.',
