@@ -64,16 +64,17 @@ interface FolderSheetProps<Name extends string> extends Omit<FolderActionsProps,
 }
 
 function FolderSheet<Name extends string>({ form, scope, ...sheet }: FolderSheetProps<Name>) {
+  const { isMeasured, send, ...fields } = form;
   const subject = `${form.title} ${scope.patientId}`;
   return (
     <FormSheet
-      {...form}
+      {...fields}
       {...sheet}
-      {...(form === VITALS ? { readings: subject } : { draft: subject })}
+      {...(isMeasured ? { readings: subject } : { draft: subject })}
       buzz="success"
       check={form.check}
       offline={OFFLINE}
-      send={(values) => form.send(scope, values)}
+      send={(values) => send(scope, values)}
     />
   );
 }

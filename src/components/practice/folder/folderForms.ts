@@ -12,6 +12,8 @@ export interface FolderForm<Name extends string> {
   fields: Field<Name>[];
   check?: (values: Values<Name>) => string | false | undefined;
   send: (scope: FolderScope, values: Values<Name>) => Promise<unknown>;
+  /** What is measured and gets no answer stands apart from the next reading, in place of waiting in its fields. */
+  isMeasured?: true;
   submit: string;
   ok: string;
   fail: string;
@@ -71,6 +73,7 @@ export const VITALS: FolderForm<'bloodPressure' | (typeof READINGS)[number]['key
       oxygenSaturation: whole(values.oxygenSaturation),
       weight: typedVital(values.weight),
     }),
+  isMeasured: true,
   submit: 'Save Vitals',
   ok: 'Vitals recorded',
   fail: 'Could not record vitals',
