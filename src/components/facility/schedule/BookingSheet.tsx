@@ -1,4 +1,8 @@
-import { searchPatients, type AssistedPatientMatch } from '@/components/patient-identity/assistance/assistedPatient';
+import {
+  REVISIT_REASON,
+  searchPatients,
+  type AssistedPatientMatch,
+} from '@/components/patient-identity/assistance/assistedPatient';
 import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
@@ -15,8 +19,7 @@ import { whenFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
 
 const MOST_HITS = 10;
-const USUAL_REASON = '2-Week Follow-up / Revisit';
-const REASONS: Partial<Record<DaysAhead, string>> = { 7: '1-Week Follow-up / Revisit', 14: USUAL_REASON };
+const REASONS: Partial<Record<DaysAhead, string>> = { 7: '1-Week Follow-up / Revisit', 14: REVISIT_REASON };
 
 interface BookingSheetProps {
   facilityId: string;
@@ -38,7 +41,7 @@ const NOTHING: Typed = {};
 export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps) {
   const [typed, setTyped, send] = useDraft('revisit', NOTHING);
   const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
-  const { patient, note, usualReason = USUAL_REASON } = typed;
+  const { patient, note, usualReason = REVISIT_REASON } = typed;
   const { date = localIsoDaysFromNow(14), time = '10:00' } = typed;
   const reason = note?.text ?? usualReason;
   const { run, busy } = useAction({ thing: 'revisit' });
@@ -60,7 +63,7 @@ export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps
     date: date.trim(),
     startTime: time.trim(),
     type: 'video',
-    reason: reason.trim() || USUAL_REASON,
+    reason: reason.trim() || REVISIT_REASON,
   };
   const book = () =>
     run('book', () => send(() => schedulingApi.staffBook(booking)), {

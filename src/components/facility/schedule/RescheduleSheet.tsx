@@ -1,7 +1,6 @@
 import { schedulingApi } from '@/core/api/endpoints/scheduling';
-import { localDateKey } from '@/core/rules/days';
-import { formatDateTime, twoDigits } from '@/core/rules/time';
-import { readClock, readDay, valueOf } from '@/core/rules/typed';
+import { formatDateTime } from '@/core/rules/time';
+import { readClock, readDay, valueOf, writeDateTime } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
@@ -54,7 +53,6 @@ export function RescheduleSheet({ appointment, refresh, onClose }: RescheduleShe
 }
 
 function asTyped(startAt?: number) {
-  if (!startAt) return { date: '', time: '' };
-  const start = new Date(startAt);
-  return { date: localDateKey(start), time: `${twoDigits(start.getHours())}:${twoDigits(start.getMinutes())}` };
+  const [date = '', time = ''] = startAt ? writeDateTime(new Date(startAt)).split('T') : [];
+  return { date, time };
 }

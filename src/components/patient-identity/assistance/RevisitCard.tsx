@@ -6,8 +6,8 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { compact } from '@/ui/useFields';
 
-import { useStaffFacility } from './assistedPatient';
-import { REVISIT_REASON, type AssistedAccount } from './useAssistedAccount';
+import { REVISIT_REASON, useStaffFacility } from './assistedPatient';
+import type { AssistedAccount } from './useAssistedAccount';
 
 const QUICK_PICKS = [
   { days: 7, label: '+7d (1 Week)' },

@@ -9,6 +9,9 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 /** Who has no facility of their own acts for the platform's medicine store. */
 export const useStaffFacility = (): string => useFacilityId() || 'quenmara_ppmv';
 
+/** Why a patient comes back, unless staff say otherwise. */
+export const REVISIT_REASON = '2-Week Follow-up / Revisit';
+
 export type AssistedPatientMatch = ReturnType<typeof readMatch>;
 
 export const searchPatients = async (q: string, limit = 15): Promise<AssistedPatientMatch[]> =>

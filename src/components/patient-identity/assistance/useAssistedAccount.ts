@@ -7,9 +7,13 @@ import { useAction, type ActionWords } from '@/ui/useAction';
 import { useErrorToast } from '@/ui/useErrorToast';
 import { useKept } from '@/ui/useKept';
 
-import { readOverview, useStaffFacility, type AccountForm, type AssistedPatientOverview } from './assistedPatient';
-
-export const REVISIT_REASON = '2-Week Follow-up / Revisit';
+import {
+  readOverview,
+  REVISIT_REASON,
+  useStaffFacility,
+  type AccountForm,
+  type AssistedPatientOverview,
+} from './assistedPatient';
 
 const blanks = () => ({
   idType: 'national_id',
