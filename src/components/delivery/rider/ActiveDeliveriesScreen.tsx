@@ -51,7 +51,7 @@ export function ActiveDeliveriesScreen() {
           <ActiveDeliveryCard
             delivery={item}
             here={lastCoords}
-            isMoving={busy(item.id)}
+            isBusy={busy(item.id)}
             onMove={moveOn}
             onHandOver={open}
           />

@@ -19,12 +19,12 @@ const RIDER_NEXT_STEPS = {
 interface ActiveDeliveryCardProps {
   delivery: Delivery;
   here?: LatLng;
-  isMoving: boolean;
+  isBusy: boolean;
   onMove: (delivery: Delivery, status: string) => void;
   onHandOver: (id: string) => void;
 }
 
-export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOver }: ActiveDeliveryCardProps) {
+export function ActiveDeliveryCard({ delivery, here, isBusy, onMove, onHandOver }: ActiveDeliveryCardProps) {
   const { id, status = 'assigned', contactPhone } = delivery;
   const next = labelOf(RIDER_NEXT_STEPS, status, undefined);
   const handOver = () => {
@@ -58,8 +58,8 @@ export function ActiveDeliveryCard({ delivery, here, isMoving, onMove, onHandOve
       />
       {next && (
         <Button
-          label={isMoving ? 'Updating...' : next.label}
-          disabled={isMoving}
+          label={isBusy ? 'Updating...' : next.label}
+          disabled={isBusy}
           onPress={() => onMove(delivery, next.status)}
         />
       )}

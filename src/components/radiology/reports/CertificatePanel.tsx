@@ -15,17 +15,13 @@ import {
 } from './certificate';
 import { releasedStep, type Report } from './useReport';
 
-/** What proves that a report is the centre's own. */
-const notShared = () => {
-  throw new Error('Could not share PDF');
-};
-
 interface CertificatePanelProps {
   desk: OrderDesk;
   report: Report;
   certificate: RadiologyReportCertificate;
 }
 
+/** What proves that a report is the centre's own. */
 export function CertificatePanel({ desk, report, certificate }: CertificatePanelProps) {
   const { qrToken, verificationUrl: code = qrToken } = certificate;
   const [verdict, setVerdict] = useState<RadiologyQrVerification>();
@@ -64,3 +60,7 @@ export function CertificatePanel({ desk, report, certificate }: CertificatePanel
     </Stack>
   );
 }
+
+const notShared = () => {
+  throw new Error('Could not share PDF');
+};
