@@ -5,7 +5,7 @@ import { given } from '@/core/base/readers';
 import { OVERTAKEN } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Checkbox } from '@/ui/Checkbox';
-import { Choices, SeveralChoices } from '@/ui/Choices';
+import { Choices } from '@/ui/Choices';
 import { EmailInput } from '@/ui/EmailInput';
 import { showFirstError } from '@/ui/firstError';
 import { Input } from '@/ui/Input';
@@ -14,7 +14,6 @@ import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { PasswordField } from '../passwords/PasswordField';
@@ -22,17 +21,10 @@ import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';
 import { useMayHaveWorked } from '../useMayHaveWorked';
 import { register } from './register';
-import { BLANK, checkRegistration, type FieldErrors, type FieldName } from './registration';
-import {
-  CENTRE_SCALES,
-  LICENCE_CATEGORIES,
-  licenceExpires,
-  MODALITIES,
-  SIGN_OFF_MODELS,
-  SITE_TYPES,
-  siteChoice,
-  siteTypeOf,
-} from './siteTypes';
+import { checkRegistration, type Registration } from './registration';
+import { SiteFields } from './SiteFields';
+import { SITE_TYPES, siteChoice, siteTypeOf } from './siteTypes';
+import { useRegistrationForm } from './useRegistrationForm';
 
 /** Creates a doctor's practice, a facility with its administrator, or the account of somebody invited. */
 export function ProRegistrationScreen() {
@@ -46,31 +38,23 @@ export function ProRegistrationScreen() {
     phone: 40,
   });
   const [type, setType] = useState(() => siteTypeOf(given(params.track, params.type)));
-  const { fields: typed, set } = useFields({ ...BLANK, ...known, contactName: name ?? '' });
+  const form = useRegistrationForm({ ...known, contactName: name ?? '' });
   const [modalities, setModalities] = useState<readonly string[]>(['ultrasound', 'xray']);
   const [accepted, setAccepted] = useState(true);
-  const [errors, setErrors] = useState<FieldErrors>({});
   const { run, busy } = useAction();
   const wordFailure = useMayHaveWorked(
     'Your account may have been created all the same: try to log in.',
     'We could not create your workspace. Please try again.',
   );
 
-  const { label, eyebrow, title, subtitle } = siteChoice(type);
+  const { bind, setErrors } = form;
   const isPractice = type === 'private_practice';
-  const expires = licenceExpires(typed.ppmvLicenceCategory);
-
-  const change = (field: FieldName) => (text: string) => {
-    set(field, text);
-    setErrors((now) => ({ ...now, [field]: undefined }));
-  };
-  const bind = (field: FieldName) => ({ value: typed[field], error: errors[field], onChangeText: change(field) });
-  const choice = (field: FieldName) => ({ value: typed[field], onChange: change(field) });
+  const registration = { type, typed: form.typed, modalities, enrollmentToken, inviteToken };
+  const { heading, verb, ok } = wordsOf(registration);
 
   const submit = () => {
-    const registration = { type, typed, modalities, enrollmentToken, inviteToken };
-    const { errors: found, applicant } = checkRegistration(registration);
-    setErrors(found);
+    const { errors, applicant } = checkRegistration(registration);
+    setErrors(errors);
     if (!applicant) {
       showFirstError();
       return toast.error('Check the highlighted fields');
@@ -79,11 +63,7 @@ export function ProRegistrationScreen() {
       return toast.error('Please accept the Partner Service Agreement to create your workspace');
     }
     return run('register', () => register(registration, applicant), {
-      ok: inviteToken
-        ? 'Invitation accepted! Welcome to Quenmara Pro.'
-        : isPractice
-          ? 'Practice account created! Continue in-app setup.'
-          : `Welcome! ${typed.siteName.trim()} workspace is live in Sandbox Onboarding.`,
+      ok,
       word: wordFailure,
       refusals: { [OVERTAKEN]: null },
       // Signed in, the person is taken to their work before this is through.
@@ -94,11 +74,7 @@ export function ProRegistrationScreen() {
   };
 
   return (
-    <ProAuthShell
-      {...(inviteToken ? INVITED : { eyebrow, title, subtitle })}
-      onBack={() => router.replace('/landing')}
-      footer={<LogInInstead />}
-    >
+    <ProAuthShell {...heading} onBack={() => router.replace('/landing')} footer={<LogInInstead />}>
       <Choices
         label="Registration type"
         options={SITE_TYPES}
@@ -115,7 +91,7 @@ export function ProRegistrationScreen() {
         {...bind('contactName')}
       />
       <Input
-        label={isPractice ? 'Practice name (optional)' : `${label} name`}
+        label={isPractice ? 'Practice name (optional)' : `${siteChoice(type).label} name`}
         autoCapitalize="words"
         {...bind('siteName')}
       />
@@ -127,67 +103,7 @@ export function ProRegistrationScreen() {
         helperText="At least 10 characters with an uppercase letter, number and symbol."
         {...bind('password')}
       />
-
-      {type === 'ppmv' && (
-        <>
-          <Choices
-            label="PPMV registration / licence category"
-            options={LICENCE_CATEGORIES}
-            value={typed.ppmvLicenceCategory}
-            onChange={(category) => {
-              set('ppmvLicenceCategory', category);
-              setErrors((now) => ({ ...now, ppmvLicenceExpiry: undefined }));
-            }}
-          />
-          <Input
-            label={expires ? 'PCN PPMV Licence No.' : 'State / Business Registration No.'}
-            autoCapitalize="characters"
-            {...bind('ppmvLicenceNumber')}
-          />
-          <Input
-            label={expires ? 'Licence expiry (YYYY-MM-DD)' : 'Licence / renewal expiry (YYYY-MM-DD, optional)'}
-            placeholder="2027-12-31"
-            {...bind('ppmvLicenceExpiry')}
-          />
-        </>
-      )}
-      {type === 'radiology_center' && (
-        <>
-          <Choices label="Imaging centre profile" options={CENTRE_SCALES} {...choice('centerScale')} />
-          <SeveralChoices
-            label="Modalities offered (seeds scan catalog automatically)"
-            options={MODALITIES}
-            value={modalities}
-            // A centre offers one at least.
-            onChange={(chosen) => chosen.length > 0 && setModalities(chosen)}
-          />
-          <Choices
-            label="Radiologist report sign-off model"
-            options={SIGN_OFF_MODELS}
-            {...choice('radiologistSignoffPolicy')}
-          />
-          <Input
-            label="RRBN Facility Reg. (optional)"
-            placeholder="RRBN/..."
-            autoCapitalize="characters"
-            {...bind('rrbnFacilityReg')}
-          />
-          <Input
-            label="NNRA Licence No. (optional)"
-            placeholder="NNRA/..."
-            autoCapitalize="characters"
-            {...bind('nnraLicenseNumber')}
-          />
-        </>
-      )}
-      {!['private_practice', 'ppmv', 'radiology_center'].includes(type) && (
-        <Input
-          label="Facility registration / State licence no. (optional)"
-          autoCapitalize="characters"
-          {...bind('registrationNumber')}
-        />
-      )}
-
+      <SiteFields type={type} form={form} modalities={modalities} onModalities={setModalities} />
       <Row gap="base" equal={150}>
         <Input label="State (optional)" autoCapitalize="words" {...bind('state')} />
         <Input label="City (optional)" autoCapitalize="words" {...bind('city')} />
@@ -202,20 +118,34 @@ export function ProRegistrationScreen() {
         checked={accepted}
         onChange={setAccepted}
       />
-      <Button
-        label={
-          inviteToken
-            ? 'Accept invitation & create account'
-            : isPractice
-              ? 'Create account & continue setup'
-              : `Create ${label} workspace now`
-        }
-        size="lg"
-        loading={busy()}
-        onPress={submit}
-      />
+      <Button label={verb} size="lg" loading={busy()} onPress={submit} />
     </ProAuthShell>
   );
+}
+
+/** An invitation leads into a workspace that exists; whoever comes without one begins a practice or a facility. */
+function wordsOf({ type, typed, inviteToken }: Registration) {
+  if (inviteToken) {
+    return {
+      heading: INVITED,
+      verb: 'Accept invitation & create account',
+      ok: 'Invitation accepted! Welcome to Quenmara Pro.',
+    };
+  }
+  const { label, eyebrow, title, subtitle } = siteChoice(type);
+  const heading = { eyebrow, title, subtitle };
+  if (type === 'private_practice') {
+    return {
+      heading,
+      verb: 'Create account & continue setup',
+      ok: 'Practice account created! Continue in-app setup.',
+    };
+  }
+  return {
+    heading,
+    verb: `Create ${label} workspace now`,
+    ok: `Welcome! ${typed.siteName.trim()} workspace is live in Sandbox Onboarding.`,
+  };
 }
 
 const INVITED = {
