@@ -380,7 +380,7 @@ test('results for a sample that is back on the bench are no second try of those 
   expect(order.status).toBe('qc_pending');
 });
 
-test('a critical value that may have arrived stays due, though it was corrected before the next try', async () => {
+test('a critical value that may have arrived stays due after a corrected try, until its sample is rejected', async () => {
   const { server } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
   server.answer(RESULTS, new Refusal(504, 'Late'));
   await press('Upload Results');
@@ -395,6 +395,11 @@ test('a critical value that may have arrived stays due, though it was corrected 
   }
   await tapOneOf('Close', -1);
   await screen.findByDisplayValue('7.2');
+  await tapOneOf('Close', -1);
+  await press('Reject Sample');
+  await tapOneOf('Reject Sample & Queue Redraw', -1);
+  await screen.findByText(/^Sample rejected/);
+  expect(screen.queryByRole('button', { name: /^Critical Read-Back/ })).toBeNull();
 });
 
 test('a result entry that was left is there again for the same tube alone', async () => {
@@ -586,9 +591,10 @@ test('an administrator claims a stray run and closes a conflict', async () => {
 });
 
 test('a stray run takes no released order back into validation', async () => {
-  const { sent } = await openConsole('lab_admin', 'lab-7');
+  const { order, sent } = await openConsole('lab_admin', 'lab-6');
   await press('Analyzer & Sync (2)');
-  type('Target Order ID to claim run', 'LAB-2026-0007');
+  type('Target Order ID to claim run', 'LAB-2026-0006');
+  order.status = 'validated';
   await press('Claim to Order');
   await screen.findByText('This order is finished, and takes no more values.');
   expect(sent('POST /laboratories/:labId/unmatched-runs/:runId/claim')).toEqual([]);

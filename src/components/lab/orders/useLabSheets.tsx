@@ -66,7 +66,8 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
           />
         );
       case 'rejection':
-        return <LabRejectSampleSheet key={key} {...sheet} onRejected={refresh} />;
+        // No doctor is called about what a haemolysed sample has shown.
+        return <LabRejectSampleSheet key={key} {...sheet} onSent={() => due.set(order, [])} onRejected={refresh} />;
       case 'results':
         return (
           <ResultEntrySheet

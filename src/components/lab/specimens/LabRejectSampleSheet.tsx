@@ -23,11 +23,13 @@ const REASONS = LAB_SAMPLE_REJECTION_REASONS.map((value) => ({ value, label: LAB
 interface LabRejectSampleSheetProps {
   order: LabOrder;
   labId: string;
+  /** It is rejected, whoever is still looking. */
+  onSent: () => void;
   onRejected: () => Promise<void>;
   onClose: () => void;
 }
 
-export function LabRejectSampleSheet({ order, labId, onRejected, onClose }: LabRejectSampleSheetProps) {
+export function LabRejectSampleSheet({ order, labId, onSent, onRejected, onClose }: LabRejectSampleSheetProps) {
   const { tube, fault } = useTubeInHand(order);
   return (
     <FormSheet
@@ -48,13 +50,15 @@ export function LabRejectSampleSheet({ order, labId, onRejected, onClose }: LabR
       ]}
       initial={{ reasonCode: 'HEMOLYSED', specimenKey: order.specimenKey }}
       check={() => fault}
-      send={({ reasonCode, specimenKey, notes }) =>
-        laboratoryApi.rejectSample(order.id, {
+      send={async ({ reasonCode, specimenKey, notes }) => {
+        const answer = await laboratoryApi.rejectSample(order.id, {
           reasonCode,
           reason: notes.trim() || labelOf(LAB_REJECTION_REASON_LABELS, reasonCode, reasonCode),
           specimenKey: specimenKey.trim() || 'primary',
-        })
-      }
+        });
+        onSent();
+        return answer;
+      }}
       step={labStep('reject', order, labId)}
       submit="Reject Sample & Queue Redraw"
       submitVariant="danger"
