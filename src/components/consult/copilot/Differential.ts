@@ -16,6 +16,7 @@ export class Differential {
   private isWatched = false;
   private turn = 0;
   private loads = 0;
+  private isWorkedOut = false;
   private lastTop?: string;
   private timer?: ReturnType<typeof setTimeout>;
 
@@ -34,15 +35,16 @@ export class Differential {
     };
   }
 
-  /** Reads it, and has it worked out where there is none yet. */
+  /** Reads it, and has it worked out once where there is none yet. */
   async load(): Promise<void> {
     const turn = ++this.turn;
     const load = ++this.loads;
     const answer = await ddxApi.get(this.consultationId).catch(() => FAILED);
     if (!this.isWatched || load !== this.loads) return;
     if (answer !== FAILED && turn === this.turn) this.hold(answer);
-    if (answer === FAILED || (isRecord(answer) && readDdx(answer).isEmpty)) {
+    if (!this.isWorkedOut && (answer === FAILED || (isRecord(answer) && readDdx(answer).isEmpty))) {
       const computed = await ddxApi.compute(this.consultationId, 'initial_open').catch(() => null);
+      this.isWorkedOut ||= computed !== null;
       if (load === this.loads) this.hold(computed);
     }
   }

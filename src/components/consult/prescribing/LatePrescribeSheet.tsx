@@ -3,12 +3,12 @@ import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Sheet } from '@/ui/Sheet';
-import type { Step } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import type { OrderRow } from '../orders/orders';
+import { heedAllergies } from './heedAllergies';
 import type { MedicationDraft } from './medicationDraft';
 import { MedicationRows } from './MedicationRows';
 import { medicationLine, medicationsFault, namedRows, straightToPatient, useSending } from './prescription';
@@ -22,8 +22,8 @@ interface LatePrescribeSheetProps {
   consultationId: string;
   /** A prescription was added, or found to exist. */
   onPrescribed: (order: OrderRow) => void;
-  /** What the prescriber must have seen first. */
-  step?: Step;
+  /** The patient's, as the prescriber has seen them. */
+  allergies: string[];
   /** Reads the orders again. */
   refresh?: () => unknown;
   /** The visit's prescriptions as they are listed. */
@@ -45,7 +45,8 @@ export function LatePrescribeSheet(props: LatePrescribeSheetProps) {
 }
 
 function LatePrescription(props: LatePrescribeSheetProps) {
-  const { onClose, consultationId, onPrescribed, refresh, listed = [], initialMedications = [], onClearDraft } = props;
+  const { onClose, consultationId, onPrescribed, refresh, onClearDraft } = props;
+  const { allergies, listed = [], initialMedications = [] } = props;
   // What was proposed or written before a colleague ended the visit goes on here.
   const [kept, keep] = useWritten(consultationId);
   const proposed = initialMedications.filter((draft) => !isTakenUp(kept, draft));
@@ -88,7 +89,7 @@ function LatePrescription(props: LatePrescribeSheetProps) {
       check: () => (reason ? medicationsFault(rows) : 'A reason for the late prescription is required'),
       ok: ({ told }) => told,
       fail: 'Could not add late prescription',
-      step: props.step,
+      step: heedAllergies(consultationId, allergies),
       refresh,
       then: ({ order }) => {
         onPrescribed(order);
@@ -106,7 +107,11 @@ function LatePrescription(props: LatePrescribeSheetProps) {
           multiline
           {...bind('reason')}
         />
-        <MedicationRows rows={rows} edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows ?? begun) }))} />
+        <MedicationRows
+          rows={rows}
+          allergies={allergies}
+          edit={(edited) => write((now) => ({ ...now, rows: edited(now.rows ?? begun) }))}
+        />
         <Input label="Instructions for patient" multiline {...bind('instructions')} />
         <Toggle
           isOn={isDirect}

@@ -6,6 +6,7 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
+import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -29,15 +30,18 @@ interface MedicationRowsProps {
   rows: MedicationRow[];
   /** Changes the rows as they are by then. */
   edit: (change: (rows: MedicationRow[]) => MedicationRow[]) => void;
+  /** The patient's, which the sheet would cover. */
+  allergies: string[];
   /** With regimens, prices and the over-the-counter mark. */
   full?: boolean;
 }
 
 /** The medications of a prescription, of which there is always at least one. */
-export function MedicationRows({ rows, edit, full = false }: MedicationRowsProps) {
+export function MedicationRows({ rows, edit, allergies, full = false }: MedicationRowsProps) {
   const add = () => edit((now) => [...now, blankRow(Math.max(...now.map(({ key }) => key)) + 1)]);
   return (
     <Layers>
+      {allergies.length > 0 && <Notice tone="danger" text={`⚠️ Allergies: ${allergies.join(', ')}`} />}
       {rows.map((row, place) => (
         <MedicationCard
           key={row.key}

@@ -8,7 +8,13 @@ import { parseInterventionToMedication } from './medicationDraft';
 import { PrescribeSheet } from './PrescribeSheet';
 
 const PRESCRIBE = 'POST /consultations/:id/prescription';
-const owner = () => ({ visible: true, consultationId: 'con-6', onClose: jest.fn(), onPrescribed: jest.fn() });
+const owner = () => ({
+  visible: true,
+  consultationId: 'con-6',
+  allergies: [] as string[],
+  onClose: jest.fn(),
+  onPrescribed: jest.fn(),
+});
 
 test('a picked drug is counted, priced and sent once, straight to an eligible pharmacy', async () => {
   const host = owner();
@@ -108,7 +114,7 @@ test('a tap beside the sheet loses nothing of what was written, and a sent presc
 });
 
 test('what is proposed joins what was written, once, and a drug that came since takes the over-the-counter mark off', async () => {
-  const host = { ...owner(), consultationId: 'con-3' };
+  const host = { ...owner(), consultationId: 'con-3', allergies: ['Sulfonamides'] };
   const proposed = [
     'Paracetamol 1g tds for 3 days',
     'Lisinopril 5mg od for 30 days',

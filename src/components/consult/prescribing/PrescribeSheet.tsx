@@ -10,11 +10,11 @@ import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Notice } from '@/ui/Notice';
 import { Sheet } from '@/ui/Sheet';
-import type { Step } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 
 import type { OrderRow } from '../orders/orders';
 import { FeePreview } from './FeePreview';
+import { heedAllergies } from './heedAllergies';
 import type { MedicationDraft } from './medicationDraft';
 import { MedicationRows } from './MedicationRows';
 import { type PartnerRoutingOption, usePartners } from './partners';
@@ -39,8 +39,8 @@ interface PrescribeSheetProps {
   patientId?: string;
   /** A prescription was created, or found to exist. */
   onPrescribed: (order: OrderRow) => void;
-  /** What the prescriber must have seen first. */
-  step?: Step;
+  /** The patient's, as the prescriber has seen them. */
+  allergies: string[];
   /** Reads the orders again. */
   refresh?: () => unknown;
   initialMedications?: MedicationDraft[] | null;
@@ -58,6 +58,7 @@ export function PrescribeSheet(props: PrescribeSheetProps) {
 
 function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOption[] }) {
   const { onClose, consultationId, onPrescribed, initialInstructions = '', onClearDraft, options } = props;
+  const { allergies, refresh } = props;
   const drafts = props.initialMedications ?? [];
   const [kept, keep, sendKept] = useWritten(consultationId);
   const [begun, begin] = useState(kept);
@@ -92,8 +93,8 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
       check: () => medicationsFault(rows) ?? destination.refusal,
       ok: ({ told }) => told,
       fail: 'Could not prescribe',
-      step: props.step,
-      refresh: props.refresh,
+      step: heedAllergies(consultationId, allergies),
+      refresh,
       then: ({ order }) => {
         onPrescribed(order);
         onClose();
@@ -114,6 +115,7 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
         )}
         <MedicationRows
           rows={rows}
+          allergies={allergies}
           edit={(edited) => keep((now) => withRows(latest(now), edited(latest(now).rows)))}
           full
         />

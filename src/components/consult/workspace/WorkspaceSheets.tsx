@@ -13,7 +13,6 @@ import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
 import { primaryPrescription } from '../orders/orders';
-import { heedAllergies } from '../prescribing/heedAllergies';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
 import { StagedPrescriptionSheet } from '../prescribing/StagedPrescriptionSheet';
@@ -55,7 +54,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
   const unsettled = unsent.names.length ? 'stagedPrescription' : hasStagedImaging ? 'stagedImaging' : undefined;
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
   const onOrderCreated = () => Promise.all([loadConsult(), reloadConsultOrders()]);
-  const heeding = heedAllergies(id, allergiesOf(consult.raw, brief, context.ehrAllergies));
+  const allergies = allergiesOf(consult.raw, brief, context.ehrAllergies);
   return (
     <>
       <PrescribeSheet
@@ -64,7 +63,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         patientId={consult.patientId}
         initialMedications={medications}
         onClearDraft={dropDrafts}
-        step={heeding}
+        allergies={allergies}
         refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />
@@ -74,7 +73,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         listed={ownOrders.rx}
         initialMedications={medications}
         onClearDraft={dropDrafts}
-        step={heeding}
+        allergies={allergies}
         refresh={onOrderCreated}
         onPrescribed={(order) => holdSent('rx', order)}
       />

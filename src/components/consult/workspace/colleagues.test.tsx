@@ -116,6 +116,14 @@ test('what was not sent when a colleague ended the visit is named', async () => 
   expect(valueOf('Drug name')).toMatch(/Metformin/);
 });
 
+test('a visit that lies open learns what the nurse has measured and the laboratory has released since', async () => {
+  const server = await openConsultation('con-6');
+  meanwhile(server, { vitals: { bloodPressure: '80/40' }, labResultReady: true });
+  await pass(62);
+  expect(screen.getAllByText('BP 80/40')).toBeTruthy();
+  screen.getByText('🔬 Laboratory Results Ready');
+});
+
 test('an imaging order that a completion without an answer took along is not called unsent', async () => {
   const server = await openConsultation('con-6');
   await tap('Orders', 'tab');
@@ -134,7 +142,6 @@ test('an imaging order that a completion without an answer took along is not cal
 
 test('an allergy that the nurse records while the doctor prescribes stops the prescription until it was seen', async () => {
   const server = await openConsultation('con-6');
-  await press('Toggle pinned clinical context header');
   await tap('Orders', 'tab');
   await press('e-Prescribe');
   type('Drug name', 'Amoxicillin');
@@ -142,7 +149,7 @@ test('an allergy that the nurse records while the doctor prescribes stops the pr
   patientOf(server.world, 'pat-15').allergies.push('Penicillin');
   await tap('Send prescription');
   expect(said()).toMatch(/^The record names an allergy by now: Penicillin/);
-  await screen.findByText(/⚠️ Penicillin/);
+  await screen.findByText('⚠️ Allergies: Penicillin');
   expect(server.requests(PRESCRIBE)).toHaveLength(0);
   await tap('Send prescription');
   expect(server.requests(PRESCRIBE)).toHaveLength(1);

@@ -8,6 +8,7 @@ import { POLL_INTERVALS } from '@/core/api/settings';
 import { isRecord, listOf, type Loose } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
 import { useLoad } from '@/core/data/useLoad';
+import { usePoll } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
 import { keptFor } from '@/ui/useKept';
 import { useFront } from '@/ui/useFront';
@@ -33,6 +34,8 @@ export function useConsultRecords(id: string, clinicianId: string) {
   const record = useLoad(id, () => loadConsultation(id), { fail: 'Could not load consult' });
   const { consult, arrival } = record.data ?? {};
   const { update } = record;
+  // Others go on while it lies open: the nurse measures, the laboratory releases.
+  usePoll(record.reload, { interval: REFRESH_MS, pollKey: id, immediate: false, enabled: !!consult });
   const change = (changed: (consult: ConsultationRecord) => ConsultationRecord) =>
     update((held) => ({ ...held, consult: changed(held.consult) }));
 
@@ -125,6 +128,8 @@ export function useConsultRecords(id: string, clinicianId: string) {
     differential,
   };
 }
+
+const REFRESH_MS = 60_000;
 
 /** Who comes that long before the appointment may be seen. */
 const START_EARLY_MS = 1_800_000;
