@@ -8,7 +8,7 @@ import { canManageAttentionFlags } from '@/core/rules/ward/attentionFlags';
 import { inpatientAdmissionWritable, type AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { canAuthorInpatientOrders } from '@/core/rules/ward/inpatientOrders';
 
-import { readBill, readClearance } from '../billing/bill';
+import { loadBill, readClearance } from '../billing/bill';
 import { loadFlags } from '../flags/flags';
 import { readMedication } from '../medication/medication';
 import { readNote } from '../notes/note';
@@ -56,9 +56,7 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
   const reviews = useLoad(key, async () =>
     rowsOf(await inpatientApi.getCentralReviews(hospitalId, admissionId), readReviewRequest),
   );
-  const bill = useLoad(key, () => inpatientApi.getBill(hospitalId, admissionId).then(oneOf(readBill)), {
-    fail: 'Could not load the bill',
-  });
+  const bill = useLoad(key, () => loadBill(ids), { fail: 'Could not load the bill' });
   const deposits = useLoad(key, async () => listOf(await inpatientApi.deposits(hospitalId, admissionId), 'deposits'));
   const clearance = useLoad(key, () => inpatientApi.getClearance(hospitalId, admissionId).then(oneOf(readClearance)));
   const orders = useLoad(canAuthorInpatientOrders(role) ? key : null, () => loadOrders(ids), {

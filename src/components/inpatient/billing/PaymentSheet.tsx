@@ -5,15 +5,20 @@ import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { FormSheet } from '@/ui/FormSheet';
+import { stepOn } from '@/ui/step';
 import type { Values } from '@/ui/useForm';
 
 import type { Chart } from '../admission/useChart';
+import { loadBill } from './bill';
 
 interface Payment {
   amount: number;
   method: string;
   reference?: string;
 }
+
+/** Another desk may just have taken it. */
+const asPaid = ({ totalPaid }: { totalPaid: number }) => ({ by: totalPaid });
 
 const METHODS = [...inCapitals(['cash', 'pos', 'transfer']), { value: 'paystack', label: 'GATEWAY' }];
 
@@ -77,6 +82,7 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
       ]}
       initial={{ method: lastMethod, amount: (kind === 'payment' && due && String(due)) || '' }}
       check={(typed) => amountOf(typed) <= 0 && invalid}
+      step={chart.bill && stepOn(chart.bill, asPaid, () => loadBill(chart))}
       submit={submit}
       send={record}
       ok={(paid) => `${noun} ${naira(paid)} recorded`}

@@ -1,5 +1,7 @@
+import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { round2 } from '@/core/rules/numbers';
+import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 
 export type AdmissionClearance = ReturnType<typeof readClearance>;
 
@@ -12,7 +14,12 @@ export function computeAdmissionNetDue(answer: unknown) {
   return { totalBill, totalPaid, netDue: Math.max(0, round2(balance)) };
 }
 
-export const readBill = (bill: Loose) => ({ ...computeAdmissionNetDue(bill), debtorId: text(bill.debtorId) });
+export async function loadBill({ hospitalId, admissionId }: AdmissionIds) {
+  const bill = await inpatientApi.getBill(hospitalId, admissionId);
+  // An answer of another form tells nothing: it is no ₦0.
+  if (!isRecord(bill)) throw new Error();
+  return { ...computeAdmissionNetDue(bill), debtorId: text(bill.debtorId) };
+}
 
 /** The three desks that must let a patient go. */
 export function readClearance(answer: Loose) {

@@ -54,6 +54,13 @@ test('a bill that cannot be read is no ₦0, and what another desk has taken mea
   await press('Pay Bill');
   await screen.findByText('Balance due: ₦6,500');
   expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('');
+
+  type('Payment Amount (₦)', '6500');
+  admissionOf(server.world, 'adm-1').account.paid += 6_000;
+  await press('Record Bill Payment');
+  await screen.findByText('Balance due: ₦500');
+  expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('');
+  expect(bodiesOf(server, `POST ${CHART}/bill/payment`)).toEqual([]);
 });
 
 test('the balance is deferred in the name of the patient', async () => {
