@@ -12,6 +12,8 @@ export interface NetStatusState {
 
 const PROBE_LIMIT_MS = 8_000;
 const FRESH_MS = 5_000;
+/** Somebody who walks into a dead spot has read a list a few seconds ago. */
+const JUST_NOW_MS = 1_000;
 /** A person waits for it. */
 const ANSWER_LIMIT_MS = 3_000;
 
@@ -85,7 +87,7 @@ export class NetStatusEngine {
   /** Whether the server answers at this moment. One that has just done so isn't asked again, nor one known to be away. */
   async answersNow(): Promise<boolean> {
     const { online, lastOnlineAt } = this.state;
-    if (!online || Date.now() - (lastOnlineAt ?? 0) < FRESH_MS) return online;
+    if (!online || Date.now() - (lastOnlineAt ?? 0) < JUST_NOW_MS) return online;
     return within(ANSWER_LIMIT_MS, probe(), () => new Error('No answer came in time.')).catch(() => false);
   }
 

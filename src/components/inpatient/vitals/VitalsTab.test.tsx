@@ -59,7 +59,7 @@ test('while newer vitals wait for a signal nobody is called well by older ones, 
 
 test('after half an hour without a signal the vitals arrive once, in order, and what a closed chart refuses is named', async () => {
   const server = await openChart('nurse', 'Vitals');
-  await pass(10);
+  await pass(2);
   server.isAway = true;
   const [first, second] = [new Date(), new Date(Date.now() + 900_000)].map((at) =>
     at.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' }),
@@ -91,7 +91,7 @@ test('after half an hour without a signal the vitals arrive once, in order, and 
 
 test('vitals that arrive late stand where they belong: a later alarm is still the latest', async () => {
   const server = await openChart('nurse', 'Vitals');
-  await pass(10);
+  await pass(2);
   server.isAway = true;
   await record('Heart rate', '80');
   await pass(3600);

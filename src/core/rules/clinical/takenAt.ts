@@ -22,6 +22,7 @@ export function takenAt(notes = '', recordedAt?: number): number | undefined {
   const [, day, hours, minutes] = TAKEN.exec(notes) ?? [];
   if (!day || !recordedAt) return recordedAt;
   const noon = parseCalendarDate(`${day} ${new Date(recordedAt).getFullYear()}`);
-  const at = noon?.setHours(Number(hours), Number(minutes));
+  // Of two in one minute, the one that had to wait was taken by somebody who had the other before them.
+  const at = noon?.setHours(Number(hours), Number(minutes), 59);
   return at && at < recordedAt ? at : recordedAt;
 }
