@@ -1,7 +1,5 @@
 import { useState } from 'react';
 
-import { WorkHeader } from '@/components/shell/header/WorkHeader';
-import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { timeAgo } from '@/core/rules/time';
 import { dots, titleCase } from '@/core/rules/words';
@@ -9,15 +7,10 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
-import { ListState } from '@/ui/ListState';
-import { RefusalBanner } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
-import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { Stack } from '@/ui/Stack';
-import { Tiles } from '@/ui/Tiles';
 
+import { BackOffice } from '../BackOffice';
 import { loadAuditLog, loadPresence, loadRoleCounts, loadRoster, ROSTER_LIMIT, type Person } from './people';
 import { PersonCard } from './PersonCard';
 
@@ -46,56 +39,41 @@ export function PlatformHrTab() {
   const { present, leave } = presence.data ?? {};
 
   return (
-    <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
-      <WorkHeader
-        context="People"
-        live={!!people.data && !people.stale}
-        liveLabel="platform roster"
-        stats={{ Present: present, 'On leave': leave }}
-      />
-      <Stack>
-        <Tiles
-          tiles={[
-            {
-              label: 'Active accounts',
-              value: roles.data?.reduce((sum, { count }) => sum + count, 0),
-              alarm: 'primary',
-            },
-            { label: 'Present', value: present, alarm: 'secondary' },
-            { label: 'On leave', value: leave, alarm: 'warning' },
-          ]}
-        />
-        {!shown.accessError && (
-          <RefusalBanner
-            error={presence.accessError ?? roles.accessError}
-            onRetry={() => Promise.all([presence.refresh(), roles.refresh()])}
-          />
-        )}
-        <SegmentedTabs
-          options={[
-            { value: 'people', label: 'People', badge: people.data?.length },
-            { value: 'activity', label: 'Activity' },
-          ]}
-          value={segment}
-          onChange={setSegment}
-        />
-        <ListState of={shown} isEmpty={!shown.data?.length} empty={EMPTY[segment]}>
-          {segment === 'people' ? (
-            <Roster people={people.data ?? []} counts={roles.data ?? []} />
-          ) : (
-            activity.data?.map(({ id, action, userId, at, subject }) => {
-              const actor = people.data?.find((person) => person.id === userId)?.name ?? userId;
-              return (
-                <Card key={id}>
-                  <CardHead title={action} caption={[dots(actor, timeAgo(at) || 'Time not recorded'), subject]} />
-                </Card>
-              );
-            })
-          )}
-        </ListState>
-        <WebHandoffCard description="Onboarding a new platform account, offboarding a leaver (including reassigning their open clinical work), mandatory-leave workflows, per-person credential records and the AI performance synthesis are all handled on the web dashboard." />
-      </Stack>
-    </Screen>
+    <BackOffice
+      context="People"
+      liveLabel="platform roster"
+      main={people}
+      stats={{ Present: present, 'On leave': leave }}
+      figures={[presence, roles]}
+      tiles={[
+        { label: 'Active accounts', value: roles.data?.reduce((sum, { count }) => sum + count, 0), alarm: 'primary' },
+        { label: 'Present', value: present, alarm: 'secondary' },
+        { label: 'On leave', value: leave, alarm: 'warning' },
+      ]}
+      parts={{
+        options: [
+          { value: 'people', label: 'People', badge: people.data?.length },
+          { value: 'activity', label: 'Activity' },
+        ],
+        value: segment,
+        onChange: setSegment,
+      }}
+      open={{ of: shown, isEmpty: !shown.data?.length, empty: EMPTY[segment] }}
+      onTheWeb="Onboarding a new platform account, offboarding a leaver (including reassigning their open clinical work), mandatory-leave workflows, per-person credential records and the AI performance synthesis are all handled on the web dashboard."
+    >
+      {segment === 'people' ? (
+        <Roster people={people.data ?? []} counts={roles.data ?? []} />
+      ) : (
+        activity.data?.map(({ id, action, userId, at, subject }) => {
+          const actor = people.data?.find((person) => person.id === userId)?.name ?? userId;
+          return (
+            <Card key={id}>
+              <CardHead title={action} caption={[dots(actor, timeAgo(at) || 'Time not recorded'), subject]} />
+            </Card>
+          );
+        })
+      )}
+    </BackOffice>
   );
 }
 

@@ -1,24 +1,17 @@
 import { useState } from 'react';
 
 import { loadJobs, type JobRun, type JobsStatus } from '@/components/central/ops/jobs';
-import { WorkHeader } from '@/components/shell/header/WorkHeader';
-import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { formatDateTime } from '@/core/rules/time';
 import { plural } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListState } from '@/ui/ListState';
-import { RefusalBanner } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
-import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import type { StatusTone } from '@/ui/theme';
-import { Tiles } from '@/ui/Tiles';
 
+import { BackOffice } from '../BackOffice';
 import { jobTitle, latestRunByJob, loadIntegrations, runFacts, runTime, type IntegrationStatus } from './systems';
 
 const EMPTY = {
@@ -44,49 +37,38 @@ export function ItOpsTab() {
   const withErrors = jobs.data?.recentRuns.filter(isBad).length;
 
   return (
-    <Screen scroll refreshing={shown.isRefreshing} onRefresh={shown.refresh}>
-      <WorkHeader
-        context="Systems"
-        live={!!integrations.data && !integrations.stale}
-        liveLabel="platform posture"
-        stats={{ Configured: configured, 'Not configured': missing }}
-      />
-      <Stack>
-        <Tiles
-          tiles={[
-            { label: 'Not configured', value: missing, alarm: 'warning' },
-            { label: 'Jobs registered', value: jobs.data?.names.length, alarm: 'primary' },
-            { label: 'Runs with errors', value: withErrors, alarm: 'danger' },
-          ]}
-        />
-        {!shown.accessError && (
-          <RefusalBanner
-            error={integrations.accessError ?? jobs.accessError}
-            onRetry={() => Promise.all([integrations.refresh(), jobs.refresh()])}
-          />
-        )}
-        <SegmentedTabs
-          options={[
-            { value: 'integrations', label: 'Integrations', badge: missing },
-            { value: 'jobs', label: 'Jobs', badge: withErrors },
-          ]}
-          value={view}
-          onChange={setView}
-        />
-        <ListState
-          of={shown}
-          isEmpty={!(view === 'jobs' ? jobs.data?.names : integrations.data)?.length}
-          empty={EMPTY[view]}
-        >
-          {view === 'jobs' ? (
-            jobs.data && <JobCards status={jobs.data} />
-          ) : (
-            <IntegrationCards integrations={integrations.data ?? []} />
-          )}
-        </ListState>
-        <WebHandoffCard description="Locking or unlocking an account, terminating a user's sessions, resetting someone's MFA, revoking API keys, the platform audit log with its security insights, hardware inventory and the security summary are handled on the web dashboard." />
-      </Stack>
-    </Screen>
+    <BackOffice
+      context="Systems"
+      liveLabel="platform posture"
+      main={integrations}
+      stats={{ Configured: configured, 'Not configured': missing }}
+      figures={[integrations, jobs]}
+      tiles={[
+        { label: 'Not configured', value: missing, alarm: 'warning' },
+        { label: 'Jobs registered', value: jobs.data?.names.length, alarm: 'primary' },
+        { label: 'Runs with errors', value: withErrors, alarm: 'danger' },
+      ]}
+      parts={{
+        options: [
+          { value: 'integrations', label: 'Integrations', badge: missing },
+          { value: 'jobs', label: 'Jobs', badge: withErrors },
+        ],
+        value: view,
+        onChange: setView,
+      }}
+      open={{
+        of: shown,
+        isEmpty: !(view === 'jobs' ? jobs.data?.names : integrations.data)?.length,
+        empty: EMPTY[view],
+      }}
+      onTheWeb="Locking or unlocking an account, terminating a user's sessions, resetting someone's MFA, revoking API keys, the platform audit log with its security insights, hardware inventory and the security summary are handled on the web dashboard."
+    >
+      {view === 'jobs' ? (
+        jobs.data && <JobCards status={jobs.data} />
+      ) : (
+        <IntegrationCards integrations={integrations.data ?? []} />
+      )}
+    </BackOffice>
   );
 }
 
