@@ -74,3 +74,7 @@ export function found<Record>(record: Record | undefined, what: string): Record 
   if (!record) throw new Refusal(404, `${what} not found`, 'NOT_FOUND');
   return record;
 }
+
+/** The same for one of a list. */
+export const foundIn = <Record>(records: readonly Record[], isIt: (record: Record) => boolean, what: string): Record =>
+  found(records.find(isIt), what);

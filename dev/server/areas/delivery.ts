@@ -1,4 +1,4 @@
-import { type Area, type Asked, found, Refusal, signedIn } from '../api';
+import { type Area, type Asked, found, foundIn, Refusal, signedIn } from '../api';
 import { deliveries, type Delivery, DELIVERY_CODE, deliveryOf, PHARMACY_DOOR, riders } from '../records/deliveries';
 import { moveOn, prescriptionOf } from '../records/prescriptions';
 import { now } from '../records/when';
@@ -38,10 +38,7 @@ export const deliveryArea: Area = {
     };
   },
   'PATCH /deliveries/:id/assign': ({ param, body }, world) => {
-    const { agentId, name } = found(
-      riders(world).find((one) => one.agentId === body.agentId),
-      'Rider',
-    );
+    const { agentId, name } = foundIn(riders(world), (one) => one.agentId === body.agentId, 'Rider');
     const delivery = deliveryOf(world, param('id'));
     step(delivery, 'pending', 'assigned');
     return Object.assign(delivery, { agentId, agentName: name });

@@ -1,4 +1,4 @@
-import { found, signedIn, type Area } from '../api';
+import { foundIn, signedIn, type Area } from '../api';
 import { FACILITIES } from '../people';
 import { kept } from '../world';
 
@@ -11,10 +11,7 @@ const contexts = kept(() => new Map<string, object>());
 export const directoryArea: Area = {
   'GET /platform/facility-context': (asked, world) => contexts(world).get(signedIn(asked).user.userId),
   'POST /platform/facility-context': (asked, world) => {
-    const { id, name, type } = found(
-      sites.find((site) => site.id === asked.body.facilityId),
-      'Facility',
-    );
+    const { id, name, type } = foundIn(sites, (site) => site.id === asked.body.facilityId, 'Facility');
     const context = { facilityId: id, facilityName: name, facilityType: type };
     contexts(world).set(signedIn(asked).user.userId, context);
     return context;

@@ -1,4 +1,4 @@
-import { found, Refusal, signedIn, type Area, type Asked } from '../api';
+import { foundIn, Refusal, signedIn, type Area, type Asked } from '../api';
 import { nameOf } from '../people';
 import { patientOf } from '../records/patients';
 import { prescriptionOf } from '../records/prescriptions';
@@ -101,10 +101,7 @@ function openVisit({ param }: Asked, world: World): Visit {
 }
 
 function answerRefill(world: World, id: unknown, status: string) {
-  const request = found(
-    refillRequests(world).find((one) => one.id === id),
-    'Refill request',
-  );
+  const request = foundIn(refillRequests(world), (one) => one.id === id, 'Refill request');
   if (request.status !== 'pending') throw new Refusal(409, 'This request has already been answered.', 'CONFLICT');
   return Object.assign(request, { status });
 }

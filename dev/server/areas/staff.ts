@@ -1,5 +1,6 @@
 import { Refusal, signedIn, type Area, type Asked } from '../api';
 import { FACILITIES, type Account, type User } from '../people';
+import { dayIn } from '../records/when';
 import { kept, type World } from '../world';
 
 const CLINICAL: Record<string, [type: string, authority: string]> = {
@@ -13,7 +14,7 @@ const CLINICAL: Record<string, [type: string, authority: string]> = {
   pharmacist: ['pharmacy', 'PCN'],
 };
 
-const inDays = (days: number) => `${new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)}T00:00:00.000Z`;
+const inDays = (days: number) => `${dayIn(days)}T00:00:00.000Z`;
 
 interface Licence {
   credentialId: string;
@@ -36,12 +37,10 @@ export function licencesOf({ userId, role }: User, world: World): Licence[] {
   if (type && authority) {
     const hasEnded = role === 'anaesthesia_provider';
     first.push({
-      ...{
-        credentialId: `licence-${userId}`,
-        type,
-        authority,
-        registrationNumber: `${authority}/${userId.slice(5)}042`,
-      },
+      credentialId: `licence-${userId}`,
+      type,
+      authority,
+      registrationNumber: `${authority}/${userId.slice(5)}042`,
       expiresAt: inDays(hasEnded ? -12 : role === 'doctor' ? 45 : 400),
       verificationStatus: hasEnded ? 'expired' : 'verified',
     });

@@ -1,5 +1,5 @@
 /** Who lies on the hospital's wards, with everything that their charts hold. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { accountNamed, FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
@@ -250,7 +250,4 @@ export const admissions = kept((world): Admission[] => {
 });
 
 export const admissionOf = (world: World, id: unknown): Admission =>
-  found(
-    admissions(world).find(({ stay }) => stay.admissionId === id),
-    'Admission',
-  );
+  foundIn(admissions(world), ({ stay }) => stay.admissionId === id, 'Admission');

@@ -1,5 +1,5 @@
 /** Medicines on their way from the pharmacy to a patient's door. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { accountNamed, FACILITIES, nameOf } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
@@ -70,10 +70,7 @@ export const deliveries = kept((world) =>
 );
 
 export const deliveryOf = (world: World, id: unknown): Delivery =>
-  found(
-    deliveries(world).find(({ deliveryId }) => deliveryId === id),
-    'Delivery',
-  );
+  foundIn(deliveries(world), ({ deliveryId }) => deliveryId === id, 'Delivery');
 
 export function addDelivery(world: World, prescription: Prescription): Delivery {
   const delivery = request(world, world.newId('del'), prescription);

@@ -1,5 +1,5 @@
 /** Every facility's record and its settings: what administrators edit, and what the payment desks read of credit. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { FACILITIES } from '../people';
 import { kept, type World } from '../world';
 
@@ -47,10 +47,7 @@ export const facilityProfiles = kept(() =>
 );
 
 export const profileOf = (world: World, id: unknown): FacilityProfile =>
-  found(
-    facilityProfiles(world).find(({ facilityId }) => facilityId === id),
-    'Facility',
-  );
+  foundIn(facilityProfiles(world), ({ facilityId }) => facilityId === id, 'Facility');
 
 export const facilityNameOf = (world: World, id: unknown): string | undefined =>
   facilityProfiles(world).find(({ facilityId }) => facilityId === id)?.name;

@@ -1,5 +1,5 @@
 /** The imaging centre's catalogue, its orders and their reports. */
-import { found, OWN_ORIGIN } from '../api';
+import { foundIn, OWN_ORIGIN } from '../api';
 import { accountNamed, FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf, patients } from './patients';
@@ -231,13 +231,7 @@ export function addImagingOrder(world: World, asked: NewImagingOrder): ImagingOr
 }
 
 export const imagingOrderOf = (world: World, id: unknown): ImagingOrder =>
-  found(
-    imagingOrders(world).find(({ orderId }) => orderId === id),
-    'Imaging order',
-  );
+  foundIn(imagingOrders(world), ({ orderId }) => orderId === id, 'Imaging order');
 
 export const imagingResultOf = (world: World, id: unknown): ImagingResult =>
-  found(
-    imagingResults(world).find(({ resultId }) => resultId === id),
-    'Report',
-  );
+  foundIn(imagingResults(world), ({ resultId }) => resultId === id, 'Report');

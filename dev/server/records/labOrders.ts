@@ -1,5 +1,5 @@
 /** Laboratory orders, from the doctor's request to the printed report in the patient's hand. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { accountNamed, FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
@@ -192,10 +192,7 @@ export function addLabOrder(world: World, asked: NewLabOrder): LabOrder {
 }
 
 export const labOrderOf = (world: World, id: unknown): LabOrder =>
-  found(
-    labOrders(world).find(({ orderId }) => orderId === id),
-    'Lab order',
-  );
+  foundIn(labOrders(world), ({ orderId }) => orderId === id, 'Lab order');
 
 /** What a doctor may see of these orders: one row for each test whose result has been released. */
 export const releasedLabResults = (orders: LabOrder[]) =>

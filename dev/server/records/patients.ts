@@ -1,5 +1,5 @@
 /** Everybody whom the stand-in's facilities care for: the one list behind every search, queue, order and chart. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { kept, type World } from '../world';
 import { dayIn } from './when';
 
@@ -63,10 +63,7 @@ export const patients = kept(() =>
 );
 
 export const patientOf = (world: World, id: unknown): Patient =>
-  found(
-    patients(world).find(({ patientId }) => patientId === id),
-    'Patient',
-  );
+  foundIn(patients(world), ({ patientId }) => patientId === id, 'Patient');
 
 /** By a part of the name, the email or the phone, however its country is written. */
 export function searchPatients(world: World, text = ''): Patient[] {

@@ -1,5 +1,5 @@
 /** Doctors' own practices, and the applications that lead to one. */
-import { found, signedIn, type Asked } from '../api';
+import { foundIn, signedIn, type Asked } from '../api';
 import { accountNamed } from '../people';
 import { kept, type World } from '../world';
 import { daysAgo, hoursAgo } from './when';
@@ -76,9 +76,8 @@ export const practices = kept((world): Practice[] => [
 
 /** Nobody but its owner learns that a practice exists. */
 export const practiceOf = (asked: Asked, world: World): Practice =>
-  found(
-    practices(world).find(
-      ({ profile, ownerId }) => profile.practiceId === asked.param('id') && ownerId === signedIn(asked).user.userId,
-    ),
+  foundIn(
+    practices(world),
+    ({ profile, ownerId }) => profile.practiceId === asked.param('id') && ownerId === signedIn(asked).user.userId,
     'Practice',
   );

@@ -1,5 +1,5 @@
 /** From the prescriber's pen, over the central pharmacist's desk, to a site's counter. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { identityOf, tierOf } from './identities';
@@ -118,10 +118,7 @@ export const prescriptions = kept((world) =>
 );
 
 export const prescriptionOf = (world: World, id: unknown): Prescription =>
-  found(
-    prescriptions(world).find(({ prescriptionId }) => prescriptionId === id),
-    'Prescription',
-  );
+  foundIn(prescriptions(world), ({ prescriptionId }) => prescriptionId === id, 'Prescription');
 
 /** A new one waits for the central pharmacist's review, unless it is given another `workflowStatus`. */
 export function addPrescription(world: World, written: Written): Prescription {

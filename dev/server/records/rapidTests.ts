@@ -1,5 +1,5 @@
 /** Rapid tests that a doctor orders during a consultation and a facility's bench carries out. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { accountNamed, FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
@@ -94,7 +94,4 @@ export function addRapidTestOrder(world: World, asked: NewRapidTestOrder): Rapid
 }
 
 export const rapidTestOrderOf = (world: World, id: unknown): RapidTestOrder =>
-  found(
-    rapidTests(world).find(({ orderId }) => orderId === id),
-    'Diagnostic order',
-  );
+  foundIn(rapidTests(world), ({ orderId }) => orderId === id, 'Diagnostic order');

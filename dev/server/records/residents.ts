@@ -1,5 +1,5 @@
 /** Who lives in the care home. A resident goes by their patient id. */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { FACILITIES } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
@@ -105,7 +105,4 @@ export const residents = kept((world): Resident[] => {
 });
 
 export const residentOf = (world: World, id: unknown): Resident =>
-  found(
-    residents(world).find(({ residentId }) => residentId === id),
-    'Resident',
-  );
+  foundIn(residents(world), ({ residentId }) => residentId === id, 'Resident');

@@ -2,7 +2,7 @@
  * One record for each visit, from the front desk to the archive. The walk-in board, the queue and the consultation are
  * views of it, so a patient who is sent on leaves the one and stands in the next.
  */
-import { found } from '../api';
+import { foundIn } from '../api';
 import { accountNamed, FACILITIES, nameOf, type Account } from '../people';
 import { kept, type World } from '../world';
 import { patientOf } from './patients';
@@ -89,10 +89,7 @@ export const visits = kept((world) =>
 );
 
 export const visitOf = (world: World, id: unknown): Visit =>
-  found(
-    visits(world).find(({ consultationId, queueId }) => consultationId === id || queueId === id),
-    'Consultation',
-  );
+  foundIn(visits(world), ({ consultationId, queueId }) => consultationId === id || queueId === id, 'Consultation');
 
 /** The newest first. */
 export const visitsOfPatient = (world: World, patientId: unknown): Visit[] =>

@@ -1,5 +1,5 @@
 /** The platform's administration: accounts, announcements, delegations and background jobs. */
-import { found, Refusal, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, type Area, type Asked } from '../../api';
 import { nameOf, ONE_TIME_CODE, type Account } from '../../people';
 import { notify } from '../../records/notifications';
 import { minutesAgo } from '../../records/when';
@@ -7,10 +7,7 @@ import { kept, type World } from '../../world';
 import { licencesOf } from '../staff';
 
 export const accountWith = (world: World, id: unknown): Account =>
-  found(
-    world.accounts.find(({ user }) => user.userId === id),
-    'User',
-  );
+  foundIn(world.accounts, ({ user }) => user.userId === id, 'User');
 
 const jobsStatus = () => ({
   jobs: ['expire_stale_holds', 'settle_wallets', 'send_reminders', 'check_licences'],
@@ -44,10 +41,7 @@ const delegations = kept(() => [
 ]);
 
 function decide({ param }: Asked, world: World) {
-  const action = found(
-    approvals(world).find(({ actionId }) => actionId === param('id')),
-    'Action',
-  );
+  const action = foundIn(approvals(world), ({ actionId }) => actionId === param('id'), 'Action');
   return approvals(world).splice(approvals(world).indexOf(action), 1);
 }
 

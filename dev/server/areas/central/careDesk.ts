@@ -1,5 +1,5 @@
 /** The hub's care desk, and escalations at the facilities. */
-import { Envelope, found, signedIn, type Area, type Asked } from '../../api';
+import { foundIn, Envelope, signedIn, type Area, type Asked } from '../../api';
 import { nameOf } from '../../people';
 import { facilityNameOf } from '../../records/facilityProfiles';
 import { minutesAgo, now } from '../../records/when';
@@ -44,10 +44,7 @@ const escalations = kept(() =>
 
 const unresolved = (world: World) => escalations(world).filter(({ status }) => status !== 'resolved');
 const escalationOf = ({ param }: Asked, world: World) =>
-  found(
-    unresolved(world).find(({ instanceId }) => instanceId === param('id')),
-    'Escalation',
-  );
+  foundIn(unresolved(world), ({ instanceId }) => instanceId === param('id'), 'Escalation');
 
 export const careDeskArea: Area = {
   'GET /central/tickets': ({ query }, world) => {
@@ -57,10 +54,7 @@ export const careDeskArea: Area = {
     return new Envelope({ data: tickets.slice(from, to), nextCursor: to < tickets.length ? String(to) : null });
   },
   'PATCH /central/tickets/:id': (asked, world) => {
-    const ticket = found(
-      deskTickets(world).find(({ ticketId }) => ticketId === asked.param('id')),
-      'Ticket',
-    );
+    const ticket = foundIn(deskTickets(world), ({ ticketId }) => ticketId === asked.param('id'), 'Ticket');
     const me = signedIn(asked);
     const { assignedTo } = asked.body;
     const holder = { assignedTo: assignedTo && me.user.userId, assignedToName: assignedTo && nameOf(me) };

@@ -1,5 +1,5 @@
 /** Referrals between facilities, and the next steps proposed after a consultation. */
-import { found, Refusal, signedIn, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { addAppointment, momentOf, suggestions } from '../../records/appointments';
 import { identityOf } from '../../records/identities';
 import { patientOf } from '../../records/patients';
@@ -15,19 +15,13 @@ const offeredTo = (asked: Asked, world: World) =>
   );
 
 function waitingReferral(asked: Asked, world: World) {
-  const referral = found(
-    offeredTo(asked, world).find(({ referralId }) => referralId === asked.param('id')),
-    'Referral',
-  );
+  const referral = foundIn(offeredTo(asked, world), ({ referralId }) => referralId === asked.param('id'), 'Referral');
   if (referral.status !== 'sent') throw new Refusal(409, 'This referral has been answered already.');
   return referral;
 }
 
 const suggestionOf = ({ param }: Asked, world: World) =>
-  found(
-    suggestions(world).find(({ id }) => id === param('id')),
-    'Suggestion',
-  );
+  foundIn(suggestions(world), ({ id }) => id === param('id'), 'Suggestion');
 
 const lastDigits = (phone: unknown) => String(phone).replace(/\D/g, '').slice(-10);
 

@@ -1,5 +1,5 @@
 /** The support desk: its tickets, and where they can be handed on to. */
-import { found, signedIn, type Area, type Asked } from '../../api';
+import { foundIn, signedIn, type Area, type Asked } from '../../api';
 import { nameOf, type Account } from '../../people';
 import { facilityNameOf, facilityProfiles } from '../../records/facilityProfiles';
 import { patientOf } from '../../records/patients';
@@ -51,10 +51,7 @@ const tickets = kept((world) =>
 );
 
 const ticketOf = ({ param }: Asked, world: World) =>
-  found(
-    tickets(world).find(({ ticketId }) => ticketId === param('id')),
-    'Ticket',
-  );
+  foundIn(tickets(world), ({ ticketId }) => ticketId === param('id'), 'Ticket');
 const person = (account: Account) => ({ userId: account.user.userId, name: nameOf(account), role: account.user.role });
 
 export const supportArea: Area = {

@@ -1,5 +1,5 @@
 /** The ledger, insurance claims, the platform's people, equipment and stock lots. */
-import { found, Refusal, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, type Area, type Asked } from '../../api';
 import { accountNamed } from '../../people';
 import { dayIn, daysAgo, hoursAgo, now } from '../../records/when';
 import { kept, type World } from '../../world';
@@ -47,10 +47,7 @@ const claims = kept(() =>
 );
 
 const claimOf = ({ param }: Asked, world: World) =>
-  found(
-    claims(world).find(({ claimId }) => claimId === param('id')),
-    'Claim',
-  );
+  foundIn(claims(world), ({ claimId }) => claimId === param('id'), 'Claim');
 
 const moveClaim = (status: string) => (asked: Asked, world: World) => {
   const claim = claimOf(asked, world);
@@ -107,10 +104,7 @@ const moveWorkOrder =
   (status: string) =>
   ({ param }: Asked, world: World) =>
     Object.assign(
-      found(
-        workOrders(world).find(({ workOrderId }) => workOrderId === param('id')),
-        'Work order',
-      ),
+      foundIn(workOrders(world), ({ workOrderId }) => workOrderId === param('id'), 'Work order'),
       { status },
     );
 
@@ -222,10 +216,7 @@ export const backOfficeArea: Area = {
   'PATCH /procurement/work-orders/:id/complete': moveWorkOrder('completed'),
   'GET /procurement/lots': (_, world) => lots(world),
   'POST /procurement/lots/:id/adjust': ({ param, body }, world) => {
-    const lot = found(
-      lots(world).find(({ lotId }) => lotId === param('id')),
-      'Lot',
-    );
+    const lot = foundIn(lots(world), ({ lotId }) => lotId === param('id'), 'Lot');
     const quantity = lot.quantity + Number(body.delta);
     if (quantity < 0) throw new Refusal(409, 'The lot holds too little.');
     return Object.assign(lot, { quantity });

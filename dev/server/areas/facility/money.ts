@@ -1,5 +1,5 @@
 /** Wallets, payouts and the credit book. */
-import { found, Refusal, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, type Area, type Asked } from '../../api';
 import { FACILITIES } from '../../people';
 import { debtors, defer, type Debtor } from '../../records/debtors';
 import { now } from '../../records/when';
@@ -16,10 +16,7 @@ function withAge(debtor: Debtor) {
 }
 
 const debtorOf = ({ param }: Asked, world: World) =>
-  found(
-    debtors(world).find(({ debtorId }) => debtorId === param('id')),
-    'Credit account',
-  );
+  foundIn(debtors(world), ({ debtorId }) => debtorId === param('id'), 'Credit account');
 
 export const moneyArea: Area = {
   'GET /facility-wallets': (_, world) =>

@@ -1,5 +1,5 @@
 /** Shifts, cover and leave. */
-import { found, signedIn, type Area, type Asked } from '../../api';
+import { found, foundIn, signedIn, type Area, type Asked } from '../../api';
 import { accountNamed } from '../../people';
 import { dayIn } from '../../records/when';
 import { kept, type World } from '../../world';
@@ -32,11 +32,7 @@ const shifts = kept((world) =>
     ),
 );
 
-const shiftOf = (world: World, id: unknown) =>
-  found(
-    shifts(world).find(({ shiftId }) => shiftId === id),
-    'Shift',
-  );
+const shiftOf = (world: World, id: unknown) => foundIn(shifts(world), ({ shiftId }) => shiftId === id, 'Shift');
 
 function swapFor(world: World, id: string, shiftId: string, reason: unknown): RotaRequest {
   const { staffUserId, ...shift } = shiftOf(world, shiftId);
@@ -83,10 +79,7 @@ const listed = (requests: Requests) => (asked: Asked, world: World) => {
 const DECISIONS: Record<string, string> = { approve: 'approved', deny: 'denied', cancel: 'cancelled' };
 
 function decide(requests: Requests, { param, body }: Asked, world: World): RotaRequest {
-  const request = found(
-    requests(world).find(({ id }) => id === param('id')),
-    'Request',
-  );
+  const request = foundIn(requests(world), ({ id }) => id === param('id'), 'Request');
   return Object.assign(request, body, { status: found(DECISIONS[param('decision')], 'Decision') });
 }
 

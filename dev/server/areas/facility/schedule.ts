@@ -1,6 +1,6 @@
 /** Appointments, and the hours in which doctors can be booked. */
 import { lagosDay } from '../../../../src/core/rules/days';
-import { found, Refusal, signedIn, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { accountNamed, nameOf } from '../../people';
 import { addAppointment, appointments, momentOf } from '../../records/appointments';
 import { now } from '../../records/when';
@@ -32,10 +32,7 @@ function agendaOf(asked: Asked, world: World) {
 }
 
 const bookingOf = ({ param }: Asked, world: World) =>
-  found(
-    appointments(world).find(({ appointmentId }) => appointmentId === param('id')),
-    'Appointment',
-  );
+  foundIn(appointments(world), ({ appointmentId }) => appointmentId === param('id'), 'Appointment');
 
 export const scheduleArea: Area = {
   'GET /scheduling/agenda': agendaOf,

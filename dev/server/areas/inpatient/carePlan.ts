@@ -1,4 +1,4 @@
-import { found, Refusal, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, type Area, type Asked } from '../../api';
 import { nameOf } from '../../people';
 import { residentOf } from '../../records/residents';
 import { now } from '../../records/when';
@@ -9,10 +9,7 @@ const TASKS = `${STAY}/care-plan-tasks`;
 const RESIDENT = '/care-homes/:careHomeId/residents/:residentId';
 
 const taskIn = (tasks: Record<string, unknown>[], asked: Asked) =>
-  found(
-    tasks.find(({ taskId }) => taskId === asked.param('taskId')),
-    'Task',
-  );
+  foundIn(tasks, ({ taskId }) => taskId === asked.param('taskId'), 'Task');
 
 const changeTask = (change: (body: Asked['body']) => object) => (asked: Asked, world: World) => {
   const task = taskIn(chartOf(asked, world).tasks, asked);

@@ -1,4 +1,4 @@
-import { found, Refusal, signedIn, type Area } from '../../api';
+import { found, foundIn, Refusal, signedIn, type Area } from '../../api';
 import { LAB_TESTS, labOrderOf, labOrders, type LabResultRow } from '../../records/labOrders';
 import { notify } from '../../records/notifications';
 import { changeVisit, visits } from '../../records/visits';
@@ -95,10 +95,7 @@ export const results: Area = {
 
   'GET /laboratories/:labId/unmatched-runs': (_, world) => runs(world),
   'POST /laboratories/:labId/unmatched-runs/:runId/claim': ({ param, body }, world) => {
-    const run = found(
-      runs(world).find(({ runId }) => runId === param('runId')),
-      'Run',
-    );
+    const run = foundIn(runs(world), ({ runId }) => runId === param('runId'), 'Run');
     const order =
       labOrders(world).find(({ orderNumber }) => orderNumber === body.orderId) ?? labOrderOf(world, body.orderId);
     change(order, { status: 'awaiting_validation', resultId: world.newId('lab-result'), results: run.analytes });

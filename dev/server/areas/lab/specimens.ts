@@ -1,4 +1,4 @@
-import { found, Refusal, signedIn, type Area } from '../../api';
+import { foundIn, Refusal, signedIn, type Area } from '../../api';
 import { labOrders, type LabOrder } from '../../records/labOrders';
 import { hoursAgo } from '../../records/when';
 import { kept } from '../../world';
@@ -33,11 +33,10 @@ export const specimens: Area = {
 
   'GET /laboratories/:labId/specimens/lookup': ({ param, query }, world) => {
     const code = (query.code ?? '').toUpperCase().replace(/^#/, '');
-    const order = found(
-      labOrders(world).find(
-        ({ labId, handwrittenCode, specimenNumber }) =>
-          labId === param('labId') && (`${handwrittenCode}-`.startsWith(`${code}-`) || specimenNumber === code),
-      ),
+    const order = foundIn(
+      labOrders(world),
+      ({ labId, handwrittenCode, specimenNumber }) =>
+        labId === param('labId') && (`${handwrittenCode}-`.startsWith(`${code}-`) || specimenNumber === code),
       'Specimen',
     );
     const { handwrittenCode, specimenNumber, checkPair, patientName } = order;

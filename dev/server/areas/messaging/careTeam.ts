@@ -1,4 +1,4 @@
-import { type Area, type Asked, found, Refusal, signedIn } from '../../api';
+import { foundIn, type Area, type Asked, Refusal, signedIn } from '../../api';
 import { type Account, accountNamed, FACILITIES, nameOf } from '../../people';
 import { notify } from '../../records/notifications';
 import { patientOf } from '../../records/patients';
@@ -68,10 +68,7 @@ const ownOf = (asked: Asked, world: World) =>
   threads(world).filter(({ facilityId }) => facilityId === signedIn(asked).user.facilityId);
 
 const threadOf = (asked: Asked, world: World) =>
-  found(
-    ownOf(asked, world).find(({ id }) => id === asked.param('id')),
-    'Message',
-  );
+  foundIn(ownOf(asked, world), ({ id }) => id === asked.param('id'), 'Message');
 
 const assignable = (viewer: Account, world: World) =>
   world.accounts.filter(
@@ -102,8 +99,9 @@ export const careTeamRoutes: Area = {
   },
   'PATCH /staff/care-team/messages/:id/assign': (asked, world) => {
     const thread = threadOf(asked, world);
-    const member = found(
-      assignable(signedIn(asked), world).find(({ user }) => user.userId === asked.body.staffUserId),
+    const member = foundIn(
+      assignable(signedIn(asked), world),
+      ({ user }) => user.userId === asked.body.staffUserId,
       'Staff member',
     );
     thread.assignedToName = nameOf(member);

@@ -1,4 +1,4 @@
-import { type Area, type Asked, found, Refusal, signedIn } from '../../api';
+import { type Area, type Asked, found, foundIn, Refusal, signedIn } from '../../api';
 import { type Account, accountNamed, FACILITIES, nameOf } from '../../people';
 import { notify } from '../../records/notifications';
 import { minutesAgo, now } from '../../records/when';
@@ -106,8 +106,9 @@ function sees({ user }: Account, { participants, senderFacilityId, targetFacilit
 }
 
 const conversationOf = (asked: Asked, world: World) =>
-  found(
-    conversations(world).find((one) => one.conversationId === asked.param('id') && sees(signedIn(asked), one)),
+  foundIn(
+    conversations(world),
+    (one) => one.conversationId === asked.param('id') && sees(signedIn(asked), one),
     'Conversation',
   );
 

@@ -1,4 +1,4 @@
-import { type Area, found, Refusal } from '../../api';
+import { foundIn, type Area, Refusal } from '../../api';
 import { FACILITIES } from '../../people';
 import { admissionOf } from '../../records/admissions';
 import { identityOf, tierOf } from '../../records/identities';
@@ -60,10 +60,7 @@ export const scanningArea: Area = {
     };
   },
   'POST /pharmacies/:id/dispense/verify-barcode': ({ param, body }, world) => {
-    const pack = found(
-      stockOf(world, param('id')).find(({ barcode }) => barcode === body.barcode),
-      'Product',
-    );
+    const pack = foundIn(stockOf(world, param('id')), ({ barcode }) => barcode === body.barcode, 'Product');
     const { medications } = prescriptionOf(world, body.prescriptionId);
     if (medications.some(({ name }) => isSameMedicine(name, pack.name))) return { match: true };
     throw new Refusal(422, `${pack.name} is not on this prescription`);

@@ -1,5 +1,5 @@
 import { calendarDaysUntil } from '../../../../src/core/rules/days';
-import { type Area, type Asked, found, Refusal, signedIn } from '../../api';
+import { foundIn, type Area, type Asked, Refusal, signedIn } from '../../api';
 import { stock, type StockItem, stockOf } from '../../records/stock';
 import type { World } from '../../world';
 
@@ -10,10 +10,7 @@ const shelves = (asked: Asked, world: World) =>
   stockOf(world, siteOf(asked)).map((item) => ({ ...item, daysUntilExpiry: calendarDaysUntil(item.expiryDate) }));
 
 const itemOf = (asked: Asked, world: World) =>
-  found(
-    stockOf(world, siteOf(asked)).find(({ itemId }) => itemId === asked.param('item')),
-    'Stock item',
-  );
+  foundIn(stockOf(world, siteOf(asked)), ({ itemId }) => itemId === asked.param('item'), 'Stock item');
 
 function add(asked: Asked, world: World, item: Partial<StockItem>): void {
   const blank = { name: '', quantity: 0, unit: 'units', reorderLevel: 10 };
@@ -45,10 +42,7 @@ export const stockArea: Area = {
   'POST /facility-inventory': (asked, world) => add(asked, world, asked.body),
   'POST /pharmacies/:id/purchase-orders': ({ body }, world) => ({ ...body, purchaseOrderId: world.newId('po') }),
   'GET /pharmacies/:id/inventory/barcode/:code': (asked, world) =>
-    found(
-      shelves(asked, world).find(({ barcode }) => barcode === asked.param('code')),
-      'Product',
-    ),
+    foundIn(shelves(asked, world), ({ barcode }) => barcode === asked.param('code'), 'Product'),
   /** A pasted line is "name, packs, pack size, cost". */
   'POST /pharmacies/:id/inventory/parse-bill-of-supply': ({ body }) => ({
     supplierName: 'Lagos Medical Supplies',

@@ -1,4 +1,4 @@
-import { Envelope, found, Refusal, signedIn, type Area, type Asked } from '../../api';
+import { foundIn, Envelope, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { nameOf } from '../../people';
 import { addLabOrder, labOrders } from '../../records/labOrders';
 import { patientOf } from '../../records/patients';
@@ -42,8 +42,9 @@ export const panelRoutes: Area = {
   [`GET ${FOLDER}/results`]: (asked, world) =>
     practiceOf(asked, world).results.filter(({ patientId }) => patientId === asked.param('patientId')),
   [`POST ${FOLDER}/results/:resultId/acknowledge`]: (asked, world) => {
-    const result = found(
-      practiceOf(asked, world).results.find(({ resultId }) => resultId === asked.param('resultId')),
+    const result = foundIn(
+      practiceOf(asked, world).results,
+      ({ resultId }) => resultId === asked.param('resultId'),
       'Result',
     );
     const alreadyAcknowledged = result.acknowledged;

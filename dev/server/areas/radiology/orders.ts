@@ -1,4 +1,4 @@
-import { found, Refusal, signedIn, type Area, type Handler } from '../../api';
+import { foundIn, Refusal, signedIn, type Area, type Handler } from '../../api';
 import { FACILITIES } from '../../people';
 import { deferOnTerms } from '../../records/deferOnTerms';
 import {
@@ -12,11 +12,7 @@ import {
 } from '../../records/imagingOrders';
 import type { World } from '../../world';
 
-const studyOf = (world: World, id: string) =>
-  found(
-    studies(world).find(({ studyId }) => studyId === id),
-    'Study',
-  );
+const studyOf = (world: World, id: string) => foundIn(studies(world), ({ studyId }) => studyId === id, 'Study');
 
 const sets =
   (change: (body: Record<string, unknown>, order: ImagingOrder) => Partial<ImagingOrder>): Handler =>

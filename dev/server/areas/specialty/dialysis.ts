@@ -1,4 +1,4 @@
-import { type Area, found } from '../../api';
+import { foundIn, type Area } from '../../api';
 import { daysAgo, hoursAgo } from '../../records/when';
 import { kept } from '../../world';
 import { atHospital } from './hospital';
@@ -47,10 +47,7 @@ export const dialysisHandlers: Area = {
   'GET /dialysis/:facility/sessions': (asked, world) => atHospital(asked, sessions(world)),
   'GET /dialysis/:facility/at-risk': (asked) => atHospital(asked, atRisk()),
   'POST /dialysis/:facility/sessions/:id/complications': ({ param, body }, world) => {
-    const session = found(
-      sessions(world).find(({ sessionId }) => sessionId === param('id')),
-      'Session',
-    );
+    const session = foundIn(sessions(world), ({ sessionId }) => sessionId === param('id'), 'Session');
     session.complications.push(body);
     return session;
   },

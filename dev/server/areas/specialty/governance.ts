@@ -1,4 +1,4 @@
-import { type Area, found } from '../../api';
+import { foundIn, type Area } from '../../api';
 import { daysAgo, hoursAgo } from '../../records/when';
 import { kept } from '../../world';
 import { atHospital } from './hospital';
@@ -91,10 +91,7 @@ export const governanceHandlers: Area = {
   'GET /surveillance/:facility/cases': (asked, world) => atHospital(asked, cases(world)),
   'PATCH /surveillance/:facility/cases/:id/status': ({ param, body }, world) =>
     Object.assign(
-      found(
-        cases(world).find(({ caseId }) => caseId === param('id')),
-        'Case',
-      ),
+      foundIn(cases(world), ({ caseId }) => caseId === param('id'), 'Case'),
       { status: body.status },
     ),
 };

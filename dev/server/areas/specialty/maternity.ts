@@ -1,5 +1,5 @@
 import { fieldsOf, listOf } from '../../../../src/core/base/readers';
-import { type Area, type Asked, found, signedIn } from '../../api';
+import { foundIn, type Area, type Asked, signedIn } from '../../api';
 import { FACILITIES, nameOf } from '../../people';
 import { patientOf } from '../../records/patients';
 import { addVisit } from '../../records/visits';
@@ -59,10 +59,7 @@ const asPregnancy = (world: World, { dueIn, ...pregnancy }: Pregnancy) => ({
 });
 
 const pregnancyOf = ({ param }: Asked, world: World) =>
-  found(
-    pregnancies(world).find(({ episodeId }) => episodeId === param('id')),
-    'Pregnancy',
-  );
+  foundIn(pregnancies(world), ({ episodeId }) => episodeId === param('id'), 'Pregnancy');
 
 const registerOf = ({ param }: Asked, world: World, status?: string) =>
   pregnancies(world)
@@ -97,10 +94,7 @@ const labours = kept(() => [
 ]);
 
 const labourOf = ({ param }: Asked, world: World) =>
-  found(
-    labours(world).find(({ labourId }) => labourId === param('id')),
-    'Labour episode',
-  );
+  foundIn(labours(world), ({ labourId }) => labourId === param('id'), 'Labour episode');
 
 const USUAL: Record<string, [least: number, most: number]> = {
   fetalHeartRate: [110, 159],

@@ -1,4 +1,4 @@
-import { type Area, type Asked, found } from '../../api';
+import { type Area, type Asked, found, foundIn } from '../../api';
 import { daysAgo, hoursAgo, minutesAgo } from '../../records/when';
 import { kept, type World } from '../../world';
 
@@ -31,10 +31,7 @@ const SERIES: Record<string, { type: string; values: (string | number)[]; limits
 
 const setStatus = (status: string) => (asked: Asked, world: World) =>
   Object.assign(
-    found(
-      alerts(world).find(({ id }) => id === asked.param('id')),
-      'Alert',
-    ),
+    foundIn(alerts(world), ({ id }) => id === asked.param('id'), 'Alert'),
     { status },
   );
 

@@ -1,4 +1,4 @@
-import { type Area, found } from '../../api';
+import { foundIn, type Area } from '../../api';
 import { daysAgo, hoursAgo } from '../../records/when';
 import { kept } from '../../world';
 import { atHospital } from './hospital';
@@ -35,8 +35,9 @@ export const mortuaryHandlers: Area = {
   },
   'GET /deaths/:facility/mortuary/admissions': (asked, world) => atHospital(asked, admissions(world)),
   'GET /deaths/:facility/mortuary/admissions/:id/release-gate': ({ param }, world) => {
-    const { externalIntake, claimant } = found(
-      admissions(world).find(({ mortuaryAdmissionId }) => mortuaryAdmissionId === param('id')),
+    const { externalIntake, claimant } = foundIn(
+      admissions(world),
+      ({ mortuaryAdmissionId }) => mortuaryAdmissionId === param('id'),
       'Admission',
     );
     const gate = [

@@ -1,4 +1,4 @@
-import { found, Refusal, signedIn, type Area, type Asked } from '../../api';
+import { foundIn, Refusal, signedIn, type Area, type Asked } from '../../api';
 import { academy, COURSES, PASS_MARK, type Attempt, type Enrollment, type Question } from '../../records/academy';
 import { daysAgo, hoursAgo, minutesAgo, now } from '../../records/when';
 import type { World } from '../../world';
@@ -6,11 +6,7 @@ import type { World } from '../../world';
 const ENROLLMENT = '/academy/enrollments/:enrollmentId';
 const EXAM = { timeLimitMinutes: 20, passMark: PASS_MARK, attemptsPerDay: 2 };
 
-export const courseOf = (id: unknown) =>
-  found(
-    COURSES.find(({ courseId }) => courseId === id),
-    'Course',
-  );
+export const courseOf = (id: unknown) => foundIn(COURSES, ({ courseId }) => courseId === id, 'Course');
 
 export const statusOf = ({ application: { status } }: Enrollment) =>
   ({ enrolled: 'active', withdrawn: 'withdrawn' })[status] ?? 'completed';
@@ -34,22 +30,18 @@ export function completionOf({ application, lessonsDone, best }: Enrollment) {
 }
 
 const enrollmentOf = (asked: Asked, world: World) =>
-  found(
-    academy(world).enrollments.find(
-      ({ application }) =>
-        application.applicationId === asked.param('enrollmentId') &&
-        application.learnerId === signedIn(asked).user.userId,
-    ),
+  foundIn(
+    academy(world).enrollments,
+    ({ application }) =>
+      application.applicationId === asked.param('enrollmentId') &&
+      application.learnerId === signedIn(asked).user.userId,
     'Enrolment',
   );
 
 const modulesOf = ({ application }: Enrollment) => courseOf(application.courseId).modules;
 
 const moduleOf = (asked: Asked, world: World) =>
-  found(
-    modulesOf(enrollmentOf(asked, world)).find(({ moduleId }) => moduleId === asked.param('moduleId')),
-    'Module',
-  );
+  foundIn(modulesOf(enrollmentOf(asked, world)), ({ moduleId }) => moduleId === asked.param('moduleId'), 'Module');
 
 const asSeen = ({ attemptId, of, questions, startedAt, deadlineAt, result }: Attempt) => ({
   attemptId,
@@ -129,10 +121,7 @@ export const learningArea: Area = {
     return begin(world, enrollment, 'final', questions, minutesAgo(-EXAM.timeLimitMinutes));
   },
   'POST /academy/attempts/:attemptId/submit': ({ param, body }, world) => {
-    const attempt = found(
-      academy(world).attempts.find(({ attemptId }) => attemptId === param('attemptId')),
-      'Attempt',
-    );
+    const attempt = foundIn(academy(world).attempts, ({ attemptId }) => attemptId === param('attemptId'), 'Attempt');
     if (attempt.result) throw new Refusal(409, 'This attempt is closed', 'ACADEMY_ATTEMPT_CLOSED', asSeen(attempt));
     const result = mark(attempt, Object(body.answers));
     const { enrollment, of } = Object.assign(attempt, { result });
