@@ -62,6 +62,10 @@ export const needsLicence = ({ status, lastErrorCode = '' }: QueuedAction): bool
 export const needsSignIn = ({ status, lastErrorCode = '', lastError = '' }: QueuedAction): boolean =>
   status === 'failed' && (SIGN_IN_CODES.includes(lastErrorCode) || SIGN_IN_WORDS.test(lastError));
 
+/** Its owner has yet to read what a 409 may mean. */
+export const CLASH = 'CLASH';
+export const hasClashed = ({ lastErrorCode }: QueuedAction): boolean => lastErrorCode === CLASH;
+
 /** The server won't take it, whatever its owner puts right. */
 export const isRefusedForGood = (action: QueuedAction): boolean =>
   action.permanent === true && !needsLicence(action) && !needsSignIn(action);

@@ -4,7 +4,7 @@ import { Emitter } from './emitters';
 import { ApiError, getErrorMessage, isRefusal } from './errors';
 import { newIdempotencyKey } from './idempotency';
 import { KeptWrites, type QueueStore } from './KeptWrites';
-import { isRefusedForGood, isSameAuthor, type Author, type QueuedAction } from './queuedAction';
+import { CLASH, hasClashed, isRefusedForGood, isSameAuthor, type Author, type QueuedAction } from './queuedAction';
 
 export type { QueuedAction };
 
@@ -380,7 +380,7 @@ const contentOf = ({ endpoint, payload }: QueuedAction) => JSON.stringify([endpo
 const isWorthAnotherSession = (action: QueuedAction) => !isRefusedForGood(action);
 
 function startOver(action: QueuedAction): void {
-  if (action.lastErrorCode === CLASH) delete action.clash;
+  if (hasClashed(action)) delete action.clash;
   Object.assign(action, { status: 'pending', attempts: 0, nextAttemptAt: Date.now() });
   delete action.lastError;
   delete action.lastErrorCode;
@@ -418,6 +418,5 @@ const isHeldAlready = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && failure.status === 409 && !/VERSION|STALE/i.test(failure.code ?? '');
 
 const SAME_WRITE = /IDEMPOTEN|DUPLICATE/i;
-const CLASH = 'CLASH';
 
 export const syncQueue = new SyncQueueEngine();

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { queueAdmissionVitals } from '@/components/patient-identity/vitals/queueAdmissionVitals';
 import { VitalsSheet } from '@/components/patient-identity/vitals/VitalsSheet';
+import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 
 import type { Chart } from '../admission/useChart';
@@ -15,7 +16,7 @@ interface RecordVitalsProps {
 }
 
 export function RecordVitals({ chart, isAllowed, isOffered = true, onSaved }: RecordVitalsProps) {
-  const { hospitalId, admissionId, patientName } = chart;
+  const { hospitalId, admissionId, admission, patientName } = chart;
   const [isRecording, setRecording] = useState(false);
   return (
     <>
@@ -24,7 +25,9 @@ export function RecordVitals({ chart, isAllowed, isOffered = true, onSaved }: Re
         visible={isRecording}
         onClose={() => setRecording(false)}
         subject={`admission ${admissionId}`}
-        send={(vitals) => queueAdmissionVitals(hospitalId, admissionId, vitals, `Vitals · ${patientName}`)}
+        send={(vitals) =>
+          queueAdmissionVitals(hospitalId, admissionId, vitals, dots('Vitals', patientName, admission?.bedId))
+        }
         check={() => !isAllowed && 'Vitals are not writable for the current admission scope'}
         ok="Saved — will sync"
         then={onSaved}

@@ -5,7 +5,7 @@ import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openChart } from '../../../../dev/test/ward';
 import { openScreen, pass, press, type } from '../../../../dev/test/app';
-import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
 import { touch } from '../../../../dev/test/touch';
 
 const CHART = '/hospitals/fac-1/admissions/adm-1';
@@ -86,7 +86,10 @@ test('after half an hour without a signal the vitals arrive once, in order, and 
   server.isAway = false;
   await pass(300);
   await act(async () => router.dismissTo('/'));
-  await screen.findByText(/^Not saved — Vitals · Chinedu Okeke: the stay had ended by then/);
+  const words = /Vitals · Chinedu Okeke · MED-2: the stay had ended by then.* what you measured on .*: HR 99$/;
+  await screen.findByText(words);
+  await press('Resume Sync');
+  expect(said()).toMatch(words);
 });
 
 test('vitals that arrive late stand where they belong: a later alarm is still the latest', async () => {

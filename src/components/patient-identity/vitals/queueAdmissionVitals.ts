@@ -3,6 +3,8 @@ import { path } from '@/core/api/path';
 import { syncQueue } from '@/core/api/syncQueue';
 import { datedNotes } from '@/core/rules/clinical/takenAt';
 import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
+import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
+import { formatDateTime } from '@/core/rules/time';
 
 /** Wards have dead spots: the record waits on the device, under a fresh key, until the server has it. */
 export async function queueAdmissionVitals(
@@ -21,6 +23,7 @@ export async function queueAdmissionVitals(
     payload: isLate ? { ...vitals, notes: datedNotes(takenAt, vitals.notes) } : vitals,
     prefix: 'vitals',
     label,
-    clash: `${label}: the stay had ended by then, or they had arrived before. Compare the chart with what you measured.`,
+    // Once it was read this is all that is left of them.
+    clash: `${label}: the stay had ended by then, or they had arrived before. Compare the chart with what you measured on ${formatDateTime(takenAt)}: ${formatVitalEntrySummary(vitals)}`,
   });
 }

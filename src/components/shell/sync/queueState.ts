@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
 
-import { needsLicence, needsSignIn } from '@/core/api/queuedAction';
+import { hasClashed, needsLicence, needsSignIn } from '@/core/api/queuedAction';
 import { syncQueue, type QueuedAction, type SyncQueueState } from '@/core/api/syncQueue';
+import { toast } from '@/ui/toast';
 
 import { signOutToLogin } from '../gates/signOut';
 
@@ -73,7 +74,11 @@ const REMEDIES = {
   staff_identity: () => router.push('/staff-identity'),
   // The unsent writes stay on the device under their owner, who sends them after signing in.
   reauth: signOutToLogin,
-  retry_failed: () => syncQueue.retryFailed(),
+  retry_failed: () => {
+    // After this press they count as done, and a header says no more than how many there are.
+    for (const { lastError = '' } of syncQueue.getState().actions.filter(hasClashed)) toast.warning(lastError);
+    return syncQueue.retryFailed();
+  },
   flush: () => syncQueue.sendNow(),
   check_online: () => {
     syncQueue.setOnline(true);
