@@ -29,11 +29,8 @@ const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} } };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
   const subject = `medication ${chart.admissionId}`;
-  const [fields, setFields, send] = useDraft(subject, NEW, ({ drugName, dosage }) =>
-    timesIn(
-      chart.reads.meds.data?.map((one) => `${one.drugName} ${one.dosage}`),
-      `${drugName.trim()} ${dosage.trim()}`,
-    ),
+  const [fields, setFields, send] = useDraft(subject, NEW, (typed) =>
+    timesIn(chart.reads.meds.data?.map(lineOf), lineOf(medicationOf(typed))),
   );
   const { run, busy } = useAction({ thing: subject });
   const write = (change: (now: Draft) => Partial<Draft>) => setFields((now) => ({ ...now, ...change(now) }));
@@ -109,6 +106,10 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
     </Sheet>
   );
 }
+
+/** A colleague's single dose of the same drug is another order. */
+const lineOf = ({ drugName, dosage, route, frequency }: Partial<NewMedication>) =>
+  dots(drugName, dosage, route, frequency);
 
 function medicationOf({ drugName, dosage, route, frequency, gtin, nextTime }: Fields): NewMedication {
   const next = valueOf(readDateTime(nextTime));

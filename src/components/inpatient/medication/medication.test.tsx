@@ -315,6 +315,19 @@ test('the same dose, written again once the first is on the record, is a second 
   expect(screen.getAllByText('4mg · IV · STAT')).toHaveLength(2);
 });
 
+test("a prescription without an answer has not arrived because a colleague's single dose has", async () => {
+  const server = await openChart('doctor', 'MAR');
+  server.answer('POST /hospitals/admissions/adm-1/medications', new Refusal(504, 'Late'));
+  await prescribeOndansetron('PRN');
+  const { doses } = admissionOf(server.world, 'adm-1');
+  const [dose] = doses;
+  const stat = { drugName: 'Ondansetron', dosage: '4mg', route: 'IV', frequency: 'STAT' };
+  if (dose) doses.push({ ...dose, ...stat, administrationId: 'theirs' });
+  await pass(120);
+  await screen.findByText('4mg · IV · STAT', { includeHiddenElements: true });
+  expect(valueOf('Drug name')).toBe('Ondansetron');
+});
+
 test('a prescription on its way is not typed over with the next, which its answer would wipe', async () => {
   const server = await openChart('doctor', 'MAR');
   server.answer('POST /hospitals/admissions/adm-1/medications', () => new Promise(() => {}));
