@@ -1,6 +1,7 @@
 import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
 import { choicesOf } from '@/core/rules/choices';
 import {
+  exactTaskTime,
   normalizeHospitalCarePlanPayload,
   TASK_LIMITS,
   validateHospitalCarePlanPayload,
@@ -38,17 +39,19 @@ const proposal = () => ({
 export function NewTaskCard({ board }: { board: TaskBoardState }) {
   const { admissionId, canAuthor } = board;
   const subject = `care task ${admissionId}`;
+  const { fields: chosen, bind, bindChoice } = useFields(proposal);
+  // Each shift has its mouth care.
+  const sameTime = board.plan?.tasks.filter((one) => one.scheduledFor === exactTaskTime(chosen.scheduledFor));
   const {
     fields: texts,
     bind: bindText,
     send,
   } = useDraftFields(subject, TEXTS, ({ title }) =>
     timesIn(
-      board.plan?.tasks?.map((one) => one.title),
+      sameTime?.map((one) => one.title),
       title,
     ),
   );
-  const { fields: chosen, bind, bindChoice } = useFields(proposal);
   const { run, busy } = useAction({ thing: subject });
 
   const patientVisible = chosen.visibility === 'visible';

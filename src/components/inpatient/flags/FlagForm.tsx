@@ -13,7 +13,7 @@ import { timesIn } from '@/ui/useDraft';
 import { useDraftFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
-import { loadFlags, readFlag } from './flags';
+import { type AttentionFlag, loadFlags, readFlag } from './flags';
 
 const PRIORITIES = choicesOf(['low', 'medium', 'high']);
 
@@ -24,14 +24,14 @@ const ALREADY_RESOLVED = {
 
 const BLANK = { reason: '', priority: 'medium' };
 
+const lineOf = ({ priority, reason = '' }: Pick<Partial<AttentionFlag>, 'priority' | 'reason'>) =>
+  `${priority} ${reason.trim()}`;
+
 export function FlagForm({ chart }: { chart: Chart }) {
   const { flags, isWritable, admissionId } = chart;
   const subject = `attention flag ${admissionId}`;
-  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, ({ reason }) =>
-    timesIn(
-      flags.data?.map((flag) => flag.reason),
-      reason,
-    ),
+  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, (typed) =>
+    timesIn(flags.data?.map(lineOf), lineOf(typed)),
   );
   const { run, busy } = useAction({ thing: subject });
   if (!isWritable || !flags.data) return null;

@@ -19,7 +19,7 @@ import { useDraftFields } from '@/ui/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
 import { PRIORITIES } from '../priorities';
-import { placeOrder } from './orders';
+import { type InpatientOrder, placeOrder } from './orders';
 
 const BLANK = {
   type: 'nursing',
@@ -36,14 +36,17 @@ const ENTRIES = {
   imaging: { label: 'Studies', placeholder: 'Chest X-ray, CT head' },
 };
 
+const lineOf = ({
+  type,
+  priority,
+  description = '',
+}: Pick<Partial<InpatientOrder>, 'type' | 'priority' | 'description'>) => `${type} ${priority} ${description.trim()}`;
+
 export function OrderForm({ chart }: { chart: Chart }) {
   const { orders, isWritable } = chart;
   const subject = `inpatient order ${chart.admissionId}`;
-  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, ({ description }) =>
-    timesIn(
-      orders.data?.map((order) => order.description),
-      description,
-    ),
+  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, (typed) =>
+    timesIn(orders.data?.map(lineOf), lineOf(typed)),
   );
   const { run, busy } = useAction({ thing: subject });
   // Nobody orders without seeing what has been ordered.

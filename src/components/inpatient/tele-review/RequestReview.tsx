@@ -20,15 +20,15 @@ import { PRIORITIES } from '../priorities';
 
 const BLANK = { urgency: 'routine', reason: '', summary: '' };
 
+/** A colleague's routine request says nothing of one that is urgent. */
+const lineOf = ({ urgency, reason }: Record<'urgency' | 'reason', string>) => `${urgency} ${reason.trim()}`;
+
 /** Asks the platform's doctors to look at this patient: the button and its sheet. */
 export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoundBrief }) {
   const [isOpen, setOpen] = useState(false);
   const subject = `review request ${chart.admissionId}`;
-  const { fields, bind, bindChoice, set, send } = useDraftFields(subject, BLANK, ({ reason }) =>
-    timesIn(
-      chart.reads.reviews.data?.map((review) => review.reason),
-      reason,
-    ),
+  const { fields, bind, bindChoice, set, send } = useDraftFields(subject, BLANK, (typed) =>
+    timesIn(chart.reads.reviews.data?.map(lineOf), lineOf(typed)),
   );
   const { run, busy } = useAction({ thing: subject });
   const close = () => setOpen(false);
