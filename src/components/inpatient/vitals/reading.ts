@@ -1,6 +1,4 @@
 import { text, type Loose } from '@/core/base/readers';
-import { timeOf } from '@/core/rules/answers';
-import { takenAt } from '@/core/rules/clinical/takenAt';
 import { extractVitalScalar, readVitals } from '@/core/rules/clinical/vitals';
 
 import { calculateClientNews2 } from './news2';
@@ -32,15 +30,18 @@ const IN_A_HOME: Measure[] = [
 export type Reading = ReturnType<typeof readReading>;
 export type AdmissionVitalsRecord = ReturnType<typeof readAdmissionVitals>;
 
-const readReading = (entry: Loose, measures: Measure[]) => ({
-  signs: readVitals(entry),
-  at: takenAt(text(entry.notes), timeOf(entry.recordedAt, entry.createdAt)),
-  pills: measures.flatMap(([label, field, unit]) => {
-    const value = extractVitalScalar(entry[field]);
-    return value ? [{ label, value: `${value} ${unit}` }] : [];
-  }),
-  notes: text(entry.notes),
-});
+function readReading(entry: Loose, measures: Measure[]) {
+  const signs = readVitals(entry);
+  return {
+    signs,
+    at: signs.recordedAt,
+    pills: measures.flatMap(([label, field, unit]) => {
+      const value = extractVitalScalar(entry[field]);
+      return value ? [{ label, value: `${value} ${unit}` }] : [];
+    }),
+    notes: text(entry.notes),
+  };
+}
 
 /** One that waited for a signal may have arrived after a later one. */
 export const latestFirst = <Taken extends Pick<Reading, 'at'>>(readings: Taken[]): Taken[] =>

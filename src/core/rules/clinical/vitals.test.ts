@@ -36,3 +36,9 @@ it('draws the latest 14 of a newest-first list from the oldest on, and a list wi
     140, 120, 0,
   ]);
 });
+
+it('takes a reading that waited for a signal for as old as it is', () => {
+  const atNoon = { temp: 37.1, recordedAt: '2026-12-26T12:00:00' };
+  const late = { temp: 39.4, recordedAt: '2026-12-26T14:00:00', notes: 'Taken on 26 Dec at 08:00. Shivering' };
+  expect(vitalSeries([late, atNoon].map(readVitals), 'temp')).toEqual([39.4, 37.1]);
+});

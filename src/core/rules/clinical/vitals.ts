@@ -1,6 +1,7 @@
 import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/readers';
 import { timeOf } from '../answers';
 import { labelOf } from '../words';
+import { takenAt } from './takenAt';
 
 /** One reading, sent bare, as text, alone in a list, or as a record with its value. */
 export function extractVitalScalar(value: unknown): string {
@@ -26,7 +27,7 @@ export interface Vitals {
   glucose: string;
   pain: string;
   notes: string;
-  /** In epoch milliseconds. */
+  /** In epoch milliseconds: when it was taken, also where it arrived later. */
   recordedAt?: number;
   /** Every reading under its label, the blood pressure first; one that has no label goes by its own name. */
   entries: { label: string; value: string }[];
@@ -46,6 +47,7 @@ export function readVitals(entry: unknown): Vitals {
     if (reading && !readings.has(label)) readings.set(label, reading);
   }
   const under = (label: string) => readings.get(label) ?? '';
+  const notes = text(fields.notes, vitals.notes) ?? '';
   return {
     bp,
     systolic,
@@ -57,8 +59,8 @@ export function readVitals(entry: unknown): Vitals {
     weight: under('Weight'),
     glucose: under('Glucose'),
     pain: under('Pain'),
-    notes: text(fields.notes, vitals.notes) ?? '',
-    recordedAt: timeOf(fields.recordedAt, fields.createdAt, fields.date, vitals.recordedAt),
+    notes,
+    recordedAt: takenAt(notes, timeOf(fields.recordedAt, fields.createdAt, fields.date, vitals.recordedAt)),
     entries: [...readings].map(([label, value]) => ({ label, value })),
   };
 }
