@@ -1,4 +1,4 @@
-import { resolveAutoLineHeight, sanitizeTextChildren } from './Text';
+import { keepTogether, resolveAutoLineHeight, sanitizeTextChildren } from './Text';
 
 const endless: Record<string, unknown> = {};
 endless.self = endless;
@@ -13,6 +13,13 @@ test.each<[string, unknown, unknown]>([
   ['a record without end', endless, ''],
   ['a mixed list', [1, new Set([{ name: 'Ada' }]), null], [1, ['Ada'], null]],
 ])('%s can stand in a text', (_, value, shown) => expect(sanitizeTextChildren(value)).toEqual(shown));
+
+test('a dose stays with its unit, and a dot with what it follows', () =>
+  expect(keepTogether(['Metformin 500 mg · 2 items, ', ['5 gloves'], 3])).toEqual([
+    'Metformin 500\u00a0mg\u00a0· 2 items, ',
+    ['5 gloves'],
+    3,
+  ]));
 
 test.each([
   ['fits the line', { fontSize: 24 }, undefined],

@@ -48,10 +48,18 @@ export function Text(props: TextProps) {
         resolveAutoLineHeight(style, look.lineHeight),
       ]}
     >
-      {sanitizeTextChildren(children)}
+      {keepTogether(sanitizeTextChildren(children))}
     </PlatformText>
   );
 }
+
+/** A dose read as "Metformin 500" at the end of a line is a wrong one, and no line begins with the dot between two facts. */
+export function keepTogether(content: ReactNode): ReactNode {
+  if (Array.isArray(content)) return content.map(keepTogether);
+  return typeof content === 'string' ? content.replace(BOUND, '\u00a0') : content;
+}
+
+const BOUND = / (?=·)|(?<=\d) (?=(?:mg|mcg|µg|g|kg|ml|mL|IU|mmol|mmHg|bpm)\b)/g;
 
 /** Words stand on the screen's own ground, where two of the tones' colours would be too faint. */
 function inkOf(theme: Theme, tone: Tone): string {
