@@ -1,5 +1,4 @@
 import { Notice } from '@/ui/Notice';
-import { Row } from '@/ui/Row';
 import { type SmallButton, SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
@@ -31,10 +30,9 @@ export function QueueItem({ row, viewer, isUnlicensed, actions }: QueueItemProps
           button={{ label: recovery.ctaLabel, onPress: () => actions.recover(recovery, row) }}
         />
       )}
-      <Row end wrap>
+      <SmallButtons end variant="outline" buttons={controls}>
         {showsReadiness && <Readiness {...row.readiness} />}
-        <SmallButtons variant="outline" buttons={controls} />
-      </Row>
+      </SmallButtons>
     </>
   );
   return <TriageCard consultation={row} onPress={() => actions.open(row)} footer={footer} />;

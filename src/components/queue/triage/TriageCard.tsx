@@ -52,13 +52,14 @@ export function TriageCard({ consultation: row, onPress, footer }: TriageCardPro
             <TriageBadge band={band} filled={band !== 'routine'} />
           </Row>
         </Row>
-        <Row wrap gap="xs">
-          {details.map(([words, tone, strong]) => (
+        <Text variant="caption">
+          {details.map(([words, tone, strong], place) => (
             <Text key={words} variant="caption" muted tone={tone} strong={strong}>
+              {place > 0 && ' '}
               {words}
             </Text>
           ))}
-        </Row>
+        </Text>
       </PressScale>
       {!!footer && <View style={styles.footer}>{footer}</View>}
     </Card>
