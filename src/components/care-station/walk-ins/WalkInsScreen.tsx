@@ -10,7 +10,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
@@ -31,7 +31,7 @@ export function WalkInsScreen() {
 
   return (
     <>
-      <ListScreen
+      <PairedList
         data={data?.filter(({ id }) => !closedIds.includes(id)) ?? []}
         keyExtractor={({ id }, place) => id || String(place)}
         state={{
