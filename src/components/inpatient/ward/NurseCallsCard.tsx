@@ -56,13 +56,16 @@ function Worklist({ facilityId, calls }: NurseCallsProps) {
       {!data.length && !error && !stale && <Text muted>No active nurse calls.</Text>}
       <Rows>
         {data.map((call, place) => {
-          const { id, patientName, status, line } = call;
+          const { id, patientName, status, isUrgent, line } = call;
           return (
             <Stack key={id || place} gap="sm" role="group" aria-label={patientName}>
               {place > 0 && <Divider />}
-              <CardHead title={patientName} caption={line}>
+              <CardHead title={patientName}>
                 <StatusBadge status={status} label={nurseCallStatusLabel(status)} />
               </CardHead>
+              <Text variant="label" tone={isUrgent ? 'danger' : undefined}>
+                {line}
+              </Text>
               <SmallButtons
                 variant="outline"
                 disabled={!id}

@@ -1,6 +1,7 @@
 import { nurseCallApi } from '@/core/api/endpoints/nurseCalls';
 import { fieldsOf, text, type Loose } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
+import { triageBandOf } from '@/core/rules/queue/triageBand';
 import { mapNurseCallStatus } from '@/core/rules/ward/nurseCalls';
 import { dots, firstStr } from '@/core/rules/words';
 
@@ -15,6 +16,7 @@ function readNurseCall(call: Loose) {
     id: firstStr(call.nurseCallId) ?? '',
     status: mapNurseCallStatus(call.status),
     patientName: text(patientName) ?? 'Inpatient',
+    isUrgent: triageBandOf(call.urgency) !== 'routine',
     line: dots(
       text(call.reason),
       text(call.urgency),
