@@ -3,6 +3,7 @@ import { naira } from '@/core/rules/money';
 import { dots } from '@/core/rules/words';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { CardHead } from '@/ui/CardHead';
+import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -11,10 +12,12 @@ import { Text } from '@/ui/Text';
 export const OrderSummary = ({ order, lead }: { order: LabOrder; lead?: string }) => (
   <Stack gap="xs">
     <CardHead title={patientNameOf(order)}>
-      {isUrgent(order) && (
-        <StatusBadge label={order.isCritical ? 'CRITICAL' : order.priority?.toUpperCase()} tone="urgent" />
-      )}
-      <StatusBadge status={order.statusText ?? 'pending'} />
+      <Row wrap gap="xs">
+        {isUrgent(order) && (
+          <StatusBadge label={order.isCritical ? 'CRITICAL' : order.priority?.toUpperCase()} tone="urgent" />
+        )}
+        <StatusBadge status={order.statusText ?? 'pending'} />
+      </Row>
     </CardHead>
     <Text variant="label" muted numberOfLines={2}>
       {order.testSummary}
