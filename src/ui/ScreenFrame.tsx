@@ -109,7 +109,7 @@ function Titles({ title = '', subtitle }: Pick<ScreenFrameProps, 'title' | 'subt
   const [room, setRoom] = useState(0);
   const word = longestWord(title);
   // Three short words don't each get a line.
-  const line = word.padEnd(Math.min(10, Math.ceil(title.length * 0.6)));
+  const line = word.padEnd(Math.min(12, Math.ceil(title.length * 0.6)));
   const wanted = Math.max(96, line.length * SMALLEST_TITLE * TITLE_EM * fontScale);
   const least = Math.min(wanted, width - BESIDE_TITLE);
   return (
