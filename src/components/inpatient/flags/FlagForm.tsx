@@ -13,7 +13,7 @@ import { timesIn } from '@/ui/useDraft';
 import { useDraftFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
-import { type AttentionFlag, loadFlags, readFlag } from './flags';
+import { loadFlags, readFlag } from './flags';
 
 const PRIORITIES = choicesOf(['low', 'medium', 'high']);
 
@@ -24,8 +24,7 @@ const ALREADY_RESOLVED = {
 
 const BLANK = { reason: '', priority: 'medium' };
 
-const lineOf = ({ priority, reason = '' }: Pick<Partial<AttentionFlag>, 'priority' | 'reason'>) =>
-  `${priority} ${reason.trim()}`;
+const lineOf = ({ priority, reason = '' }: Partial<typeof BLANK>) => `${priority} ${reason.trim()}`;
 
 export function FlagForm({ chart }: { chart: Chart }) {
   const { flags, isWritable, admissionId } = chart;

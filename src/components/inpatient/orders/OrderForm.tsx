@@ -19,7 +19,7 @@ import { useDraftFields } from '@/ui/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
 import { PRIORITIES } from '../priorities';
-import { type InpatientOrder, placeOrder } from './orders';
+import { placeOrder } from './orders';
 
 const BLANK = {
   type: 'nursing',
@@ -36,11 +36,8 @@ const ENTRIES = {
   imaging: { label: 'Studies', placeholder: 'Chest X-ray, CT head' },
 };
 
-const lineOf = ({
-  type,
-  priority,
-  description = '',
-}: Pick<Partial<InpatientOrder>, 'type' | 'priority' | 'description'>) => `${type} ${priority} ${description.trim()}`;
+const lineOf = ({ type, priority, description = '' }: Partial<typeof BLANK>) =>
+  `${type} ${priority} ${description.trim()}`;
 
 export function OrderForm({ chart }: { chart: Chart }) {
   const { orders, isWritable } = chart;
