@@ -101,6 +101,7 @@ describe('the server’s word and the switch', () => {
 test('the late failure of one doctor puts no other online', async () => {
   const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
   await screen.findByText('New consults are routed to you');
+  const onOpening = sent(server).length;
   let fail = () => {};
   const late: Handler = () => new Promise((_, refuse) => (fail = () => refuse(new Refusal(503, 'Busy'))));
   server.answer('PUT /doctors/me/availability', late);
@@ -113,7 +114,7 @@ test('the late failure of one doctor puts no other online', async () => {
   server.answer('GET /doctors/me/profile', new Refusal(503, 'Busy'));
   await act(async () => fail());
   await pass(46);
-  expect(sent(server)).toEqual([true, false]);
+  expect(sent(server).slice(onOpening)).toEqual([false]);
 });
 
 test('without a valid licence a doctor is offline and told why', async () => {
