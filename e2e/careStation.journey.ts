@@ -9,6 +9,15 @@ import { expect, test, visit, workAs } from './journey';
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).last().fill(text);
 
+/** Makes the device a station, which its administrator then leaves to the patients. */
+async function enrol(page: Page) {
+  await workAs(page, 'hospital-admin');
+  await visit(page, '/care-station');
+  await press(page, 'Register this device as a station');
+  await fill(page, 'Station name', 'Front hall');
+  await press(page, 'Register and sign out');
+}
+
 async function stepIn(page: Page) {
   await press(page, 'Hauwa Bello, midwife');
   await fill(page, 'Your Care Station PIN', STEP_IN_PIN);
@@ -44,11 +53,7 @@ test('an enrolled tablet restarts into its kiosk and serves a patient up to the 
   page,
   server,
 }) => {
-  await workAs(page, 'hospital-admin');
-  await visit(page, '/care-station');
-  await press(page, 'Register this device as a station');
-  await fill(page, 'Station name', 'Front hall');
-  await press(page, 'Register and sign out');
+  await enrol(page);
   await expect(page.getByText('Quenmara Care Station Kiosk')).toBeVisible();
   await expect.poll(() => server.requests('POST /auth/logout')).toHaveLength(1);
 
@@ -133,11 +138,7 @@ test("nothing in a browser's history shows a staff screen of a locked phone", as
 test('a reload of a station with staff signed in brings back neither their screens nor the last patient', async ({
   page,
 }) => {
-  await workAs(page, 'hospital-admin');
-  await visit(page, '/care-station');
-  await press(page, 'Register this device as a station');
-  await fill(page, 'Station name', 'Front hall');
-  await press(page, 'Register and sign out');
+  await enrol(page);
   await press(page, 'Staff Unlock 🔒');
   await stepIn(page);
   await press(page, 'Sign in with a staff account');

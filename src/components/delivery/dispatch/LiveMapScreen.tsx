@@ -55,7 +55,7 @@ export function LiveMapScreen() {
                   key={delivery.id || place}
                   delivery={delivery}
                   isFeatured={delivery === featured}
-                  isLive={!live.stale}
+                  isFresh={!live.stale}
                   onPress={() => setChosenId(delivery.id)}
                 />
               ))}
@@ -96,15 +96,15 @@ function markerOf({ id, rider, dropoff, agentName, pharmacyName }: Delivery) {
 interface FleetCardProps {
   delivery: Delivery;
   isFeatured: boolean;
-  /** The positions are as fresh as they can be. */
-  isLive: boolean;
+  /** The positions have just been read. */
+  isFresh: boolean;
   onPress: () => void;
 }
 
-function FleetCard({ isLive: isRead, ...props }: FleetCardProps) {
+function FleetCard({ isFresh, ...props }: FleetCardProps) {
   const { id, rider, address = 'Unknown' } = props.delivery;
   const isMoving = useIsMoving(rider);
-  const isLive = isRead && isMoving;
+  const isLive = isFresh && isMoving;
   const fix = rider
     ? `${isLive ? '● Live' : 'Last seen'} · ${rider.lat.toFixed(4)}, ${rider.lng.toFixed(4)}`
     : 'Awaiting GPS fix';
