@@ -88,3 +88,10 @@ test('a text that was lost is seen to arrive also after another one was refused'
   rerender({});
   expect(forget).toHaveBeenCalledWith('Yes');
 });
+
+test('a balance that had changed before a text was sent doesn’t show that it has arrived', async () => {
+  const failure = lost();
+  const { result } = renderHook(() => useAttempt<string>('chat 9', () => Infinity, jest.fn()));
+  await act(() => result.current.send('Yes', () => Promise.reject(failure)).catch(() => {}));
+  expect(failure.attempt.isInHand()).toBe(true);
+});

@@ -29,7 +29,7 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
   const [own] = useState(newHand);
   const hand = subject === undefined ? own : keptFor(`${subject} hand`, newHand);
   const [last, setLast] = useKept<Tried<Typed> | undefined>(subject && `${subject} tried`, undefined);
-  const hasArrived = !!last?.isLost && (seen(last.typed) ?? 0) >= (last.due ?? Infinity);
+  const hasArrived = !!last?.isLost && last.due !== undefined && (seen(last.typed) ?? 0) >= last.due;
   // A field that is gone for good has let go of what it sent.
   useEffect(() => () => own.letGo(), [own]);
   const settle = useEffectEvent(() => {
@@ -73,7 +73,8 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
 
 /** Where an equal one is still to show, that one shows first. */
 function dueOf<Typed>(typed: Typed, shown: number | undefined, last?: Tried<Typed>): number | undefined {
-  if (shown === undefined) return undefined;
+  // What has changed before it was sent won't show it.
+  if (shown === undefined || shown === Infinity) return undefined;
   const { due = 0, isLost } = last ?? {};
   const isAwaited = shown < due && isSame(last?.typed, typed);
   return isAwaited ? due + Number(!isLost) : shown + 1;
