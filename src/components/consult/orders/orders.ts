@@ -1,4 +1,5 @@
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
+import { listedStatus } from '@/core/rules/clinical/prescription';
 import { toDate } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
@@ -61,7 +62,7 @@ const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string)
   }),
   at: toDate(row.createdAt)?.getTime(),
   date: toDate(row.createdAt)?.toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric' }),
-  status: firstStr(row.status)?.toLowerCase() ?? usualStatus,
+  status: listedStatus(row)?.toLowerCase() ?? usualStatus,
   routingChannel: firstStr(row.routingChannel),
   pharmacyId: firstStr(row.pharmacyId, row.preferredLocalPharmacyId),
 });

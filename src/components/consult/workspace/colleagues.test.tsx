@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
@@ -122,6 +122,18 @@ test('a visit that lies open learns what the nurse has measured and the laborato
   await pass(62);
   expect(screen.getAllByText('BP 80/40')).toBeTruthy();
   screen.getByText('🔬 Laboratory Results Ready');
+});
+
+test('a prescription that the pharmacist has sent back is no longer called active, at the visit and in the chart', async () => {
+  const server = await openConsultation('con-6');
+  const medications = [{ name: 'Warfarin 5 mg' }];
+  const sentBack = { consultationId: 'con-6', patientId: 'pat-15', medications, workflowStatus: 'rejected' };
+  addPrescription(server.world, sentBack);
+  await tap('Orders', 'tab');
+  await screen.findByText('Rejected');
+  await act(async () => router.push('/patient/pat-15'));
+  await tap(/^Meds/, 'tab');
+  within(await screen.findByRole('button', { name: /Warfarin/ })).getByText('Rejected');
 });
 
 test('an imaging order that a completion without an answer took along is not called unsent', async () => {

@@ -3,6 +3,7 @@ import { readRadiologyResult } from '@/components/consult/imaging/radiologyResul
 import { fieldsOf, given, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { rowsOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
+import { listedStatus } from '@/core/rules/clinical/prescription';
 import { ageInWords } from '@/core/rules/identity/patient';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
@@ -116,14 +117,14 @@ function readVisit(visit: Loose): RecordLine {
   };
 }
 
-function readPrescription({ id, prescriptionId, consultationId, medications, createdAt, date, status }: Loose) {
+function readPrescription({ id, prescriptionId, consultationId, medications, createdAt, date, ...standing }: Loose) {
   return {
     id: text(id, prescriptionId),
     prescriptionId: text(prescriptionId),
     consultationId: text(consultationId),
     title: firstStr(listOf(medications).map((one) => text(one, fieldsOf(one).name))) ?? 'Prescription',
     date: formatDate(given(createdAt, date)) || 'Prescribed',
-    status: text(status),
+    status: listedStatus(standing),
   };
 }
 

@@ -5,6 +5,7 @@ import { knownOf } from '@/components/queue/brief/clinicalText';
 import { fieldsOf, isRecord, listOf, text, type Loose } from '@/core/base/readers';
 import { countOf, displayTextsOf, recordsOf, rowsOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
+import { listedStatus } from '@/core/rules/clinical/prescription';
 import { ageInWords } from '@/core/rules/identity/patient';
 import { formatDoctorName } from '@/core/rules/names';
 import { formatDate } from '@/core/rules/time';
@@ -90,12 +91,12 @@ function readVisit(visit: Loose) {
   };
 }
 
-const readPrescription = ({ prescriptionId, id, consultationId, medications, date, status }: Loose) => ({
+const readPrescription = ({ prescriptionId, id, consultationId, medications, date, ...standing }: Loose) => ({
   id: firstStr(prescriptionId, id),
   consultationId: text(consultationId),
   title: firstStr(listOf(medications).map((one) => readMedication(one).title)) ?? '—',
   date: formatDate(date),
-  status: text(status),
+  status: listedStatus(standing),
 });
 
 const readLabResult = ({ testName, summary, date, status }: Loose): RecordLine => ({

@@ -151,6 +151,12 @@ export function readPrescription(answer: unknown): Prescription {
   };
 }
 
+const SENT_BACK = ['changes_requested', 'rejected', 'cancelled'];
+
+/** As a patient's record lists it. What a pharmacist has sent back is not "active", though its own status may still say so. */
+export const listedStatus = ({ status, workflowStatus }: Loose): string | undefined =>
+  SENT_BACK.find((step) => step === text(workflowStatus)?.toLowerCase()) ?? firstStr(status);
+
 export const readPrescriptions = (answer: unknown): Prescription[] =>
   recordsOf(listOf(answer, 'data', 'queue', 'items')).map(readPrescription);
 
