@@ -5,7 +5,16 @@ import { accountView } from '../../records/identities';
 import { addPatient, patientOf } from '../../records/patients';
 import { rapidTests } from '../../records/rapidTests';
 import { siteAsking } from '../../records/stations';
-import { addVisit, asWalkIn, changeVisit, sendToDoctor, visitOf, visits, type Visit } from '../../records/visits';
+import {
+  addVisit,
+  asWalkIn,
+  changeVisit,
+  CLOSED,
+  sendToDoctor,
+  visitOf,
+  visits,
+  type Visit,
+} from '../../records/visits';
 import { minutesAgo, now } from '../../records/when';
 import type { World } from '../../world';
 import { chat } from '../consult/workspace';
@@ -47,7 +56,9 @@ function walkInAsked(asked: Asked, world: World): Visit {
 /** For what a station may not do by itself. */
 function staffsWalkIn(asked: Asked, world: World): Visit {
   signedIn(asked);
-  return walkInAsked(asked, world);
+  const visit = walkInAsked(asked, world);
+  if (CLOSED.includes(visit.status)) throw new Refusal(409, 'This walk-in has been closed meanwhile.', 'CLOSED');
+  return visit;
 }
 
 function measure(visit: Visit, measured: unknown, tests: unknown): void {

@@ -92,8 +92,10 @@ const ended = ({ walkInCode }: Visit) => ({
 function prescribe(asked: Asked, world: World) {
   const { body } = asked;
   const visit = visitOf(world, asked.param('id'));
-  if (visit.prescriptionId)
+  const former = prescriptions(world).find(({ prescriptionId }) => prescriptionId === visit.prescriptionId);
+  if (former && !['rejected', 'cancelled'].includes(former.workflowStatus ?? '')) {
     throw new Refusal(409, 'This consultation already has a prescription', 'PRESCRIPTION_EXISTS');
+  }
   const site = text(body.pharmacyId);
   const prescription = addPrescription(world, {
     patientId: visit.patientId,
