@@ -27,7 +27,9 @@ export function MedicationCard({ line, onChange }: MedicationCardProps) {
         <Text variant="bodyMedium">{name}</Text>
       )}
       <Row wrap between>
-        <Text variant="label">{dots(line.dosage, line.frequency, line.duration) || 'No dosage details'}</Text>
+        <Text variant="label">
+          {dots(line.dosage, line.frequency, line.duration, line.route) || 'No dosage details'}
+        </Text>
         {line.controlled && <StatusBadge label="Controlled" tone="urgent" />}
       </Row>
       <Caption text={line.remarks} />

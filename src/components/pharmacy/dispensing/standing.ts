@@ -21,8 +21,8 @@ export interface Sent {
 /** What there is to hand over. A price may change under the pharmacist's hands: it changes nothing about that. */
 export const openLinesOf = (lines: PrescriptionLine[]): string =>
   JSON.stringify(
-    lines.map(({ name, dosage, frequency, duration, remarks, prescribedQty, dispensedQty, remainingQty }) => [
-      ...[name, dosage, frequency, duration, remarks],
+    lines.map(({ name, dosage, frequency, duration, route, remarks, prescribedQty, dispensedQty, remainingQty }) => [
+      ...[name, dosage, frequency, duration, route, remarks],
       ...[prescribedQty, dispensedQty, remainingQty],
     ]),
   );

@@ -539,7 +539,7 @@ test('the prescriber revises the course, and with it the quantity, then cancels'
   await screen.findByText('Enter how much Tramadol 50 mg is to be dispensed');
   type('Duration', '3 days');
   await press('Save Changes');
-  await screen.findByText('50 mg · every 8 hours · 3 days');
+  await screen.findByText('50 mg · every 8 hours · 3 days · oral');
   expect(prescriptionOf(server.world, 'rx-5').medications).toMatchObject([{ quantity: 9 }]);
   await press('Cancel Rx');
   await press('Confirm Cancel');
