@@ -1,6 +1,7 @@
 import { extractBrief } from '@/components/queue/brief/intakeBrief';
 
 import { readConsultation } from '../workspace/consultation';
+import { readPatientSummary } from '../workspace/patientSummary';
 import { signsOf, vitalsOf } from './signs';
 
 const at = (time: string) => `2026-12-26T${time}:00Z`;
@@ -28,3 +29,16 @@ test.each([
   ],
   ['a reading without a time may be of today', signs(undefined, { bp: '190/115' }), { bp: '190/115' }],
 ])('%s', (_, vitals, expected) => expect(vitals).toMatchObject(expected));
+
+test('the latest of the recent readings is told by its time, whichever way round they are listed', () => {
+  const [morning, noon] = [
+    { bp: '120/80', date: at('08:00') },
+    { bp: '82/50', date: at('12:00') },
+  ];
+  for (const recentVitals of [
+    [morning, noon],
+    [noon, morning],
+  ]) {
+    expect(readPatientSummary({ recentVitals }).latestVitals).toBe(noon);
+  }
+});

@@ -1,5 +1,6 @@
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
 import { recordsOf } from '@/core/rules/answers';
+import { readVitals } from '@/core/rules/clinical/vitals';
 import { ageInWords } from '@/core/rules/identity/patient';
 import { firstStr, toDisplayText } from '@/core/rules/words';
 
@@ -10,7 +11,7 @@ import { distinctTextsOf } from '../distinctTextsOf';
 export interface PatientSummary {
   patient: { name?: string; age?: string; gender?: string };
   allergies: string[];
-  /** The last of the recent readings, which come oldest first. */
+  /** Of the recent readings, in whichever order they come. */
   latestVitals?: Loose;
   /** Of the last earlier visit. */
   priorComplaint: string;
@@ -27,10 +28,16 @@ export function readPatientSummary(answer: unknown, readAt?: number): PatientSum
   return {
     patient: { name: firstStr(patient.name), age: ageInWords(patient, ' yrs'), gender: firstStr(patient.gender) },
     allergies: distinctTextsOf(raw.allergies),
-    latestVitals: recordsOf(raw.recentVitals).at(-1),
+    latestVitals: inOrder(recordsOf(raw.recentVitals)).at(-1),
     priorComplaint: toDisplayText(fieldsOf(listOf(raw.priorConsultations)[0]).chiefComplaint),
     longitudinalSynthesis: readSynthesis(raw.longitudinalSynthesis),
     readAt,
     raw,
   };
 }
+
+/** The latest last. */
+const inOrder = (readings: Loose[]): Loose[] => {
+  const at = (reading: Loose) => readVitals(reading).recordedAt ?? 0;
+  return readings.sort((one, other) => at(one) - at(other));
+};
