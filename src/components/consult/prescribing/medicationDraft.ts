@@ -32,7 +32,7 @@ const NUMBER = oneOf(
   /\b(?:one|two|three|four|half(?: an?)?)\b/,
 );
 const UNIT = oneOf(
-  /m?c?g|µg|ml|(?:million |mega ?)?(?:iu|units?)/,
+  /m?c?g|µg|mls?|(?:million |mega ?)?(?:iu|units?)/,
   /puffs?|drops?|tab(?:let)?s?|cap(?:sule)?s?|sachets?|ampoules?|vials?/,
 );
 const PER = /(?:\s*\/\s*(?:\d+(?:\.\d+)?\s*)?[a-z]+\d?|\s*per\s+(?:kg|dose)\b)*/.source;

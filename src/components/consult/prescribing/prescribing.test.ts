@@ -31,6 +31,8 @@ test.each([
   ['Reduce dose to 5mg', 'Reduce dose to|Tablet|5mg|||false|'],
   ['Inj. Heparin 5,000 units 12 hourly', 'Heparin|Injection|5,000 units|12 hourly|5 days|false|10'],
   ['Methotrexate 10mg in the morning, once weekly', 'Methotrexate|Tablet|10mg|morning, once weekly||false|'],
+  ['Tab Methotrexate 10mg PO OW', 'Methotrexate|Tablet|10mg|OW||false|'],
+  ['Syr Paracetamol 5mls tds x 3/7', 'Paracetamol|Syrup|5mls|tds|3/7|true|'],
   ['Depo-Provera 150mg IM 3 monthly for 1 year', 'Depo-Provera|Injection|150mg|3 monthly|1 year|false|4'],
   ['Fluphenazine 25mg IM every 2 weeks', 'Fluphenazine|Injection|25mg|every 2 weeks||false|'],
   ['Paracetamol 1g qds for 3 days (max 4g/day)', 'Paracetamol|Tablet|1g|qds|3 days|true|12'],
