@@ -4,6 +4,8 @@ import { isRefusedForGood } from '@/core/api/queuedAction';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
+import { plural } from '@/core/rules/words';
+import { toast } from '@/ui/toast';
 
 import { moveTo } from '../navigation/moveTo';
 
@@ -24,5 +26,11 @@ export const signOutInPlace = () => givingUpRefused(useAuthStore.getState().logo
 
 async function givingUpRefused(leave: () => Promise<void>): Promise<void> {
   const userId = userIdOf(useAuthStore.getState().user);
+  const unsent = syncQueue.getState().actions.filter((action) => !isRefusedForGood(action)).length;
+  // Nobody else sees them, so whoever takes over would miss them.
+  if (unsent)
+    toast.warning(
+      `${plural(unsent, 'record')} not sent yet: kept on this device until you sign in here again. Tell whoever takes over.`,
+    );
   await Promise.all([leave(), userId && syncQueue.removeOwned(userId, isRefusedForGood)]);
 }
