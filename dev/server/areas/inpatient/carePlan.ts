@@ -19,8 +19,11 @@ const changeTask = (change: (body: Asked['body']) => object) => (asked: Asked, w
 
 const resident = (asked: Asked, world: World) => residentOf(world, asked.param('residentId'));
 
-const closeResidentTask = (status: string) => (asked: Asked, world: World) =>
-  Object.assign(taskIn(resident(asked, world).carePlans, asked), { status });
+const closeResidentTask = (status: string) => (asked: Asked, world: World) => {
+  const task = taskIn(resident(asked, world).carePlans, asked);
+  if (task.status !== 'pending') throw new Refusal(409, 'This task is already closed');
+  return Object.assign(task, { status });
+};
 
 export const carePlanArea: Area = {
   [`GET ${TASKS}`]: (asked, world) => ({ tasks: chartOf(asked, world).tasks }),

@@ -25,7 +25,7 @@ export function CareNotes({ resource, board: { plan, read } }: { resource: Admis
       check: () => !note.trim() && 'Write a note first',
       ok: 'Note added',
       fail: 'Could not add note',
-      refresh: read.reload,
+      refresh: read.refresh,
     });
   return (
     <>
@@ -44,7 +44,7 @@ export function CareNotes({ resource, board: { plan, read } }: { resource: Admis
         <Notice
           tone="warning"
           text="The notes could not be read."
-          button={{ label: 'Try again', onPress: () => void read.reload() }}
+          button={{ label: 'Try again', onPress: () => void read.refresh() }}
         />
       )}
       {plan?.notes?.length === 0 && (

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
+import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
@@ -105,4 +106,12 @@ test('a caregiver charts a resident: vitals survive a failure, tasks are complet
   await press('Skip');
   await screen.findByText('Task skipped');
   expect(server.requests('PATCH /care-homes/fac-7/residents/pat-11/care-plans/care-2/skip')).toHaveLength(1);
+});
+
+test('a plan that lies open shows what a colleague has done, and offers it to nobody again', async () => {
+  const server = await openPlan('nurse');
+  const [task] = admissionOf(server.world, 'adm-1').tasks;
+  Object.assign(task ?? {}, { status: 'completed' });
+  await pass(62);
+  expect(screen.queryByRole('button', { name: 'Complete' })).toBeNull();
 });

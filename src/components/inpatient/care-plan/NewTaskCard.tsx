@@ -63,7 +63,7 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
       ok: 'Care plan task persisted',
       fail: 'Could not create care plan task',
       then: board.reconcileHospitalTask,
-      refresh: board.read.reload,
+      refresh: board.read.refresh,
     });
 
   const editable = !busy();

@@ -9,7 +9,7 @@ import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
 
 import { ChartPlaceholder } from '../ChartPlaceholder';
 import { PatientScreen } from '../PatientScreen';
-import { failureOf } from './planFailure';
+import { failureOf } from './usePlan';
 
 interface PlanFrameProps {
   of: ReadResult<unknown>;

@@ -1,5 +1,4 @@
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
-import { useLoad } from '@/core/data/useLoad';
 import { labelOf, titleCase } from '@/core/rules/words';
 import { EmptyState } from '@/ui/EmptyState';
 import { Rows } from '@/ui/Rows';
@@ -10,16 +9,16 @@ import { useTaskEnds } from '../resident/useTaskEnds';
 import { StatusCard } from '../StatusCard';
 import { loadResidentPlan } from './carePlan';
 import type { ResidentResource } from './carePlanResource';
-import { NO_PLAN } from './planFailure';
+import { usePlan } from './usePlan';
 import { PlanFrame } from './PlanFrame';
 
 const TONES = { completed: 'success', skipped: 'danger' } as const;
 
 export function ResidentPlan({ resource }: { resource: ResidentResource }) {
   const { careHomeId, residentId } = resource;
-  const read = useLoad(residentId, () => loadResidentPlan(resource), { fail: NO_PLAN });
+  const read = usePlan(residentId, () => loadResidentPlan(resource));
   const plan = permitted(read);
-  const endsOf = useTaskEnds(resource, read.reload, plan?.name);
+  const endsOf = useTaskEnds(resource, read.refresh, plan?.name);
   return (
     <PlanFrame
       of={read}

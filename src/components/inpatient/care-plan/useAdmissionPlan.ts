@@ -8,7 +8,7 @@ import { permitted } from '../permitted';
 import { may } from '../rights';
 import { loadAdmissionPlan, loadAssignees, readTask } from './carePlan';
 import type { AdmissionResource } from './carePlanResource';
-import { failureOf, NO_PLAN } from './planFailure';
+import { failureOf, usePlan } from './usePlan';
 
 export type TaskBoardState = ReturnType<typeof useAdmissionPlan>;
 
@@ -16,14 +16,15 @@ export type TaskBoardState = ReturnType<typeof useAdmissionPlan>;
 export function useAdmissionPlan(resource: AdmissionResource) {
   const { admissionId } = resource;
   const role = useAuthStore((session) => session.user?.role);
-  const read = useLoad(admissionId, () => loadAdmissionPlan(resource), { fail: NO_PLAN });
+  const read = usePlan(admissionId, () => loadAdmissionPlan(resource));
   // A directory that hangs holds up nothing but assignment.
   const directory = useLoad(admissionId, () => loadAssignees(admissionId), {
     fail: 'Could not load eligible assignees',
   });
   const plan = permitted(read);
   const { data: assignees } = directory;
-  const isLoading = read.loading || read.isRevalidating;
+  // What it reads by itself moves no row under a finger.
+  const isLoading = read.loading || read.isRefreshing;
   const message = failureOf(read);
   const directoryMessage = message ?? failureOf(directory);
   const isDirectoryLoading = isLoading || directory.loading || directory.isRevalidating;

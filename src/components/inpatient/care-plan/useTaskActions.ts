@@ -66,7 +66,7 @@ export function useTaskActions(task: HospitalCarePlanTask, board: TaskBoardState
       ok: `Task ${done}`,
       fail: `Could not ${action} task`,
       then: board.reconcileHospitalTask,
-      refresh: board.read.reload,
+      refresh: board.read.refresh,
     });
   };
   const button = (action: TaskAction) => ({ loading: busy(action), onPress: () => transitionHospitalTask(action) });

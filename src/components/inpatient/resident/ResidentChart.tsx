@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { usePoll } from '@/core/data/usePoll';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
@@ -20,6 +21,8 @@ import { ResidentMeds } from './ResidentMeds';
 import { ResidentNotes } from './ResidentNotes';
 import { ResidentVitals } from './ResidentVitals';
 
+const REFRESH_MS = 60_000;
+
 /** The chart of one care-home resident. */
 export function ResidentChart() {
   const params = useRouteParams();
@@ -32,6 +35,8 @@ function OpenChart({ ids, knownAs }: { ids: ResidentIds; knownAs?: string }) {
   const load = async () => readResident(await careHomeApi.resident(careHomeId, residentId));
   const read = useLoad(careHomeId || null, load, { fail: 'Could not load resident' });
   const { error, loading, reload } = read;
+  // Colleagues go on caring while a chart lies open.
+  usePoll(reload, { interval: REFRESH_MS, pollKey: residentId, immediate: false });
   const resident = permitted(read);
   const failure = careHomeId ? !loading && error?.message : 'No facility is linked to your account.';
   const openCarePlan = () =>
