@@ -134,6 +134,9 @@ test('a prescription that the pharmacist has sent back is no longer called activ
   await act(async () => router.push('/patient/pat-15'));
   await tap(/^Meds/, 'tab');
   within(await screen.findByRole('button', { name: /Warfarin/ })).getByText('Rejected');
+  await tap(/Warfarin/);
+  await screen.findByText('✓ This prescription is rejected.');
+  expect(screen.queryByText('🔄 Re-authorize Refill')).toBeNull();
 });
 
 test('an imaging order that a completion without an answer took along is not called unsent', async () => {

@@ -7,9 +7,12 @@ import { Card } from '@/ui/Card';
 
 import { effectivePrescriptionStatus } from '../status';
 
+/** Nobody is to have more of what was found to be wrong for them. */
+const WITHDRAWN = ['cancelled', 'rejected'];
+
 export function Refills({ prescription: rx, onGranted }: { prescription: Prescription; onGranted: () => void }) {
   const { actions, sheets } = useRefillDesk({ onAnswered: onGranted });
-  if (!actions.canManage || effectivePrescriptionStatus(rx) === 'cancelled') return null;
+  if (!actions.canManage || WITHDRAWN.includes(effectivePrescriptionStatus(rx))) return null;
   const { id: prescriptionId, patientId, patientName = 'Patient', consultationId, medications } = rx;
   const request = readRefillRequest({ prescriptionId, patientId, patientName, consultationId, medications });
   return (
