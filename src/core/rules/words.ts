@@ -1,7 +1,8 @@
 import { fieldsOf, isRecord } from '@/core/base/readers';
 
 const DISPLAY_FIELDS = [
-  ...['name', 'label', 'title', 'message', 'description', 'text', 'summary', 'value', 'diagnosis', 'allergen'],
+  // An allergy's description is but the reaction.
+  ...['name', 'allergen', 'label', 'title', 'message', 'description', 'text', 'summary', 'value', 'diagnosis'],
 ];
 
 /** The first value fit to be shown: a text that isn't blank (as it stands), a number, or a list of texts. */

@@ -12,7 +12,15 @@ test('the pinned context passes over answers that say nothing, and names each ga
   const consult = {
     staffObservations: ' Nothing else reported ',
     allergies: 'Penicillin',
-    intake: { allergies: ['N/A', { name: 'Latex' }, 'No NSAIDs', 'Not known', 'No food or drug allergies'] },
+    intake: {
+      allergies: [
+        'N/A',
+        { allergen: 'Latex', description: 'Rash' },
+        'No NSAIDs',
+        'Not known',
+        'No food or drug allergies',
+      ],
+    },
     liveIntakeMissingDomains: ['Red-Flags'],
     intakeHistoryGaps: [{ domain: 'onset' }, null],
   };

@@ -27,8 +27,8 @@ export const isStructured = (value: unknown): value is object => typeof value ==
 
 export function stringifyItem(item: unknown): string {
   if (!isStructured(item)) return String(item ?? '');
-  const { name, description, text, value, label, allergen } = fieldsOf(item);
-  return firstStr(name, description, text, value, label, allergen) ?? JSON.stringify(item);
+  const { name, allergen, description, text, value, label } = fieldsOf(item);
+  return firstStr(name, allergen, description, text, value, label) ?? JSON.stringify(item);
 }
 
 /** One value stands for a list of one. */
