@@ -14,7 +14,9 @@ test('vitals and tests are sent, the one being typed too; what is no number is n
   await tap('+ Add rapid test');
   await tap('Blood glucose');
   type('Value', '0');
+  screen.getByText(/^In mg\/dL or in mmol\/L\?/);
   type('Unit', 'mmol/L');
+  expect(screen.queryByText(/^In mg\/dL/)).toBeNull();
   expect(screen.queryByText('0 mmol/L')).toBeNull();
   type('Temperature', '3..6');
   await tap('Add to patient');

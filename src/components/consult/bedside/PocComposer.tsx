@@ -60,6 +60,12 @@ export function PocComposer({ tests, onChange }: PocComposerProps) {
         <Input label="Value" {...bind('value')} />
         <Input label="Unit" autoCapitalize="none" {...bind('unit')} />
       </Row>
+      {fields.type === 'blood_glucose' && !!fields.value.trim() && !fields.unit.trim() && (
+        <Caption
+          tone="warning"
+          text="In mg/dL or in mmol/L? Without its unit, 30 may be far too low or far too high."
+        />
+      )}
       <Input label="Notes (optional)" multiline {...bind('notes')} />
       <Button label="+ Add rapid test" variant="secondary" size="sm" disabled={!isTyping} onPress={add} />
     </Stack>
