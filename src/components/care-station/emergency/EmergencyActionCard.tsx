@@ -47,10 +47,11 @@ export function EmergencyActionCard(props: EmergencyActionCardProps) {
   }, [isTaken]);
   if (!emergency) return <NoEmergency error={error} onRetry={() => void refresh()} />;
 
-  const act: Handling['act'] = (key, send, ok, change) =>
+  const act: Handling['act'] = (key, send, ok, change, step) =>
     void run(key, send, {
       ok,
       ...callForHelp('Call a doctor or a colleague directly.', 'That did not go through. Please try again.'),
+      step,
       about: emergency.patientName,
       buzz: 'success',
       then: (answer) => update(change ?? ((held) => recordIn(answer, held))),

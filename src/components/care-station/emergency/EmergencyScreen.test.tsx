@@ -119,3 +119,16 @@ it("says so of another site's", async () => {
   await openScreen('/emergency/con-1', { as: 'clinic-nurse' });
   await screen.findByText('This emergency could not be found, or it belongs to another site.');
 });
+
+it('does not call a drug marked that a colleague has just given', async () => {
+  const server = await openScreen('/emergency/con-1', { as: 'nurse' });
+  const aspirin = await screen.findByRole('checkbox', { name: /^Aspirin/ });
+  const record = {
+    sessionId: 'con-1',
+    firstAid: { combinedStaff: [{ id: 'aspirin', step: 'Aspirin', isDrug: true }] },
+  };
+  server.answer('GET /ai-intake/con-1/emergency', { ...record, checklistProgress: { aspirin: { done: true } } });
+  await act(async () => fireEvent.press(aspirin));
+  await screen.findByText(/A colleague has just marked this as done/);
+  expect(server.requests('POST /ai-intake/:id/emergency/checklist')).toEqual([]);
+});

@@ -3,31 +3,45 @@ import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
 import { Stack } from '@/ui/Stack';
+import { stepOn } from '@/ui/step';
 import { Text } from '@/ui/Text';
 
+import { readEmergency } from './emergency';
 import type { Handling } from './handling';
+
+type FirstAidStep = Handling['emergency']['steps'][number];
+
+/** Two who stand at one bed may both have given it. */
+const asGiven = ({ isDone }: FirstAidStep) => ({
+  by: isDone,
+  fault: isDone && 'A colleague has just marked this as done. Find out together what was given.',
+});
 
 export function FirstAidChecklist({ emergency, sessionId, api, act, busy }: Handling) {
   const { guidanceVersion, steps, doNot, isOpen } = emergency;
-  const mark = (id: string, isDone: boolean) =>
+  const mark = (step: FirstAidStep, isDone: boolean) => {
+    const { id, drugNote } = step;
+    const readAgain = async () => readEmergency(await api.get(sessionId)).steps.find((one) => one.id === id) ?? step;
     act(
       `step ${id}`,
       () => api.setChecklistItem(sessionId, id, isDone),
       isDone ? 'Marked done' : 'Marked not done',
-      (held) => ({ ...held, steps: held.steps.map((step) => (step.id === id ? { ...step, isDone } : step)) }),
+      (held) => ({ ...held, steps: held.steps.map((one) => (one.id === id ? { ...one, isDone } : one)) }),
+      isDone && drugNote ? stepOn(step, asGiven, readAgain) : undefined,
     );
+  };
   return (
     <Stack gap="sm">
       <Text variant="label">{dots('Staff first-aid checklist', guidanceVersion && `v${guidanceVersion}`)}</Text>
-      {steps.map(({ id, text, drugNote, isDone }, place) => (
+      {steps.map((step, place) => (
         <Checkbox
-          key={id || place}
-          label={text}
-          checked={isDone}
-          disabled={!isOpen || !id || busy(`step ${id}`)}
-          onChange={(isTicked) => mark(id, isTicked)}
+          key={step.id || place}
+          label={step.text}
+          checked={step.isDone}
+          disabled={!isOpen || !step.id || busy(`step ${step.id}`)}
+          onChange={(isTicked) => mark(step, isTicked)}
         >
-          <Caption text={drugNote} tone="warning" />
+          <Caption text={step.drugNote} tone="warning" />
         </Checkbox>
       ))}
       {doNot.length > 0 && (

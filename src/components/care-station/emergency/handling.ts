@@ -1,4 +1,5 @@
 import type { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
+import type { Step } from '@/ui/step';
 
 import type { IntakeEmergency } from './emergency';
 
@@ -15,6 +16,7 @@ export interface Handling {
     send: () => Promise<unknown>,
     ok: string,
     change?: (held: IntakeEmergency) => IntakeEmergency,
+    step?: Step,
   ) => void;
   busy: (key: string) => boolean;
 }
