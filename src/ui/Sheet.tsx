@@ -8,6 +8,7 @@ import { KeyboardAvoider, useKeyboardVisible } from './keyboard';
 import { springTo, useAnimatedValue } from './motion';
 import { Pressable } from './Pressable';
 import { scrollerProps } from './Scroller';
+import { useSheetSubject } from './Subject';
 import { Text } from './Text';
 import { useTheme } from './theme';
 import { ModalToastHost } from './ToastProvider';
@@ -60,6 +61,7 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
   const dim = useAnimatedValue(0);
   const [leaving, setLeaving] = useState(false);
   const isSeen = useSeen(true, false);
+  const subject = useSheetSubject();
   const scroller = useRef<ScrollView>(null);
   useEffect(() => {
     if (page) scroller.current?.scrollTo({ y: 0, animated: false });
@@ -125,13 +127,11 @@ function OpenSheet(props: Omit<SheetProps, 'visible'>) {
               <View style={[styles.bar, { backgroundColor: color.borderStrong }]} />
             </View>
             {!!title && (
-              <View
-                ref={head}
-                accessible
-                role="heading"
-                style={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}
-              >
-                <Text variant="heading">{title}</Text>
+              <View style={{ paddingHorizontal: spacing.gutter, paddingBottom: 12 }}>
+                <View ref={head} accessible role="heading">
+                  <Text variant="heading">{title}</Text>
+                </View>
+                {!!subject && <Text variant="label">{subject}</Text>}
               </View>
             )}
             {scroll ? (

@@ -18,7 +18,7 @@ export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
   // On a phone the initials give way, so that a long name is not broken.
   const hasRoom = useIsWide() || !link;
   return (
-    <Subject name={name}>
+    <Subject name={name} inSheets>
       <Screen
         {...screen}
         scroll
