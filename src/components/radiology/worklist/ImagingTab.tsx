@@ -8,7 +8,7 @@ import { usePoll } from '@/core/data/usePoll';
 import { rowsOf } from '@/core/rules/answers';
 import { statusIn } from '@/core/rules/statusIn';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { ListScreen } from '@/ui/ListScreen';
+import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
@@ -72,7 +72,7 @@ export function ImagingTab() {
   );
   return (
     <>
-      <ListScreen
+      <PairedList
         ListHeaderComponent={header}
         data={lists[tab]}
         keyExtractor={({ id }, place) => id || String(place)}
