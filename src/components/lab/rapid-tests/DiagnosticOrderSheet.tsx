@@ -70,7 +70,8 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
           />
         )}
         {takesResults(order) && <ResultsSection order={order} results={results} notes={notes} writes={writes} />}
-        {isPending(order) && <Button label="Cancel order" variant="ghost" disabled={isBusy} onPress={cancel} />}
+        {/* Where other sheets have a "Cancel" that only closes them, this one takes effect at once. */}
+        {isPending(order) && <Button label="Cancel order" variant="dangerGhost" disabled={isBusy} onPress={cancel} />}
       </Stack>
     </Sheet>
   );
