@@ -105,7 +105,7 @@ test('vitals that arrive late stand where they belong: a later alarm is still th
   await pass(300);
   expect(server.requests(`POST ${CHART}/vitals`)).toHaveLength(1);
   await screen.findByText(/^Triggers: Severe tachypnea/);
-  expect(screen.getAllByText(/^(80|140) bpm$/).map(({ props }) => props.children)).toEqual(['140 bpm', '80 bpm']);
+  expect(screen.getAllByText(/^(80|140) bpm$/).map(({ props }) => parseInt(props.children))).toEqual([140, 80]);
 });
 
 test('what was measured and left in the sheet goes along with no later round', async () => {
