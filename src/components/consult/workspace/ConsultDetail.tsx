@@ -60,7 +60,7 @@ function Consultation({ id }: { id: string }) {
   // What is no longer there offers no step, though it is still held.
   if (consult && !hasStatus(error, 404)) {
     return (
-      <Subject name={privacyName(consult.patientName ?? summary?.patient.name)}>
+      <Subject name={privacyName(consult.patientName ?? summary?.patient.name)} inSheets>
         <OpenConsultation id={id} consult={consult} records={records} clinician={clinician} />
       </Subject>
     );
