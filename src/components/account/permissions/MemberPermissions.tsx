@@ -64,7 +64,7 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const keys = edited ?? held.data ?? [];
   const give = (key: string, isGiven: boolean) =>
     setEdited((now) => [...(now ?? held.data ?? []).filter((one) => one !== key), ...(isGiven ? [key] : [])]);
-  // Either would undo the other.
+  // A save and the switch of that right would undo each other.
   const isLocked = isSaving || isSigningOff || !held.data;
   useBackButton(onClose);
 

@@ -69,16 +69,20 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
   const offersPasskey = canUsePasskey && !mustSignIn;
   const isStuck = asked === 'none' && !canUsePasskey;
 
+  const missing = () => {
+    if (asksCode && fields.code.length < 6) return ENTER_CODE;
+    if (!asksPassword || fields.password) return undefined;
+    return asksCode ? 'Enter your password and a code from your authenticator app' : 'Enter your password';
+  };
   const confirm = () => {
     const secret = { ...(asksPassword && { password: fields.password }), ...(asksCode && { totpCode: fields.code }) };
     return run('secret', () => onSecret(secret), {
-      check: () => (asksCode && fields.code.length < 6 ? ENTER_CODE : asksPassword && !fields.password && noPassword()),
+      check: missing,
       word: (failure) => {
         const instead = askedInstead(failure);
         return instead ? instead.words : describePasskeyError(failure);
       },
       buzz: 'both',
-      // The sheet is gone before what was waiting for the proof has run.
       otherwise: (failure) => {
         const instead = askedInstead(failure)?.ask;
         set('code', '');
@@ -87,8 +91,6 @@ function Confirmation({ first, ...props }: ConfirmationProps & { first: Asked })
       },
     });
   };
-  const noPassword = () =>
-    asksCode ? 'Enter your password and a code from your authenticator app' : 'Enter your password';
 
   const confirmWithPasskey = () =>
     run('passkey', async () => (await onPasskey()) && haptic.success(), {

@@ -52,8 +52,8 @@ export function useMfaSetup(appOnly: boolean) {
   const mustStay = isAddingPasskey || busy('verify') || phase.at === 'saved-codes';
   useLeaveBlock(mustStay);
 
-  // Recovery codes come once: nothing that is asked or kept afterwards may stand in their way.
-  // After an answer that was lost, there are none to show.
+  // Its recovery codes come once: nothing that fails from here on may keep them out of sight. An answer that was lost is
+  // undefined, and there are none to show.
   const appVerified = async (answer: unknown) => {
     const isUpgraded = await manager.adoptSession(answer).catch(no);
     if (isUpgraded) apiClient.clearMfaGate();

@@ -50,7 +50,7 @@ export function ProSuspensionAppealScreen() {
         },
       },
     );
-  // A patient has appealed there, who has no password here, and the next one waits.
+  // At a station it was a patient who appealed: they have no staff password to recover, and the next patient waits.
   const isStation = useCareStationStore(({ stationToken }) => !!stationToken);
   const goBack = () => router.dismissTo(isStation ? '/care-station' : '/(auth)/login');
   const recover = () => router.replace('/(auth)/forgot-password');

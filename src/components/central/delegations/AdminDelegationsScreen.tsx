@@ -38,7 +38,7 @@ export function AdminDelegationsScreen() {
       ok: 'Assistant Admin delegated',
       fail: 'Delegation failed',
       buzz: 'success',
-      // One that was typed meanwhile is the next.
+      // An ID that was typed meanwhile is the next assistant's.
       then: () => setUserId((typed) => (typed === userId ? '' : typed)),
       refresh,
     });

@@ -51,7 +51,7 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   const role = user?.role ?? '';
   const load = async (): Promise<FacilitySettings> => {
     const settings = await loadFacilitySettings(id, role);
-    // What has been read once isn't unlearned, nor what was typed over it.
+    // Without the profile its cards would go, and what was typed into them: what is held stays on show instead.
     if (settings.profileFailure && read.data) throw new Error(settings.profileFailure);
     return settings;
   };

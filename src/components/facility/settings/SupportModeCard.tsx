@@ -31,6 +31,7 @@ interface SupportModeCardProps {
 /** Who answers the site's patients. */
 export function SupportModeCard(props: SupportModeCardProps) {
   const { facilityId, intro, stored, failure, onSaved, refresh, fail } = props;
+  // What is chosen while the profile can't be read stands all the same.
   const [known, setKnown] = useState('central_managed');
   if (stored && stored !== known) setKnown(stored);
   const { shown, save } = useInstantSetting(known);

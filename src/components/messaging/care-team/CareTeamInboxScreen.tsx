@@ -67,7 +67,7 @@ export function CareTeamInboxScreen() {
       }
       data={threads}
       renderItem={({ item }) => <ThreadCard thread={item} onOpen={open} />}
-      // Coming back reads again too, which is no pull.
+      // Coming back to the screen reads again, too: nobody has pulled, so no wheel turns.
       refreshing={false}
       state={{
         // A refusal is told like any failure: the threads that are held stay readable.

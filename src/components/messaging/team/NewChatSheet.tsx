@@ -179,7 +179,7 @@ async function createRequest(fields: typeof EMPTY_REQUEST, requestType: string):
     return { id };
   } catch (failure) {
     draft.setState(message);
-    // However late it is sent from there, it is the same one.
+    // Sent from there, however late, it is the same message to the server.
     attemptOf(failure)?.keep();
     const fate = isAmbiguousApiFailure(failure) ? 'may not have arrived' : 'was not sent';
     return { id, fault: `${fate}: it waits in the conversation` };

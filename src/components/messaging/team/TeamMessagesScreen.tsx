@@ -85,7 +85,7 @@ export function TeamMessagesScreen() {
         }
         data={ofType(tab)}
         renderItem={({ item }) => <ConversationCard conversation={item} />}
-        // Coming back reads again too, which is no pull.
+        // Coming back to the screen reads again, too: nobody has pulled, so no wheel turns.
         refreshing={false}
         state={{
           of: { ...conversations, accessError: null },

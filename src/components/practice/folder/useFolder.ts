@@ -28,7 +28,7 @@ export function useFolder(scope: FolderScope) {
   );
   const isGone = isClosed(folder.error);
   useEffect(() => {
-    // What else was read meanwhile has been kept, too.
+    // The folder's other reads can come in, and be kept, after it was found closed.
     if (isGone) return () => forgetFolder(scope);
   }, [isGone, scope]);
   const refreshAll = () => Promise.all([folder, results, adherence, refills].map(({ refresh }) => refresh()));
