@@ -133,7 +133,7 @@ it('says why it can not start, and tries again', async () => {
   await press('Try again');
   expect(await screen.findByText('Two-factor authentication is already on for this account.')).toBeOnTheScreen();
   await press('Back to work');
-  await waitFor(() => expect(address()).toBe('/ward'));
+  await waitFor(() => expect(address()).toBe('/queue'));
 });
 
 it("shows a passkey's recovery codes though nothing else answers, and asks an administrator for more", async () => {
