@@ -31,7 +31,7 @@ import { RemoteDoctorButton } from './RemoteDoctorButton';
 import { sendWalkIn, type SentWalkIn } from './sendWalkIn';
 import { useWalkInHistory } from './useWalkInHistory';
 import { useWalkInVitals } from './useWalkInVitals';
-import { isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
+import { isOver, isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
 import { WalkInHandoffCard } from './WalkInHandoffCard';
 import { WalkInHistoryCard } from './WalkInHistoryCard';
 
@@ -68,6 +68,8 @@ interface TriageProps {
 function Triage({ id, name, status, patientId, triage, complaint }: TriageProps) {
   const vitals = useWalkInVitals(id);
   const { tests, areRecorded } = vitals;
+  // Also by a colleague: then the board waits for them no longer.
+  const areTaken = areRecorded || (status !== WAITING_FOR_VITALS && !isOver({ status }));
   const history = useWalkInHistory(id, complaint);
   const isEmergency = triage === 'emergency';
   const [isHistoryOpen, setHistoryOpen] = useState(false);
@@ -155,12 +157,12 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
             <Button
               label="Send to doctor"
               size="lg"
-              disabled={!areRecorded && !isEmergency}
+              disabled={!areTaken && !isEmergency}
               loading={busy('send')}
               onPress={() => (isSent ? sendToDoctor() : setConfirming(true))}
             />
             <RemoteDoctorButton patientId={patientId} patientName={name} />
-            {!areRecorded && !isEmergency && (
+            {!areTaken && !isEmergency && (
               <Caption text="Record vitals first to send this patient to a doctor." center />
             )}
           </Stack>
@@ -175,7 +177,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       <ConfirmSheet
         visible={isConfirming}
         title="Send to doctor?"
-        text={`${name} will be added to the doctor triage queue with ${areRecorded ? 'the recorded vitals' : 'what has been measured'}. This cannot be undone.`}
+        text={`${name} will be added to the doctor triage queue with ${areTaken ? 'the recorded vitals' : 'what has been measured'}. This cannot be undone.`}
         verb="Confirm & send"
         busy={busy('send')}
         onConfirm={sendToDoctor}

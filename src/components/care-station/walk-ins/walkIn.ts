@@ -42,7 +42,7 @@ export function readWalkIn(answer: unknown): WalkInSession {
 
 export const loadWalkIns = async (): Promise<WalkInSession[]> => rowsOf(await nurseApi.walkIns(), readWalkIn);
 
-export const isOver = ({ status }: WalkInSession): boolean => OVER.includes(status.toLowerCase());
+export const isOver = ({ status }: Pick<WalkInSession, 'status'>): boolean => OVER.includes(status.toLowerCase());
 
 /** Sent before: whoever opens them again doesn't send them a second time. */
 export const isWithDoctor = (status: string): boolean => status.toLowerCase() === 'sent_to_doctor';

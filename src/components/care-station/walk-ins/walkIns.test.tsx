@@ -6,7 +6,7 @@ import { HX_DOMAINS } from '@/components/consult/history/nurseHx';
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { addPatient } from '../../../../dev/server/records/patients';
-import { addVisit, visits } from '../../../../dev/server/records/visits';
+import { addVisit, changeVisit, visitOf, visits } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { tap } from '../../../../dev/test/sheet';
@@ -242,6 +242,17 @@ describe('triage', () => {
       missingDomains: [...HX_DOMAINS],
     });
     expect(visits(server.world).at(-1)).toMatchObject({ status: 'waiting', reason: 'Vomiting blood' });
+  });
+
+  it('sends a patient whom a colleague has measured, without another measurement', async () => {
+    const server = new StandIn();
+    changeVisit(visitOf(server.world, 'con-9'), { walkInStatus: 'vitals_recorded', intakeCompleted: true });
+    await openScreen('/walkins', { as: 'nurse', server });
+    await press(/^Tobi Adewale/);
+    await pass(1);
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests('POST /ai-intake/walk-ins/con-9/vitals')).toEqual([]);
   });
 
   it('leaves the complaint as it was registered, and sends a note alone along with the patient', async () => {
