@@ -22,15 +22,14 @@ test("only the doctor's own consults are listed, by segment and name", async () 
 
 test('a refill is declined from the list, without a body when no reason is given', async () => {
   const server = new StandIn();
+  const medications = [{ name: ' Methotrexate ', dosage: '10 mg', frequency: 'once weekly' }];
   server.answer('GET /doctors/me/refill-requests', {
-    requests: [
-      { requestId: 'refill-2', status: 'PENDING', medications: [{ name: ' Salbutamol ', dosage: '100 mcg' }] },
-    ],
+    requests: [{ requestId: 'refill-2', status: 'PENDING', medicationName: 'Methotrexate', medications }],
   });
   await openScreen('/consults', { as: 'doctor', server });
   await press('💊 Pending Refills (1)');
   await press('Decline');
-  await screen.findByText('Provide an optional reason for declining Salbutamol 100 mcg.');
+  await screen.findByText('Provide an optional reason for declining Methotrexate 10 mg once weekly.');
   await press('Decline Request');
   await screen.findByText('Refill request declined');
   expect(server.requests('POST /doctors/me/refill-requests/refill-2/decline')).toMatchObject([{ body: {} }]);

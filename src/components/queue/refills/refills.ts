@@ -1,6 +1,7 @@
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { rowsOf, timeOf } from '@/core/rules/answers';
+import { medicineText } from '@/core/rules/clinical/medicineText';
 import { firstStr } from '@/core/rules/words';
 
 /** A patient's request for another supply of a prescribed medicine. */
@@ -12,7 +13,7 @@ export interface RefillRequest {
   patientId?: string;
   patientName?: string;
   medicationName?: string;
-  /** Each by its name and dose. */
+  /** Each by its name, dose and frequency: a weekly one must not be renewed as a daily one. */
   medications: string[];
   pharmacyName?: string;
   requestedAt?: number;
@@ -29,7 +30,7 @@ export function readRefillRequest(answer: unknown): RefillRequest {
     patientId: firstStr(request.patientId),
     patientName: firstStr(request.patientName),
     medicationName: firstStr(request.medicationName, request.medication),
-    medications: listOf(request.medications).map(medicineTitle).filter(Boolean),
+    medications: listOf(request.medications).filter(isNamed).map(medicineText),
     pharmacyName: firstStr(request.pharmacyName),
     requestedAt: timeOf(request.requestedAt, request.createdAt),
     notes: firstStr(request.notes, request.note),
@@ -37,11 +38,7 @@ export function readRefillRequest(answer: unknown): RefillRequest {
   };
 }
 
-function medicineTitle(medicine: unknown): string {
-  const { name, dosage } = fieldsOf(medicine);
-  const called = text(medicine, name)?.trim();
-  return called ? [called, firstStr(dosage)].filter(Boolean).join(' ') : '';
-}
+const isNamed = (medicine: unknown) => !!text(medicine, fieldsOf(medicine).name);
 
 export const readRefillRequests = (list: unknown): RefillRequest[] => rowsOf(list, readRefillRequest);
 
@@ -85,8 +82,10 @@ export const withoutRefill = (requests: RefillRequest[], answered: string): Refi
 
 /** Every medicine that an approval renews, also where the request itself names but one. */
 export function extractRefillMedTitle(request?: RefillRequest | null): string {
-  const { medicationName, medications = [] } = request ?? {};
-  return medications.length > 1 ? medications.join(', ') : (medicationName ?? medications[0] ?? 'Medication Refill');
+  const { medicationName = '', medications = [] } = request ?? {};
+  // The same medicine with its dose says more than its name.
+  const isTold = medications.length > 1 || medications[0]?.startsWith(medicationName);
+  return isTold ? medications.join(', ') : medicationName || 'Medication Refill';
 }
 
 export interface PrescriptionOfVisit {

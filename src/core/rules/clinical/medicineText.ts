@@ -5,8 +5,10 @@ import { firstStr, isFilled, toDisplayText } from '@/core/rules/words';
 export function medicineText(entry: unknown): string {
   const { name, dosage, frequency } = fieldsOf(entry);
   const isNamed = isRecord(entry) && !!firstStr(name);
-  return isNamed ? [name, dosage, frequency].map(toDisplayText).filter(isFilled).join(' ') : toDisplayText(entry);
+  return isNamed ? [name, dosage, frequency].map(wordsOf).filter(isFilled).join(' ') : wordsOf(entry);
 }
+
+const wordsOf = (value: unknown) => toDisplayText(value).trim();
 
 /** Those of a list; a text alone is a list of one. */
 export const medicineTexts = (list: unknown): string[] =>
