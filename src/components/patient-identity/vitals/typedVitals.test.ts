@@ -27,3 +27,13 @@ it('refuses a letter in either side of a blood pressure that has two fields', ()
   expect(unreadableVital(fields, { systolic: '12o', diastolic: '120/80' })).toBe('BP systolic must be a number');
   expect(unreadableVital(fields, { systolic: '120', diastolic: '120/80' })).toBe('BP diastolic must be a number');
 });
+
+it.each([
+  ['temperature', '98.6', 'Temperature must be in °C, such as 36.8'],
+  ['temperature', '41,2', undefined],
+  ['bloodSugar', '110', 'Blood sugar must be in mmol/L, such as 5.5'],
+  ['bloodSugar', '28.4', undefined],
+  ['oxygenSaturation', '100', undefined],
+])('takes no value in another unit: %s %s', (name, typed, fault) => {
+  expect(unreadableVital(VITALS_FORMS.carehome.rows.flat(), { [name]: typed })).toBe(fault);
+});

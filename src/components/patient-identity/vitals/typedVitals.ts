@@ -30,15 +30,20 @@ export function typedVitalLevel(key: string, text = ''): VitalLevel {
   return diastolic === undefined ? vitalLevel(key, typedVital(text) ?? text) : overallLevel({ systolic, diastolic });
 }
 
+/** More than anybody has: it was measured in °F or mg/dL, or lacks its point. */
+const MOST: Record<string, number> = { '°C': 45, 'mmol/L': 34, '%': 100 };
+
 /** Names the first field that doesn't hold what it should. */
 export function unreadableVital<Name extends string>(
   fields: readonly VitalField<Name>[],
   texts: Partial<Record<Name, string>>,
 ): string | undefined {
-  for (const { key, label, isPressure } of fields) {
+  for (const { key, label, isPressure, unit = '', placeholder } of fields) {
     const text: string | undefined = texts[key];
     if (isPressure ? !isPressureText(text) : read(text) === UNREADABLE)
       return `${label} must be ${isPressure ? 'two numbers, such as 120/80' : 'a number'}`;
+    if ((typedVital(text) ?? 0) > (MOST[unit] ?? Infinity))
+      return `${label} must be in ${unit}, such as ${placeholder}`;
   }
   return undefined;
 }
