@@ -19,22 +19,31 @@ interface SiteFieldsProps {
   onModalities: (modalities: readonly string[]) => void;
 }
 
-/** What each kind of site is asked for beside its name: its licence, and an imaging centre's work. */
-export function SiteFields({ type, form, modalities, onModalities }: SiteFieldsProps) {
-  if (type === 'private_practice') return null;
-  if (type === 'ppmv') return <MedicineStoreFields form={form} />;
-  if (type !== 'radiology_center') {
-    return (
-      <Input
-        label="Facility registration / State licence no. (optional)"
-        autoCapitalize="characters"
-        {...form.bind('registrationNumber')}
-      />
-    );
+/** What each kind of site is asked for beside its name. */
+export function SiteFields(props: SiteFieldsProps) {
+  const { type, form } = props;
+  switch (type) {
+    case 'private_practice':
+      return null;
+    case 'ppmv':
+      return <MedicineStoreFields form={form} />;
+    case 'radiology_center':
+      return <ImagingCentreFields {...props} />;
+    default:
+      return (
+        <Input
+          label="Facility registration / State licence no. (optional)"
+          autoCapitalize="characters"
+          {...form.bind('registrationNumber')}
+        />
+      );
   }
+}
+
+function ImagingCentreFields({ form: { bind, bindChoice }, modalities, onModalities }: SiteFieldsProps) {
   return (
     <>
-      <Choices label="Imaging centre profile" options={CENTRE_SCALES} {...form.bindChoice('centerScale')} />
+      <Choices label="Imaging centre profile" options={CENTRE_SCALES} {...bindChoice('centerScale')} />
       <SeveralChoices
         label="Modalities offered (seeds scan catalog automatically)"
         options={MODALITIES}
@@ -45,19 +54,19 @@ export function SiteFields({ type, form, modalities, onModalities }: SiteFieldsP
       <Choices
         label="Radiologist report sign-off model"
         options={SIGN_OFF_MODELS}
-        {...form.bindChoice('radiologistSignoffPolicy')}
+        {...bindChoice('radiologistSignoffPolicy')}
       />
       <Input
         label="RRBN Facility Reg. (optional)"
         placeholder="RRBN/..."
         autoCapitalize="characters"
-        {...form.bind('rrbnFacilityReg')}
+        {...bind('rrbnFacilityReg')}
       />
       <Input
         label="NNRA Licence No. (optional)"
         placeholder="NNRA/..."
         autoCapitalize="characters"
-        {...form.bind('nnraLicenseNumber')}
+        {...bind('nnraLicenseNumber')}
       />
     </>
   );
