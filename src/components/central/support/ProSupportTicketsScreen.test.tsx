@@ -1,4 +1,6 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+
+import * as hardwareBack from '@/platform/hardwareBack';
 
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
@@ -51,4 +53,17 @@ it('resolves no ticket over words that nobody has read', async () => {
   await press('Mark Resolved');
   await pass(1);
   expect(server.requests('PATCH /support/tickets/:id')).toHaveLength(1);
+});
+
+it("leads from a ticket back to the queue by the device's back button, and leaves that as ever", async () => {
+  const release = jest.fn();
+  const onBack = jest.spyOn(hardwareBack, 'onHardwareBack').mockReturnValue(release);
+  await openScreen('/support-tickets', { as: 'support' });
+  expect(onBack).not.toHaveBeenCalled();
+  await press(/My delivery is late/);
+  await screen.findByLabelText(REPLY);
+  act(() => void expect(onBack.mock.lastCall?.[0]()).toBe(true));
+  expect(screen.queryByLabelText(REPLY)).toBeNull();
+  expect(release).toHaveBeenCalledTimes(onBack.mock.calls.length);
+  onBack.mockRestore();
 });

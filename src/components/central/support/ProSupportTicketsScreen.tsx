@@ -15,6 +15,7 @@ import { Split } from '@/ui/Split';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 import { useAction } from '@/ui/useAction';
+import { useBackButton } from '@/ui/useBackButton';
 import { useIsWide } from '@/ui/useCentred';
 
 import { useLatest } from '../useLatest';
@@ -58,6 +59,7 @@ export function ProSupportTicketsScreen() {
 
   // On a phone a ticket has the screen to itself, from its top: nobody replies without seeing to whom.
   const isReading = !isWide && desk.isOpen;
+  useBackButton(isReading ? desk.close : undefined);
   const list = (
     <Stack>
       <ListState
