@@ -41,7 +41,7 @@ export function PrescriptionDetail() {
         }}
       >
         {(prescription, isGone) => (
-          <Subject name={prescription.patientName}>
+          <Subject name={prescription.patientName} inSheets>
             <OpenPrescription
               key={scope}
               prescription={prescription}

@@ -67,7 +67,7 @@ function Folder({ scope }: { scope: FolderScope }) {
         missing={folder.error ? undefined : NO_FOLDER}
       >
         {(held) => (
-          <Subject name={held.patient.name}>
+          <Subject name={held.patient.name} inSheets>
             <Contents scope={scope} folder={held} reads={reads} />
           </Subject>
         )}
