@@ -5,6 +5,7 @@ import type { ReactTestInstance } from 'react-test-renderer';
 import { Phone } from '../../dev/test/Phone';
 import { Button } from './Button';
 import { Sheet, type SheetProps } from './Sheet';
+import { Subject } from './Subject';
 import { Text } from './Text';
 import { dismissToast, toast } from './toast';
 import { ToastProvider } from './ToastProvider';
@@ -110,4 +111,13 @@ test('an open sheet shows the toast in its own layer, the app behind it no longe
   act(() => toast.info('Bed 4 is free'));
   expect(screen.getAllByText('Bed 4 is free')).toHaveLength(1);
   expect(screen.UNSAFE_getByType(Modal).findAll(({ props }) => props.children === 'Bed 4 is free')).not.toHaveLength(0);
+});
+
+test('a sheet says whose record it covers', () => {
+  show(
+    <Subject name="Hadiza Usman" inSheets>
+      <Owner title="Record vitals" />
+    </Subject>,
+  );
+  screen.getByText('Hadiza Usman');
 });
