@@ -78,6 +78,18 @@ test('a failed send keeps the form, and only an unanswered one that was the same
   expect(server.requests(PRESCRIBE)).toHaveLength(3);
 });
 
+test("a regimen's example doses are sent only by somebody who has been told of them", async () => {
+  const server = await showSheet(<PrescribeSheet {...owner()} />);
+  type('Drug name', 'Dexamethasone');
+  await tap('Taper dosing');
+  type('Quantity', '20');
+  await tap('Send prescription');
+  expect(said()).toMatch(/^Dexamethasone: these are the example's doses/);
+  expect(server.requests(PRESCRIBE)).toEqual([]);
+  await tap('Send prescription');
+  expect(server.requests(PRESCRIBE)).toHaveLength(1);
+});
+
 test('drafts stay when they are cleared, and nothing of one patient reaches the next', async () => {
   const host = owner();
   const drafts = [parseInterventionToMedication('Paracetamol 1g tds for 3 days')];

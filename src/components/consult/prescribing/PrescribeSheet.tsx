@@ -27,6 +27,7 @@ import {
   type RefillType,
   useSending,
 } from './prescription';
+import { withExampleDoses } from './regimens';
 import { type Destination, resolveRouting, settled } from './routing';
 import { RoutingSection } from './RoutingSection';
 import { Toggle } from './Toggle';
@@ -75,6 +76,13 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
   const { run, busy } = useAction();
   const isLocked = busy();
 
+  const [asked, setAsked] = useState('');
+  /** The example may be what is meant: the next press sends it. */
+  const askAboutExample = () => {
+    const names = withExampleDoses(rows);
+    setAsked(names);
+    return names !== asked && names && `${names}: these are the example's doses. Write your own, or press again.`;
+  };
   const submit = () => {
     const destination = resolveRouting(routing, options);
     const request = prescriptionRequest({ rows, instructions, policy, channel: routing.channel, destination, terms });
@@ -90,7 +98,7 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
       return sent;
     };
     void run('prescribe', prescribe, {
-      check: () => medicationsFault(rows) ?? destination.refusal,
+      check: () => medicationsFault(rows) ?? destination.refusal ?? askAboutExample(),
       ok: ({ told }) => told,
       fail: 'Could not prescribe',
       step: heedAllergies(consultationId, allergies),

@@ -61,3 +61,14 @@ export function withRegimen(row: MedicationRow, dosingType: Regimen): Medication
   const fill = (name: Filled) => (row[name] === former[name] ? own[name] : row[name]) || (next[name] ?? '');
   return withChange(row, { dosingType, dosage: fill('dosage'), frequency: fill('frequency'), notes: fill('notes') });
 }
+
+/** The medicines for which nobody has written the doses: those of the regimen's example still stand there. */
+export const withExampleDoses = (rows: MedicationRow[]): string =>
+  rows
+    .filter(({ name, dosingType, dosage, notes }) => {
+      const example = fillsOf(dosingType);
+      const isExample = notes === example.notes || (dosingType === 'variable' && dosage === example.dosage);
+      return name.trim() && ['variable', 'taper'].includes(dosingType) && isExample;
+    })
+    .map(({ name }) => name.trim())
+    .join(', ');
