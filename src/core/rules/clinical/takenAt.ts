@@ -17,12 +17,16 @@ export const notesOf = (at: number, notes?: string): string | undefined =>
 
 const TAKEN = /^Taken on (\d+ \w+) at (\d\d):(\d\d)\./;
 
+const HALF_A_YEAR_MS = 182 * 86_400_000;
+
 /** When a reading was taken whose notes say so; else what its record is dated. */
 export function takenAt(notes = '', recordedAt?: number): number | undefined {
   const [, day, hours, minutes] = TAKEN.exec(notes) ?? [];
   if (!day || !recordedAt) return recordedAt;
-  const noon = parseCalendarDate(`${day} ${new Date(recordedAt).getFullYear()}`);
+  const year = new Date(recordedAt).getFullYear();
   // Of two in one minute, the one that had to wait was taken by somebody who had the other before them.
-  const at = noon?.setHours(Number(hours), Number(minutes), 59);
-  return at && at < recordedAt ? at : recordedAt;
+  const inYear = (of: number) => parseCalendarDate(`${day} ${of}`)?.setHours(Number(hours), Number(minutes), 59);
+  // What was taken on New Year's Eve may arrive in the new year.
+  const mayBe = (at?: number) => !!at && at < recordedAt && recordedAt - at < HALF_A_YEAR_MS;
+  return [year, year - 1].map(inYear).find(mayBe) ?? recordedAt;
 }
