@@ -31,7 +31,9 @@ export async function take(page: Page, step: string): Promise<void> {
   // As a text, "MAR" would be found in "Summary".
   const holding = named(new RegExp(name.replace(/[^\w ]/g, '\\$&')));
   await holding.first().waitFor();
-  await ((await named(name).count()) ? named(name) : holding).first().click();
+  // A sheet covers the middle of what closes it.
+  const position = name === 'Close' ? { x: 8, y: 8 } : undefined;
+  await ((await named(name).count()) ? named(name) : holding).first().click({ position });
 }
 
 /** What stands in the way of somebody with a screen reader, or with a small phone. */
