@@ -481,6 +481,7 @@ test("a balance holds the print back until a supervisor's PIN, and the next prin
   type('Collector Full Name', 'Musa');
   await tapOneOf('Close', -1);
   await press('Print & Handout');
+  await tap(/^Confirm photo ID/, 'checkbox');
   await press('Record Physical Handout');
   await screen.findByRole('button', { name: 'Reprint / Handout' });
   expect(sent('POST /lab-front-desk/fac-5/orders/lab-7/handout')).toEqual([
