@@ -30,7 +30,7 @@ test('doctor and patient see each other, go on by sound and back, and the end fr
 
   const patient = await joinAsPatient(context, tree);
   await page.bringToFront();
-  await expect(page.getByText(/^Connected · /)).toBeVisible();
+  await expect(page.getByText(/^Connected\s·/)).toBeVisible();
   await expectMoving(() => framesOf(page, "The patient's video"));
   await expectMoving(() => patient.framesReceived());
 
