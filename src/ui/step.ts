@@ -55,12 +55,21 @@ export const stepInList = <Row extends { id: string }>(
 /** The record can't be read: the person decides, and need not wait for another try to read it. */
 export class Unread extends Error {
   constructor() {
-    super('Whether a colleague was quicker could not be checked. Press again to send it all the same.');
+    super(
+      'Whether a colleague was quicker could not be checked, and nothing was sent. Press again to send it all the same.',
+    );
   }
 }
 
 /** By then a colleague has had time again. */
 const DECIDED_WITHIN_MS = 120_000;
+
+/** Tells a first press that the record could not be read, and lets another one pass that follows soon. */
+export function letDecide(person: { warnedAt: number }): void {
+  if (Math.abs(Date.now() - person.warnedAt) < DECIDED_WITHIN_MS) return;
+  person.warnedAt = Date.now();
+  throw new Unread();
+}
 
 const CHANGED = 'This has changed meanwhile, and nothing was sent. Look at it, then press again.';
 const CHANGED_SINCE = 'This has changed since your first try. Nothing more was sent.';
@@ -70,9 +79,8 @@ const MAY_HAVE_ARRIVED = 'Your first try may have arrived, or a colleague was qu
 export async function hindranceOf(step: Step, hand: Hand): Promise<string | undefined> {
   const now = step.fault ? step : await latest(step);
   if (!now) {
-    if (Math.abs(Date.now() - hand.warnedAt) < DECIDED_WITHIN_MS) return undefined;
-    hand.warnedAt = Date.now();
-    throw new Unread();
+    letDecide(hand);
+    return undefined;
   }
   if (now.fault || hand.hasMovedOn(now.by)) {
     const told = now.fault || CHANGED_SINCE;

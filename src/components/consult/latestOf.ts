@@ -1,5 +1,6 @@
 import { isRefusal } from '@/core/api/errors';
 import { soon } from '@/core/base/within';
+import { letDecide } from '@/ui/step';
 import { keptFor } from '@/ui/useKept';
 
 /**
@@ -12,15 +13,10 @@ export async function latestOf<Held>(subject: string, read: () => Promise<Held>,
     return await soon(read());
   } catch (failure) {
     if (isRefusal(failure)) throw failure;
-    if (held && Date.now() - person.warnedAt < KNOWS_FOR_MS) return held;
-    person.warnedAt = Date.now();
-    throw new Error(held ? UNCHECKED : UNREAD, { cause: failure });
+    if (!held) throw new Error(UNREAD, { cause: failure });
+    letDecide(person);
+    return held;
   }
 }
 
-/** Long enough for another press, and for all that it sends. */
-const KNOWS_FOR_MS = 60_000;
-
 const UNREAD = 'What is recorded could not be read, and nothing was sent. Try again.';
-const UNCHECKED =
-  'Whether a colleague has changed the record could not be checked, and nothing was sent. Press again to send it all the same.';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { isOnBench, LAB_BENCH_STATUSES, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
-import { stepOn, takenFrom } from '@/ui/step';
+import { type Step, stepInList, stepOn, takenFrom } from '@/ui/step';
 
 /** A result may have been corrected, or a tube drawn anew, though the order stands where it stood. */
 const versionOf = ({ entityVersion }: LabOrder) => entityVersion;
@@ -17,12 +17,10 @@ const STEPS = {
 };
 
 /** What can't be taken back is checked against the laboratory's list as it is at that moment: `labId` is given then. */
-export const labStep = (step: keyof typeof STEPS, order: LabOrder, labId?: string) =>
-  stepOn(order, STEPS[step], labId ? () => readAgain(labId, order) : undefined);
-
-async function readAgain(labId: string, order: LabOrder): Promise<LabOrder> {
-  const listed = readLabOrders(await laboratoryApi.getOrders(labId));
-  return listed.find(({ id }) => id === order.id) ?? { ...order, status: 'no longer listed' };
+export function labStep(step: keyof typeof STEPS, order: LabOrder, labId?: string): Step {
+  if (!labId) return stepOn(order, STEPS[step]);
+  const load = async () => readLabOrders(await laboratoryApi.getOrders(labId));
+  return stepInList(order, STEPS[step], load, 'This order is no longer listed.');
 }
 
 /** The tube that a sheet was opened for. A redraw that comes in meanwhile isn't the one in the person's hand. */
