@@ -629,3 +629,12 @@ test('an order that is being received stays busy, whatever becomes of another', 
   expect(labOrderOf(server.world, 'lab-2').status).toBe('processing');
   expect(screen.getByRole('button', { name: 'Receive' })).toBeDisabled();
 });
+
+test('a bill that another desk has just settled is not settled again from an old list', async () => {
+  const { order, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  await press('Collect Payment');
+  order.balanceDueNgn = 0;
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+  expect(sent(PAYMENTS)).toEqual([]);
+});

@@ -28,7 +28,7 @@ import { useAmount } from '@/ui/useAmount';
 import { useDraftFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
-import { balanceOf, settle } from './settlement';
+import { balanceOf, paymentOf, settle } from './settlement';
 import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 
 interface LabFrontDeskPaymentSheetProps {
@@ -73,6 +73,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
           ? 'This order has been cancelled. Take no money for it.'
           : 'This order has been paid for or cleared meanwhile.';
       },
+      step: paymentOf(labId, order),
       ok: said,
       fail: 'Could not record front-desk payment',
       buzz: 'success',

@@ -1,14 +1,29 @@
 import { isCreditMethod } from '@/components/shared/credit/useCreditPolicy';
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
 import type { FrontDeskPayment } from '@/core/api/endpoints/laboratory';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
+import { type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { type Step, stepInList } from '@/ui/step';
 
 import { referenceOf } from './tenders';
 
 export const balanceOf = ({ balanceDue, total }: LabOrder): number => balanceDue ?? total;
+
+/** Taking money for an order: another desk may just have done so. Where that can't be read, the patient isn't kept waiting. */
+export const paymentOf = (labId: string, order: LabOrder): Step =>
+  stepInList(
+    order,
+    (now) => ({ by: [balanceOf(now), now.status === 'cancelled'] }),
+    () =>
+      laboratoryApi
+        .getOrders(labId)
+        .then(readLabOrders)
+        .catch(() => [order]),
+    'This order is no longer listed.',
+  );
 
 /** The payment form as it stands. */
 export interface SettlementForm {

@@ -7,7 +7,7 @@ import { readAmount, UNREADABLE } from '@/core/rules/typed';
 import type { useAction } from '@/ui/useAction';
 import { useAmount } from '@/ui/useAmount';
 
-import { balanceOf } from '../front-desk/settlement';
+import { balanceOf, paymentOf } from '../front-desk/settlement';
 import { mapTenderCode } from '../front-desk/tenders';
 
 export type Till = ReturnType<typeof useTill>;
@@ -43,6 +43,7 @@ export function useQuickReceipt({ labId, order, till, action: { run, busy }, onP
   const record = () =>
     run('receipt', () => amount.send(send), {
       check: () => amountNgn <= 0 && 'Enter a valid amount paid (greater than ₦0).',
+      step: paymentOf(labId, order),
       ok:
         amountNgn < balance
           ? `Front-desk receipt recorded — ${naira(balance - amountNgn)} still due`
