@@ -64,6 +64,12 @@ module.exports = [
     rules: {
       'no-restricted-syntax': [
         'error',
+        {
+          selector:
+            'CallExpression[callee.name=/^(timeAgo|waitedSince|formatUpdatedAgo|isQueuePatientOnline)$/][arguments.length<2]',
+          message:
+            "A record that stays the same isn't drawn again, and its age stands still: give it the time of `useNow`.",
+        },
         ...["Property[key.name='then']", "CallExpression[callee.property.name='then']"].flatMap((then) =>
           ["[callee.object.name='router']", '[callee.name=/^(goBackOr|openPrescription)$/]'].map((leading) => ({
             selector: `${then} CallExpression${leading}`,

@@ -27,8 +27,9 @@ const readPermission = (answer: Notifications.NotificationPermissionsStatus): Pu
   canAskAgain: answer.canAskAgain !== false,
 });
 
-const contentOf = ({ request: { identifier, content } }: Notifications.Notification): PushNotification => ({
-  id: identifier,
+const contentOf = ({ date, request: { identifier, content } }: Notifications.Notification): PushNotification => ({
+  // Android calls all that the server tags alike, such as the messages of one conversation, by that tag.
+  id: `${identifier} ${date}`,
   title: content.title,
   body: content.body,
   data: content.data ?? {},

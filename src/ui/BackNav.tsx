@@ -7,16 +7,15 @@ import { useTheme } from './theme';
 interface BackNavProps {
   fallback?: Href;
   onPress?: () => void;
-  label?: string;
 }
 
 /** The back button that a screen puts at the left of its own header. */
-export function BackNav({ fallback = '/(tabs)', onPress, label = 'Back' }: BackNavProps) {
+export function BackNav({ fallback = '/(tabs)', onPress }: BackNavProps) {
   const { color, radii } = useTheme();
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label="Back"
       hitSlop={8}
       onPress={onPress ?? (() => goBackOr(fallback))}
       style={{

@@ -26,7 +26,8 @@ export type CenteredStateProps = {
 export function CenteredState({ title, message, icon, emoji, variant = 'default', fill, ...rest }: CenteredStateProps) {
   const { actionLabel, onAction, secondaryActionLabel, onSecondaryAction, style } = rest;
   const theme = useTheme();
-  const { tone, glyph, button } = LOOKS[variant];
+  // Another app may name one that isn't known here.
+  const { tone, glyph, button } = LOOKS[variant] ?? LOOKS.default;
   const hasAction = !!actionLabel && !!onAction;
   const hasSecondary = !!secondaryActionLabel && !!onSecondaryAction;
   return (

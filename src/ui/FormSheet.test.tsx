@@ -59,9 +59,9 @@ const lost = () =>
 test.each<[Props, number, string]>([
   [{}, 0, ''],
   [{ initial: { pulse: '60' } }, 0, '60'],
+  [{ thing: 'bed' }, 0, ''],
+  [{ readings: 'bed' }, 0, ''],
   [{ draft: 'bed' }, 60, '72'],
-  [{ readings: 'bed 1' }, 5, '72'],
-  [{ readings: 'bed 2' }, 11, ''],
 ])('with %j, a form that was closed opens again after %d minutes with "%s"', async (props, minutes, expected) => {
   open(props);
   type('72');
@@ -113,6 +113,58 @@ test('a draft that is on its way may be left, is not sent a second time, and is 
   await answer();
   await press('Open');
   expect(typed()).toBe('');
+});
+
+test('what a form took with it when its screen went is there again, and says so: the next one may be for somebody else', async () => {
+  const form = { thing: `bed ${subject}`, initial: { pulse: '60' } };
+  const ward = open(form);
+  type('72');
+  ward.unmount();
+  open(form);
+  expect(typed()).toBe('72');
+  await press('Start over');
+  expect([typed(), screen.queryByText('This was begun before')]).toEqual(['60', null]);
+});
+
+test('of a form that was closed, what may have arrived is there again as it was sent', async () => {
+  const { send, answer } = line();
+  open({ thing: `bed ${subject}`, send });
+  type('72');
+  await press('Save');
+  await answer(lost());
+  type('80');
+  await press('Cancel');
+  await press('Open');
+  expect(typed()).toBe('72');
+  await press('Save');
+  await press('Cancel');
+  await answer(new ApiError(400, 'Not a pulse'));
+  await press('Open');
+  expect(typed()).toBe('72');
+});
+
+test('a form that was closed while it was sent closes nothing more when the answer comes', async () => {
+  const { send, answer } = line();
+  const onClose = jest.fn();
+  open({ thing: `bed ${subject}`, send, onClose });
+  await press('Save');
+  await press('Cancel');
+  await answer();
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+test('a choice that is a habit stands there at the next opening, for as long as it is offered', async () => {
+  const ward = (names: string[]): Props => ({
+    fields: [{ ...PULSE, options: names.map((name) => ({ value: name, label: name })), habit: true }],
+    initial: { pulse: 'Wrist' },
+  });
+  const screenOf = open({ ...ward(['Wrist', 'Neck']), title: `Pulse ${subject}` });
+  await press('Neck');
+  await press('Cancel');
+  await press('Open');
+  screen.getByRole('button', { name: 'Neck', selected: true });
+  screenOf.rerender(<Ward {...ward(['Wrist'])} title={`Pulse ${subject}`} />);
+  screen.getByRole('button', { name: 'Wrist', selected: true });
 });
 
 test('a secret is gone with its sheet', async () => {
@@ -167,7 +219,7 @@ test('an amount is entered anew once its balance has changed', async () => {
   expect(typed()).toBe('');
   await press('Save');
   expect(send).not.toHaveBeenCalled();
-  screen.getByText(/^This has changed meanwhile/);
+  screen.getByText(/^This has changed\. If you had sent your amount, it has probably arrived/);
   type('3750');
   await press('Save');
   expect(send).toHaveBeenCalledTimes(1);

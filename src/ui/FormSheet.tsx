@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { Button, type ButtonVariant } from './Button';
 import { Choices } from './Choices';
 import { Input } from './Input';
+import { Notice } from './Notice';
 import { Sheet, usePinsFooter } from './Sheet';
 import { SheetButtons } from './SheetButtons';
 import { Stack } from './Stack';
@@ -41,7 +42,7 @@ export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Nam
 }
 
 function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
-  const { asked, values, shown, set, submit, close, isSending, isLocked, unsent } = useForm(props);
+  const { asked, values, shown, set, submit, close, startOver, isSending, isLocked, unsent } = useForm(props);
   const chain = useFieldChain(asked.filter(isOneLine).map(({ name }) => name));
   const isPinned = usePinsFooter() && !props.readFirst;
   const main = {
@@ -59,6 +60,14 @@ function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}
         <UnsentReadings readings={unsent} />
+        {startOver && (
+          <Notice
+            tone="warning"
+            text="This was begun before"
+            note="Nothing says so far that it has arrived."
+            button={{ label: 'Start over', disabled: isSending, onPress: startOver }}
+          />
+        )}
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
           {asked.map((field) => (
             <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
@@ -101,6 +110,7 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
     clearable = false,
     filter,
     half,
+    habit,
     when,
     ifChanged,
     against,

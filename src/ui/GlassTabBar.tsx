@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { glassEdge, GlassMaterial, type GlassVariant } from './GlassMaterial';
+import { GLASS_BORDER, GLASS_TAB_BAR_BLUR_INTENSITY, GlassMaterial, type GlassVariant } from './GlassMaterial';
 import { type Theme, type ThemeMode, useThemeController } from './theme';
 
 type BackgroundProps = { variant?: GlassVariant; style?: StyleProp<ViewStyle> };
@@ -10,8 +10,8 @@ export function GlassTabBarBackground({ variant = 'elevated', style }: Backgroun
   const { mode } = useThemeController();
   return (
     <View style={[StyleSheet.absoluteFill, { pointerEvents: 'none' }, style]}>
-      <GlassMaterial mode={mode} variant={variant} intensity={mode === 'dark' ? 35 : 60} borderRadius={0} />
-      <View style={[styles.edge, { backgroundColor: glassEdge(mode) }]} />
+      <GlassMaterial mode={mode} variant={variant} intensity={GLASS_TAB_BAR_BLUR_INTENSITY[mode]} borderRadius={0} />
+      <View style={[styles.edge, { backgroundColor: GLASS_BORDER[mode] }]} />
     </View>
   );
 }

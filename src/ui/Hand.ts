@@ -9,7 +9,7 @@ export type Once = <Answer>(body: unknown, write: () => Promise<Answer>) => Prom
 
 /**
  * What was sent from one place without an answer: a button, a field, a reading. As long as that `on` which it went by is
- * the same, sending it again is the same write to the server, however late. A success from here ends it.
+ * the same, sending it again is the same write to the server, for a shift. A success from here ends it.
  */
 export class Hand {
   /** When the person read that the record behind it could not be checked. */
@@ -17,6 +17,7 @@ export class Hand {
   private lost: Attempt[] = [];
   /** Whether it may have arrived. */
   isOpen = false;
+  isSending = false;
   private isLeft = false;
   private readonly answers = new Map<string, unknown>();
   private on?: string;
@@ -32,6 +33,7 @@ export class Hand {
     if (this.hasMovedOn(on)) this.empty();
     this.on = JSON.stringify(on);
     this.isLeft = false;
+    this.isSending = true;
     this.lost.forEach((attempt) => (attempt.isNext = this.isMeasured));
     try {
       const answer = await write(this.once);
@@ -50,6 +52,7 @@ export class Hand {
       this.isOpen = (leavesOpen(failure) && !attempt?.isApart) || this.lost.length > 0;
       throw failure;
     } finally {
+      this.isSending = false;
       this.lost.forEach((attempt) => (attempt.isNext = false));
     }
   }

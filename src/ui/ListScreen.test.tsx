@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Phone } from '../../dev/test/Phone';
 import { Button } from './Button';
 import { ListScreen } from './ListScreen';
+import { Place, Places } from './Place';
 
 test('a row that slides up into the place of one that has gone takes no touch for a moment', () => {
   jest.useFakeTimers();
@@ -40,4 +41,23 @@ test('a row that has just come in on top of a list takes no touch', async () => 
   screen.rerender(list(['Chidi', 'Ada', 'Bola']));
   fireEvent.press(screen.getByRole('button', { name: 'Accept Chidi' }));
   expect(accept.mock.calls).toEqual([]);
+});
+
+test('a row that is only scrolled to takes a touch at once', async () => {
+  jest.useFakeTimers();
+  const accept = jest.fn();
+  const list = (mounted: string[]) => (
+    <Places names={['Ada', 'Bola']}>
+      {mounted.map((name, at) => (
+        <Place key={name} at={at}>
+          <Button label={name} onPress={accept} />
+        </Place>
+      ))}
+    </Places>
+  );
+  render(list(['Ada']), { wrapper: Phone });
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  screen.rerender(list(['Ada', 'Bola']));
+  fireEvent.press(screen.getByRole('button', { name: 'Bola' }));
+  expect(accept).toHaveBeenCalled();
 });

@@ -43,7 +43,7 @@ export function ListScreen<Item>(props: ListScreenProps<Item>) {
   }, [page]);
   return (
     <ScreenFrame {...props}>
-      <Places isEmpty={!data.length}>
+      <Places names={data.map((item, place) => props.keyExtractor?.(item, place) ?? place)}>
         <FlatList
           ref={list}
           {...scrolling}

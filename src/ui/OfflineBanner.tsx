@@ -20,7 +20,7 @@ export function OfflineBanner({ offline, reconnecting = false, message, style }:
       style={[styles.banner, { backgroundColor: color.warningSoft, borderBottomColor: color.warning }, style]}
     >
       <View style={[styles.dot, { backgroundColor: color.warning }]} />
-      <Text variant="caption" style={[styles.text, { fontFamily: fontFamily.semibold }]}>
+      <Text variant="caption" tone="warning" style={[styles.text, { fontFamily: fontFamily.semibold }]}>
         {text}
       </Text>
     </View>

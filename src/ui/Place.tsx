@@ -3,13 +3,15 @@ import { View, type ViewProps } from 'react-native';
 
 import { useSeen } from './useSeen';
 
-/** Whether the person knows the list already, so that a row that comes has pushed another away. */
-const IsKnown = createContext(false);
+/** Whether a list that the person knows has just changed: a row that comes then has pushed another away. */
+const IsMoving = createContext(false);
 
-/** Around the `Place`s of one list; `isEmpty` as long as it has no row. */
-export const Places = ({ isEmpty, children }: { isEmpty: boolean; children: ReactNode }) => (
-  <IsKnown value={useSeen(!isEmpty, false)}>{children}</IsKnown>
-);
+/** Around the `Place`s of one list, with the `names` of all its rows. One that is merely scrolled to is no newcomer. */
+export function Places({ names, children }: { names: readonly unknown[]; children: ReactNode }) {
+  const all = names.join();
+  const seen = useSeen(all, '');
+  return <IsMoving value={!!seen && seen !== all}>{children}</IsMoving>;
+}
 
 /**
  * Around a row of a list that others change too, with its number as `at`: when one leaves or comes, its neighbours slide
@@ -17,8 +19,8 @@ export const Places = ({ isEmpty, children }: { isEmpty: boolean; children: Reac
  * referral is accepted.
  */
 export function Place({ at, ...view }: Omit<ViewProps, 'pointerEvents'> & { at: number }) {
-  const isKnown = useContext(IsKnown);
-  const [before] = useState(isKnown ? NOWHERE : at);
+  const isMoving = useContext(IsMoving);
+  const [before] = useState(isMoving ? NOWHERE : at);
   return <View {...view} pointerEvents={useSeen(at, before) === at ? 'auto' : 'none'} />;
 }
 

@@ -19,7 +19,7 @@ export function Rows({ children, equal }: RowsProps) {
     </Place>
   ));
   return (
-    <Places isEmpty={!rows.length}>
+    <Places names={rows.map((row) => isValidElement(row) && row.key)}>
       {equal ? (
         <Row equal={equal} gap="md">
           {placed}

@@ -1,16 +1,15 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { router } from 'expo-router';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
 import { Phone } from '../../dev/test/Phone';
 import { ListScreen } from './ListScreen';
 import { Screen, type ScreenProps } from './Screen';
-import { ScreenNavProvider } from './screenNav';
+import { routerNav, type ScreenNav, ScreenNavProvider } from './screenNav';
 import { Text } from './Text';
 
-const inApp = (body: ReactElement, isRootRoute = false) => (
+const inApp = (body: ReactElement, nav?: Partial<ScreenNav>) => (
   <Phone>
-    <ScreenNavProvider value={{ homeHref: '/', isRootRoute }}>{body}</ScreenNavProvider>
+    <ScreenNavProvider value={{ ...routerNav, isRootRoute: false, ...nav }}>{body}</ScreenNavProvider>
   </Phone>
 );
 
@@ -20,22 +19,21 @@ test.each<[string, boolean, ScreenProps, boolean]>([
   ['a root that asks for one', true, { back: '/landing' }, true],
   ['a screen that wants none', false, { back: false }, false],
   ['a screen with a button of its own', false, { headerLeft: <View />, back: true }, false],
-])('automatic back button: %s', (_, isRoot, props, expected) => {
-  render(inApp(<Screen title="Ward" {...props} />, isRoot));
+])('automatic back button: %s', (_, isRootRoute, props, expected) => {
+  render(inApp(<Screen title="Ward" {...props} />, { isRootRoute }));
   expect(screen.queryByRole('button', { name: 'Go back' }) !== null).toBe(expected);
 });
 
 test('going back without history replaces the screen with its fallback', () => {
-  const canGoBack = jest.spyOn(router, 'canGoBack').mockReturnValue(false);
-  const replace = jest.spyOn(router, 'replace').mockReturnValue();
-  const back = jest.spyOn(router, 'back').mockReturnValue();
-  render(inApp(<Screen title="Ward" back="/landing" />));
+  const canGoBack = jest.fn(() => false);
+  const [replace, goBack] = [jest.fn(), jest.fn()];
+  render(inApp(<Screen title="Ward" back="/landing" />, { canGoBack, replace, goBack }));
   fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
   expect(replace).toHaveBeenCalledWith('/landing');
 
   canGoBack.mockReturnValue(true);
   fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
-  expect([back, replace].map((way) => way.mock.calls.length)).toEqual([1, 1]);
+  expect([goBack, replace].map((way) => way.mock.calls.length)).toEqual([1, 1]);
 });
 
 test('a long list draws only its beginning, and a refresh that changes one record draws one row', () => {

@@ -1,4 +1,7 @@
-import { keepTogether, resolveAutoLineHeight, sanitizeTextChildren } from './Text';
+import { render, screen } from '@testing-library/react-native';
+
+import { CenteredState } from './CenteredState';
+import { keepTogether, resolveAutoLineHeight, sanitizeTextChildren, Text } from './Text';
 
 const endless: Record<string, unknown> = {};
 endless.self = endless;
@@ -27,3 +30,10 @@ test.each([
   ['has its own line', [{ fontSize: 28 }, [null, { lineHeight: 30 }]], undefined],
   ['was larger in an earlier style', [{ fontSize: 40 }, { fontSize: 12 }], { lineHeight: 50 }],
 ])('a text that %s', (_, style, expected) => expect(resolveAutoLineHeight(style, 24)).toEqual(expected));
+
+test('a variant that only another app knows hides no words', () => {
+  render(<Text variant={'lead' as never}>Next patient</Text>);
+  screen.getByText('Next patient');
+  render(<CenteredState variant={'info' as never} title="No patients" />);
+  screen.getByText('No patients');
+});

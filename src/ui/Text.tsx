@@ -31,7 +31,8 @@ export function Text(props: TextProps) {
   const { variant = 'body', color, tone, muted, subtle, center, strong, grow, style, children, ...rest } = props;
   const theme = useTheme();
   const ink = subtle ? theme.color.textSubtle : muted ? theme.color.textMuted : theme.color.text;
-  const look = typography[variant];
+  // One that the theme doesn't have: the words are shown all the same.
+  const look: TextStyle | undefined = typography[variant];
   const live = rest['aria-live'];
   return (
     <PlatformText
@@ -45,7 +46,7 @@ export function Text(props: TextProps) {
         grow && { flex: 1, minWidth: 0 },
         center && { textAlign: 'center' },
         style,
-        resolveAutoLineHeight(style, look.lineHeight),
+        resolveAutoLineHeight(style, look?.lineHeight),
       ]}
     >
       {keepTogether(sanitizeTextChildren(children))}

@@ -154,6 +154,8 @@ interface ComposerProps<Answer> extends ActionWords<Answer> {
   echoes?: boolean;
   /** Can be written, but not sent. */
   disabled?: boolean;
+  /** False while nobody knows yet what the thread says already. */
+  isRead?: boolean;
 }
 
 /** What is typed in a conversation's `Composer`, for who has text for it from elsewhere. */
@@ -161,7 +163,8 @@ export const composerDraft = (subject: string) => keptFor(subject, () => createS
 
 /** The field of a `Thread`. It holds the draft itself, so that typing draws nothing else. */
 export function Composer<Answer>(props: ComposerProps<Answer>) {
-  const { placeholder, verb = 'Send', verbLabel, subject, onSend, echoes = false, disabled, ...words } = props;
+  const { placeholder, verb = 'Send', verbLabel, subject, onSend, echoes = false, disabled, ...rest } = props;
+  const { isRead = true, ...words } = rest;
   const { color, radii, fontFamily } = useTheme();
   const { showEnd, messages } = useContext(Around);
   const [held] = useState(() => composerDraft(subject));
@@ -172,7 +175,7 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
   const own = messages.map(({ sent, isEcho, isColleagues, message }) => sent && !isEcho && !isColleagues && message);
   const attempt = useAttempt<string>(
     subject,
-    (text) => timesIn(own, text),
+    (text) => (isRead ? timesIn(own, text) : undefined),
     (text) => setDraft((typed) => withoutSent(typed, text, '')),
   );
 

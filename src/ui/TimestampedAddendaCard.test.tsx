@@ -45,6 +45,16 @@ test('an addendum whose sheet was closed while it was sent is there again when t
   expect(await openAndSave()).toBe('');
 });
 
+test('where the card isn’t told which record it is for, the next one has nothing of what was typed', () => {
+  const card = <TimestampedAddendaCard onSubmit={async () => {}} />;
+  render(card);
+  fireEvent.press(screen.getByRole('button', { name: '+ Add Addendum' }));
+  fireEvent.changeText(screen.getByLabelText(/^Append/), 'Fell at night');
+  screen.unmount();
+  render(card);
+  expect(screen.queryByDisplayValue('Fell at night')).toBeNull();
+});
+
 test('an addendum that could not be saved stays in the editor', async () => {
   const onSubmit = jest.fn().mockRejectedValueOnce(new Error('Record is closed')).mockResolvedValue(undefined);
   render(<TimestampedAddendaCard subject="record 2" onSubmit={onSubmit} placeholder="Addendum" />);
@@ -84,4 +94,21 @@ test('an addendum without an answer leaves the editor once the record shows it, 
   expect(screen.getByLabelText('Addendum').props.value).toBe('Wound dry');
   screen.rerender(card(own, colleagues, { authorId: 'ada' }));
   await waitFor(() => expect(screen.queryByLabelText('Addendum')).toBeNull());
+});
+
+test('what is typed since a save without an answer stays when the record shows the former text', async () => {
+  useAuthStore.setState({ user: { userId: 'ada' } });
+  const onSubmit = jest.fn().mockRejectedValue(new ApiError(0, 'No signal'));
+  const card = (addendums: object[]) => (
+    <TimestampedAddendaCard subject="record 4" addendums={addendums} onSubmit={onSubmit} placeholder="Addendum" />
+  );
+  render(card([]));
+  fireEvent.press(screen.getByRole('button', { name: '+ Add Addendum' }));
+  fireEvent.changeText(screen.getByLabelText('Addendum'), 'Wound dry');
+  fireEvent.press(screen.getByRole('button', { name: 'Save Addendum' }));
+  await waitFor(() => screen.getByRole('button', { name: 'Save Addendum', busy: false }));
+  fireEvent.changeText(screen.getByLabelText('Addendum'), 'Dressing changed at ten');
+  screen.rerender(card([{ authorId: 'ada', text: 'Wound dry' }]));
+  await act(async () => {});
+  expect(screen.getByLabelText('Addendum').props.value).toBe('Dressing changed at ten');
 });

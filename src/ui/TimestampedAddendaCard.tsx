@@ -13,7 +13,7 @@ import { Text } from './Text';
 import { useTheme } from './theme';
 import { useAction } from './useAction';
 import { useAttempt } from './useAttempt';
-import { timesIn } from './useDraft';
+import { timesIn, withoutSent } from './useDraft';
 import { useKept } from './useKept';
 
 /** An addendum as the areas' records hold it; each has some of these. */
@@ -34,9 +34,11 @@ export type RecordAddendum = {
 export type TimestampedAddendaCardProps = {
   title?: string;
   addendums?: readonly RecordAddendum[] | null;
+  /** False while the older ones may still be missing. */
+  isRead?: boolean;
   canAdd?: boolean;
   /** Which record, such as `pregnancy 7`: what was typed for it and not yet saved is there again later. */
-  subject: string;
+  subject?: string;
   /** Saves the text. */
   onSubmit: (text: string) => Promise<unknown>;
   /** Reads `addendums` again. */
@@ -49,6 +51,7 @@ export type TimestampedAddendaCardProps = {
 export function TimestampedAddendaCard({
   title = 'Timestamped Addenda',
   addendums,
+  isRead = !!addendums,
   canAdd = true,
   subject,
   onSubmit,
@@ -59,17 +62,23 @@ export function TimestampedAddendaCard({
   const { color, radii, fontFamily } = useTheme();
   const { run, busy } = useAction();
   const entries = Array.isArray(addendums) ? addendums.map(readAddendum).sort((a, b) => a.time - b.time) : [];
-  const [typed, setTyped] = useKept(`addendum ${subject}`, '');
+  const place = subject && `addendum ${subject}`;
+  const [typed, setTyped] = useKept(place, '');
   const [open, setOpen] = useState(typed !== '');
 
-  const close = () => {
-    setOpen(false);
-    setTyped('');
+  const keep = (text: string) => {
+    setOpen(text !== '');
+    setTyped(text);
   };
+  const close = () => keep('');
   const me = useAuthStore(({ user }) => user);
   // A colleague's equal words say nothing about whether these have arrived.
   const own = entries.map((entry) => isBy(me, entry) && entry.body);
-  const attempt = useAttempt<string>(`addendum ${subject}`, (text) => timesIn(own, text), close);
+  const attempt = useAttempt<string>(
+    place,
+    (text) => (isRead ? timesIn(own, text) : undefined),
+    (sent) => keep(withoutSent(typed, sent, '')),
+  );
   const send = async () => {
     await attempt.send(typed, () => onSubmit(typed.trim()));
     // What was typed since is not what was sent.

@@ -12,6 +12,14 @@ import { Pressable } from './Pressable';
 /** For every scroll view that holds inputs: a tap on a button while the keyboard is up presses the button. */
 export const keyboardScrollProps = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode } as const;
 
+/**
+ * What puts a "Done" above a keyboard that has no such key. Android's has one, so here it comes to nothing: the sibling
+ * apps' screens name it all the same.
+ */
+export const KEYBOARD_ACCESSORY_ID = 'quenmara.keyboard.done';
+export const keyboardDoneProps = {};
+export const KeyboardDoneBar = () => null;
+
 type KeyboardAvoiderProps = KeyboardAvoidingViewProps & {
   offset?: number;
   behaviorAndroid?: KeyboardAvoidingViewProps['behavior'];

@@ -1,17 +1,18 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { ApiError } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 
 import { stepOn, takenFrom } from './step';
 import { dismissToast, getToastModalHostState } from './toast';
 import { useAction } from './useAction';
 
 interface Order {
-  status: 'ready' | 'released';
+  status: 'ready' | 'released' | 'dispensed';
   left: number;
 }
 
-const DISPENSE = takenFrom<Order>(['ready'], ({ left }) => left);
+const DISPENSE = takenFrom<Order>(['ready'], ({ left }) => left, 'dispensed');
 const ready: Order = { status: 'ready', left: 30 };
 const lost = new ApiError(0, 'No answer came.');
 const told = () => getToastModalHostState().activeToast?.message;
@@ -40,9 +41,9 @@ test.each<[string, Order, (() => Promise<Order>) | undefined, RegExp | undefined
   if (hindrance) expect(told()).toMatch(hindrance);
 });
 
-test('where the record can’t be read, the person decides', async () => {
+test('where the record can’t be read, the person decides, and waits for no other try', async () => {
   const { send, press } = desk();
-  const read = () => Promise.reject(lost);
+  const read = jest.fn(() => Promise.reject(lost));
   await press(ready, read);
   expect(told()).toMatch(/could not be checked/);
   // By now a colleague has had time again.
@@ -51,6 +52,15 @@ test('where the record can’t be read, the person decides', async () => {
   expect(told()).toMatch(/could not be checked/);
   expect(send).not.toHaveBeenCalled();
   await press(ready, read);
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
+test('without a network nobody is asked', async () => {
+  const { send, press } = desk();
+  netStatus.set(false);
+  await press(ready, () => Promise.reject(lost));
+  netStatus.set(true);
   expect(send).toHaveBeenCalledTimes(1);
 });
 
@@ -66,4 +76,8 @@ test('after a lost answer, a changed record is looked at before the step is take
   expect(send).toHaveBeenCalledTimes(2);
   await press({ ...ready, status: 'released' });
   expect(told()).toMatch(/“released” by now.*Your first try may have arrived/);
+  send.mockRejectedValueOnce(lost);
+  await press(ready);
+  await press({ ...ready, status: 'dispensed' });
+  expect(told()).toMatch(/^Your first try has arrived/);
 });

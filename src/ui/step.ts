@@ -1,4 +1,5 @@
 import { isRefusal } from '@/core/api/errors';
+import { netStatus } from '@/core/api/netStatus';
 import { soon } from '@/core/base/within';
 import { inWords } from '@/core/rules/words';
 
@@ -10,25 +11,33 @@ interface Standing {
   by: unknown;
   /** What has become of the record, where the step can't be taken any more. */
   fault?: string | false | null;
+  /** Whether it stands as the step leaves it: a try without an answer has arrived then. */
+  isDone?: boolean;
 }
 
 /** A step on a record that others change, too. Make it with `stepOn`. */
 export interface Step extends Standing {
-  /** Reads the record just before, where a wrong step can't be taken back. */
+  /** Reads the record just before. */
   read?: () => Promise<Standing>;
 }
 
-/** From which states a step may be taken, and what else it goes by, such as the tablets that are left. */
+/** From which states a step may be taken, what else it goes by, such as the tablets that are left, and where it leads. */
 export const takenFrom =
-  <Row extends { status: string }>(states: readonly Row['status'][], counts?: (row: Row) => unknown) =>
+  <Row extends { status: string }>(
+    states: readonly Row['status'][],
+    counts?: (row: Row) => unknown,
+    to?: Row['status'],
+  ) =>
   (row: Row): Standing => ({
     by: [row.status, counts?.(row)],
     fault: !states.includes(row.status) && `This is “${inWords(row.status)}” by now. Nothing was sent.`,
+    isDone: row.status === to,
   });
 
 /**
- * The step that a press takes on a record as it is on show. `read` is for what can't be taken back, such as medicine, money
- * or a release.
+ * The step that a press takes on a record as it is on show. With `read` it is read once more just before, which on a slow
+ * line takes as long as the step itself. So that is for what **hands out medicine, moves money, lets a result go out or
+ * closes a case**: nobody can take it back. All else goes by what is on show, and can be put right.
  *
  *     const RELEASE = takenFrom<LabOrder>(['validated']);
  *     run('release', () => labApi.release(order.id), { step: stepOn(order, RELEASE, () => loadOrder(order.id)), refresh });
@@ -52,7 +61,7 @@ export const stepInList = <Row extends { id: string }>(
   },
 });
 
-/** The record can't be read: the person decides, and need not wait for another try to read it. */
+/** The record can't be read: the person decides. */
 export class Unread extends Error {
   constructor() {
     super(
@@ -64,40 +73,47 @@ export class Unread extends Error {
 /** By then a colleague has had time again. */
 const DECIDED_WITHIN_MS = 120_000;
 
-/** Tells a first press that the record could not be read, and lets another one pass that follows soon. */
-export function letDecide(person: { warnedAt: number }): void {
-  if (Math.abs(Date.now() - person.warnedAt) < DECIDED_WITHIN_MS) return;
-  person.warnedAt = Date.now();
-  throw new Unread();
+const hasDecided = (person: { warnedAt: number }) => Math.abs(Date.now() - person.warnedAt) < DECIDED_WITHIN_MS;
+
+/**
+ * A record as it is by now; nothing where that can't be known and it goes on all the same: without a network, and once the
+ * person has read that it couldn't be checked.
+ */
+export async function asOfNow<Now>(read: () => Promise<Now>, person: { warnedAt: number }): Promise<Now | undefined> {
+  try {
+    return await soon(read());
+  } catch (failure) {
+    // It is gone, or no longer this person's to change.
+    if (isRefusal(failure)) throw failure;
+    if (hasDecided(person) || !netStatus.getState().online) return undefined;
+    person.warnedAt = Date.now();
+    throw new Unread();
+  }
+}
+
+/** What was sent without an answer has been seen to arrive. */
+export class Arrived extends Error {
+  constructor() {
+    super('Your first try has arrived after all. Nothing more was sent.');
+  }
 }
 
 const CHANGED = 'This has changed meanwhile, and nothing was sent. Look at it, then press again.';
 const CHANGED_SINCE = 'This has changed since your first try. Nothing more was sent.';
 const MAY_HAVE_ARRIVED = 'Your first try may have arrived, or a colleague was quicker.';
 
-/** Why a step isn't taken, if it isn't. */
-export async function hindranceOf(step: Step, hand: Hand): Promise<string | undefined> {
-  const now = step.fault ? step : await latest(step);
-  if (!now) {
-    letDecide(hand);
-    return undefined;
-  }
+/** Throws why a step isn't taken, if it isn't. */
+export async function checkStep(step: Step, hand: Hand): Promise<void> {
+  // Who has decided need not wait for another try to read it.
+  const isRead = !step.fault && !hasDecided(hand);
+  const now = (isRead && step.read && (await asOfNow(step.read, hand))) || step;
+  const isSecond = hand.isOpen;
   if (now.fault || hand.hasMovedOn(now.by)) {
-    const told = now.fault || CHANGED_SINCE;
-    const words = hand.isOpen ? `${told} ${MAY_HAVE_ARRIVED}` : told;
     // Should the record come back to where it was, the step is another one.
     hand.empty();
-    return words;
+    if (isSecond && now.isDone) throw new Arrived();
+    const told = now.fault || CHANGED_SINCE;
+    throw new Error(isSecond ? `${told} ${MAY_HAVE_ARRIVED}` : told);
   }
-  return JSON.stringify(now.by) === JSON.stringify(step.by) ? undefined : CHANGED;
+  if (JSON.stringify(now.by) !== JSON.stringify(step.by)) throw new Error(CHANGED);
 }
-
-const latest = async (step: Step): Promise<Standing | undefined> => {
-  try {
-    return step.read ? await soon(step.read()) : step;
-  } catch (failure) {
-    // It is gone, or no longer this person's to change.
-    if (isRefusal(failure)) throw failure;
-    return undefined;
-  }
-};

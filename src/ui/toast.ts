@@ -71,4 +71,5 @@ export const toast = {
   info: (message: string) => publishToast({ message, variant: 'info' }),
 };
 
-export const useToast = () => toast;
+export type ToastApi = typeof toast;
+export const useToast = (): ToastApi => toast;

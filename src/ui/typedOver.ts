@@ -11,7 +11,8 @@ export interface TypedOver {
  */
 export type IfChanged = 'follows' | 'stays' | 'empties';
 
-const LOOK_FIRST = 'This has changed meanwhile: look at it, then enter the amount anew.';
+const LOOK_FIRST =
+  'This has changed. If you had sent your amount, it has probably arrived: enter only what is still to be recorded.';
 
 /** What a field shows, and what is said beside it when the record has changed under its text. */
 export function shownOf(

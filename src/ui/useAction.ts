@@ -14,7 +14,7 @@ import { audience } from './audience';
 import { briefly } from './briefly';
 import { Hand, type Once } from './Hand';
 import { haptic } from './haptic';
-import { hindranceOf, type Step, Unread } from './step';
+import { Arrived, checkStep, type Step, Unread } from './step';
 import { useSubjectName } from './Subject';
 import { toast, type ToastOptions } from './toast';
 import { begin, isUnderWay, useUnderWay } from './underWay';
@@ -40,7 +40,7 @@ export interface ActionWords<Answer> {
   say?: (text: string) => void;
   /**
    * What the press goes by, such as a list or a record's version: after a lost answer, a second press is the same write as
-   * long as that is the same, however late, and a new one once it has changed. Without it, it is the same for two minutes.
+   * long as that is the same, for a shift, and a new one once it has changed. Without it, it is the same for two minutes.
    */
   on?: unknown;
   /** For a step on a record that others change, too: from where it may be taken. Takes the place of `on`. */
@@ -121,8 +121,7 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
     const { step } = words;
     const on = step ? step.by : words.on;
     const sendFromHand = async () => {
-      const hindrance = step && (await hindranceOf(step, hand));
-      if (hindrance) throw new Error(hindrance);
+      if (step) await checkStep(step, hand);
       return hand.send(send, on);
     };
     return carryOut(sendFromHand, { ...words, about: words.about ?? subject }, isHere, front).finally(end);
@@ -162,7 +161,8 @@ async function carryOut<Answer>(
       // What `otherwise` shows, nobody sees who has moved on.
       const text = wordsOf(failure, words) ?? (otherwise && !isLooking() ? getErrorMessage(failure, words.fail) : null);
       if (text && isHere()) say?.(named(text));
-      if (text && !(say && isLooking())) toast.error(named(text));
+      const tell = failure instanceof Arrived ? toast.success : toast.error;
+      if (text && !(say && isLooking())) tell(named(text));
     }
     if (isHere()) otherwise?.(failure);
     if (isWorthALook(failure)) await lookAgain(refresh, () => isAmbiguousApiFailure(failure) && isSamePerson());

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { Once } from './Hand';
 import { isChanged, shownOf, type TypedOver } from './typedOver';
 import { useAttempt } from './useAttempt';
+import { useClosed } from './useClosed';
 import { useKept } from './useKept';
 
 /** What the person has typed, or that it has just been sent. */
@@ -12,9 +13,9 @@ const NOTHING: Held | undefined = undefined;
 const JUST_SENT = 'This was recorded a moment ago. To record more, enter an amount.';
 
 /**
- * A typed amount, and what it is reckoned `against`: a balance, a stock, the payments so far. When that changes the field
+ * A typed payment, and what it is reckoned `against`: a balance, or the payments so far. When that changes the field
  * empties and says so: somebody else may have paid, or what got no answer may have arrived. `proposed` stands there first,
- * and again once the balance shows what was sent.
+ * and again once the balance shows what was sent. Closed with its sheet, it is given up unless it may have arrived.
  *
  *     const amount = useAmount(`payment ${order.id}`, order.balance);
  *     <Input label="Amount" {...amount.bind} />
@@ -34,6 +35,9 @@ export function useAmount(subject: string, against: unknown, proposed = '') {
     (sent) => (isChanged(sent, now) ? Infinity : 0),
     () => {},
   );
+  useClosed(subject, () => {
+    if (!attempt.isSending()) setHeld((latest) => (latest?.isSent ? latest : attempt.lost));
+  });
   const send = async <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> => {
     if (hindrance) throw new Error(hindrance);
     const sent = { text: value, over: now.over };

@@ -22,7 +22,7 @@ const newHand = () => new Hand();
 
 /**
  * For what a person has typed. Until it was answered, or `seen` shows that it has arrived, sending it again is the same
- * write to the server, however late. What was seen to arrive is taken out of its field by `forget`, and an equal text is
+ * write to the server, for a shift. What was seen to arrive is taken out of its field by `forget`, and an equal text is
  * a new write.
  */
 export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>, forget: (typed: Typed) => void) {
@@ -66,7 +66,7 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
   };
   /** What was sent without an answer, and hasn't been seen to arrive. */
   const lost = last?.isLost ? last.typed : undefined;
-  return { send, discard, moveOn, lost };
+  return { send, discard, moveOn, lost, isSending: () => hand.isSending, isOpen: () => hand.isOpen };
 }
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);

@@ -1,5 +1,7 @@
 import type { Once } from './Hand';
+import { toast } from './toast';
 import { type Seen, useAttempt } from './useAttempt';
+import { useClosed } from './useClosed';
 import { useKept } from './useKept';
 
 const unseen = () => undefined;
@@ -13,14 +15,28 @@ const unseen = () => undefined;
  */
 export function useDraft<Value>(subject: string | undefined, blank: Value, seen: Seen<Value> = unseen) {
   const [value, set] = useKept(subject, blank);
-  const forget = (sent: Value) => set((now) => withoutSent(now, sent, blank));
-  const attempt = useAttempt(subject, seen, forget);
+  const forget = (sent: Value) =>
+    // Nothing is kept of what was sent whole: a record's own text stands there next as it is by then.
+    set((now) => (now === sent && subject !== undefined ? (undefined as Value) : withoutSent(now, sent, blank)));
+  const attempt = useAttempt(subject, seen, (sent: Value) => {
+    forget(sent);
+    // Fields that are suddenly empty would be filled in anew.
+    toast.info('The first try has arrived after all.');
+  });
   const send = <Answer>(write: (once: Once) => Promise<Answer>): Promise<Answer> =>
     attempt.send(value, async (once) => {
       const answer = await write(once);
       forget(value);
       return answer;
     });
+  return [value, set, send, attempt] as const;
+}
+
+/** The same for a sheet that is mounted for each opening: closing it gives up all but what may have arrived. */
+export function useSheetDraft<Value>(subject: string | undefined, blank: Value, seen?: Seen<Value>) {
+  const [value, set, send, { lost, isSending, isOpen }] = useDraft(subject, blank, seen);
+  // Where nothing is kept, the next opening has its own blank. A success may close the sheet before `lost` is drawn anew.
+  useClosed(subject, () => isSending() || set((isOpen() ? lost : undefined) as Value));
   return [value, set, send] as const;
 }
 

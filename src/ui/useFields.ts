@@ -1,7 +1,7 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 
 import type { Seen } from './useAttempt';
-import { useDraft } from './useDraft';
+import { useDraft, useSheetDraft } from './useDraft';
 
 /**
  * What is typed into a form, by field name.
@@ -21,6 +21,16 @@ export function useDraftFields<Name extends string>(
   seen?: Seen<Record<Name, string>>,
 ) {
   const [fields, setFields, send] = useDraft(subject, blank, seen);
+  return { ...formOf([fields, setFields], blank), send };
+}
+
+/** The same for a sheet that is mounted for each opening, as with `useSheetDraft`. */
+export function useSheetFields<Name extends string>(
+  subject: string | undefined,
+  blank: Record<Name, string>,
+  seen?: Seen<Record<Name, string>>,
+) {
+  const [fields, setFields, send] = useSheetDraft(subject, blank, seen);
   return { ...formOf([fields, setFields], blank), send };
 }
 

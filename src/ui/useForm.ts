@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { dots } from '@/core/rules/words';
 
@@ -11,6 +11,7 @@ import { toast } from './toast';
 import { type ActionWords, useAction } from './useAction';
 import { useAttempt } from './useAttempt';
 import { useFormTexts } from './useFormTexts';
+import { useKept } from './useKept';
 import { useUnsent } from './useUnsent';
 
 export type Values<Name extends string> = Record<Name, string>;
@@ -27,13 +28,15 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   clearable?: boolean;
   /** What is kept of the text as it is typed, such as its digits. */
   filter?: (text: string) => string;
+  /** What was chosen last stands there first, whatever the form is about by then. */
+  habit?: boolean;
   /** Shares its line with a neighbour. */
   half?: boolean;
   /** The field is asked for only then. */
   when?: (values: Values<Name>) => boolean;
   /** What becomes of it when its `initial` text changes while the form is open; it follows unless given. */
   ifChanged?: 'follows' | 'stays';
-  /** For an amount: the balance or stock that it is reckoned against. Once that has changed it is to be typed anew. */
+  /** For a payment: the balance that it is reckoned against. Once that has changed it is to be typed anew. */
   against?: unknown;
   /** What is wrong with it, if anything. Said under the field from the first try to send, which it prevents. */
   check?: (text: string, values: Values<Name>) => string | false | null | undefined;
@@ -57,12 +60,13 @@ export interface FormProps<Name extends string, Answer> extends Omit<ActionWords
   check?: (values: Values<Name>) => string | false | null | undefined;
   send: (values: Values<Name>, typed: Typed<Name>) => Promise<Answer>;
   /**
-   * Whom or what it is about, such as `refill 7`: what was typed is there again, also when the sheet was gone, until it has
-   * been sent, and the sheet may be closed while it sends. Without it, each opening starts anew.
+   * Whom or what it is about, such as `refill 7`. Closing the form gives up what was typed. There again, and said to be so,
+   * is only what may have arrived, and what nobody has closed: its screen went, or the session ended. One form about it is
+   * sent at a time, and may be closed meanwhile.
    */
-  draft?: string;
-  /** What it changes, such as `refill 7`, where another form does so, too: only one of them is sent at a time. */
   thing?: string;
+  /** The same for what takes long to write about one patient or item: it outlives a closing, too, until it was sent. */
+  draft?: string;
   /** How many entries on show say it: once there is one more after a lost answer, it has arrived, and leaves the form. */
   seen?: (values: Values<Name>) => number | undefined;
   /**
@@ -72,14 +76,27 @@ export interface FormProps<Name extends string, Answer> extends Omit<ActionWords
   readings?: string;
 }
 
+const NO_HABITS = {};
+
 /** What one opening of a form does, however it is drawn: when its texts go out, and when they are gone. */
 export function useForm<Name extends string, Answer>(props: FormProps<Name, Answer>) {
   const { onClose, title, fields, check, send, seen, draft, readings, ...told } = props;
-  const subject = (draft ?? readings) && `form ${draft ?? readings}`;
-  const { thing = draft && subject } = props;
-  const texts = useFormTexts(fields, props.initial, subject, !!readings);
+  const { thing = draft } = props;
+  const about = thing ?? readings;
+  // Another form may change the same thing.
+  const subject = about && `${title}: ${about}`;
+  const [habits, setHabits] = useKept<Partial<Values<Name>>>(`habits of ${title}`, NO_HABITS);
+  const isOffered = ({ name, options }: Field<Name>) => options?.some(({ value }) => value === habits[name]);
+  const usual = fields.filter(isOffered).map(({ name }) => [name, habits[name]]);
+  const texts = useFormTexts(fields, { ...props.initial, ...Object.fromEntries(usual) }, subject, !!readings);
   const { values } = texts;
   const [wasTried, setWasTried] = useState(false);
+  const [isBegun, setBegun] = useState(!draft && !readings && texts.isTyped);
+  const isClosed = useRef(false);
+  /** Who has closed it meanwhile may have another sheet open, which closes in the same way. */
+  const end = () => {
+    if (!isClosed.current) onClose();
+  };
 
   const action = useAction({ thing, exclusive: !!thing });
   const subjectName = useSubjectName();
@@ -93,7 +110,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
       toast.info(`${title}: the first try has arrived after all.`);
       if (!texts.isStill(sent)) return;
       texts.startOver(sent);
-      onClose();
+      end();
     },
   );
   const unsent = useUnsent<Values<Name>, Answer>(readings && subject, {
@@ -120,31 +137,49 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
     if (asked.some(faultOf)) return showFirstError();
     void action.run('send', sendValues, {
       ...words,
-      check: () => check?.(values),
+      check: () =>
+        check?.(values) ||
+        // Pressed again for want of an answer, it would record nothing as another reading.
+        (unsent.unsent.length > 0 &&
+          !asked.some(({ name }) => values[name].trim()) &&
+          'Nothing new is entered. The last one stands above: send that one again.'),
       then: async (answer) => {
         await briefly(() => props.then?.(answer));
-        onClose();
+        end();
       },
     });
   };
+  const isSending = action.busy(thing ? undefined : 'send');
   const close = () => {
-    if (!draft) attempt.discard();
+    // What may have arrived is there again as it was sent, and what is on its way should it fail; a reading stands apart then.
+    if (!draft && (readings || !isSending)) texts.keep(attempt.lost);
+    if (!subject) attempt.discard();
+    isClosed.current = true;
     onClose();
   };
+  const startOver = () => {
+    attempt.discard();
+    texts.keep();
+    setBegun(false);
+  };
 
-  const isSending = action.busy(thing ? undefined : 'send');
   return {
     asked,
     values,
     /** A field's text, and what is said beside it. */
     shown: (field: Field<Name>) => ({ ...texts.shown(field), fault: wasTried ? faultOf(field) : undefined }),
-    set: texts.set,
+    set: (field: Field<Name>) => (text: string | null) => {
+      texts.set(field)(text);
+      if (field.habit) setHabits((now) => ({ ...now, [field.name]: text ?? '' }));
+    },
     submit,
     close,
     /** What is being sent is held still. */
     isSending,
     /** What comes back should it fail may be left meanwhile. */
-    isLocked: isSending && !draft && !readings,
+    isLocked: isSending && !subject,
+    /** Given where the form opened with what was typed before: that may be about somebody else. */
+    startOver: isBegun ? startOver : undefined,
     unsent: unsent.unsent,
   };
 }

@@ -71,6 +71,9 @@ export function useFormTexts<Name extends string>(
       if (isSecret(field)) setSecrets((before) => ({ ...before, ...entry }));
       else setKept((before) => ({ ...(!isOld && before), ...entry }));
     },
+    isTyped: Object.keys(typed).length > 0,
+    /** Of what was typed, only this stays. */
+    keep: (texts: Texts<Name> = NOTHING_TYPED) => setKept(texts),
     /** Whether nothing else has been typed since. */
     isStill: (sent: Texts<Name>) => Object.keys(without(typed, sent)).length === 0,
     /** Once it was sent: what has been typed since stays. The balance is about to change by this very payment. */

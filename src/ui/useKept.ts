@@ -31,7 +31,7 @@ export function useKept<Value>(subject: string | undefined, blank: Value): [Valu
   const before = own[0] === atFirst ? blank : own[0];
   const place = placeOf(subject, useAuthStore(scopeOf));
   // One subject has one kind of value.
-  const read = (all: Record<string, unknown>) => (place in all ? (all[place] as Value) : before);
+  const read = (all: Record<string, unknown>) => (all[place] === undefined ? before : (all[place] as Value));
   const value = useAllKept(read);
   const set: Dispatch<SetStateAction<Value>> = (next) =>
     useAllKept.setState((all) => ({ [place]: next instanceof Function ? next(read(all)) : next }));

@@ -1,22 +1,19 @@
 import { isRefusal } from '@/core/api/errors';
 import { soon } from '@/core/base/within';
-import { letDecide } from '@/ui/step';
+import { asOfNow } from '@/ui/step';
 import { keptFor } from '@/ui/useKept';
 
 /**
- * A record as it is by now, just before somebody's changes are put over it. Where it can't be had, the first press says so,
- * and the next one goes by what is `held`.
+ * A record as it is by now, just before somebody's changes are put over it: else a colleague's words would be gone. Where it
+ * can't be had, they go over what is `held`, once the person knows.
  */
 export async function latestOf<Held>(subject: string, read: () => Promise<Held>, held?: Held): Promise<Held> {
+  if (!held) return soon(read()).catch(sayUnread);
   const person = keptFor(`${subject} unread`, () => ({ warnedAt: 0 }));
-  try {
-    return await soon(read());
-  } catch (failure) {
-    if (isRefusal(failure)) throw failure;
-    if (!held) throw new Error(UNREAD, { cause: failure });
-    letDecide(person);
-    return held;
-  }
+  return (await asOfNow(read, person)) ?? held;
 }
 
-const UNREAD = 'What is recorded could not be read, and nothing was sent. Try again.';
+function sayUnread(failure: unknown): never {
+  if (isRefusal(failure)) throw failure;
+  throw new Error('What is recorded could not be read, and nothing was sent. Try again.', { cause: failure });
+}

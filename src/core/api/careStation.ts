@@ -45,6 +45,12 @@ export interface CareStationState {
 
 const STEP_IN_SECONDS = 600;
 
+/** What the device keeps of it. */
+export interface CareStationRegistration {
+  token: string;
+  station: CareStation;
+}
+
 const registration = storedRecord('quenmara.careStation.registration', readRegistration, { secure: true });
 
 /** This device as a care station: its registration, and the staff member who has stepped in on it for a few minutes. */
@@ -144,7 +150,7 @@ export const readCareStation = (answer: unknown): CareStation => {
   return { stationId: word(stationId), name: word(name), facilityId: word(facilityId), status: word(status) };
 };
 
-function readRegistration(stored: unknown): { token: string; station: CareStation } | undefined {
+function readRegistration(stored: unknown): CareStationRegistration | undefined {
   const { token, station } = fieldsOf(stored);
   return typeof token === 'string' && token && isRecord(station)
     ? { token, station: readCareStation(station) }

@@ -159,6 +159,13 @@ test('a closed gate holds all but what leads through it, until it is opened', as
   expect(settled).not.toHaveBeenCalled();
 });
 
+test('what the server refuses has had its answer, whatever the status: an equal write later on is a new one', async () => {
+  for (const status of [200, 422]) answer.mockReturnValueOnce([status, { success: false, message: 'Not paid yet' }]);
+  for (let press = 0; press < 3; press += 1) await client.post('/dispense', { tablets: 10 }).catch(() => {});
+  const keys = jest.mocked(fetch).mock.calls.map(([, request]) => new Headers(request?.headers).get('Idempotency-Key'));
+  expect(new Set(keys).size).toBe(3);
+});
+
 test('another host learns neither token nor environment', async () => {
   session.mode = 'live';
   await client.get('https://api.example.evil.test/api/v1/x');

@@ -13,21 +13,16 @@ import {
 } from './errors';
 import { newIdempotencyKey } from './idempotency';
 import { LIMITS } from './limits';
-import { netStatus } from './netStatus';
 import { getApiUrl } from './settings';
 import { singleFlight } from './singleFlight';
+import { exchange, isWrite, type WireAnswer, type WireOptions } from './transport';
 import { UnansweredWrites } from './unanswered';
 
 export type Query = Record<string, unknown>;
 export type EnvironmentMode = 'live' | 'sandbox';
 
-export interface ApiRequestOptions {
-  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
-  body?: unknown;
-  /** A multipart body, sent as it is. */
-  form?: FormData;
+export interface ApiRequestOptions extends WireOptions {
   query?: Query;
-  headers?: Record<string, string>;
   /** False: without the session's token, and a 401 is not answered by a refresh. */
   auth?: boolean;
   /** A token of the caller's own: never refreshed, never held by a gate. */
@@ -35,26 +30,22 @@ export interface ApiRequestOptions {
   noRefresh?: boolean;
   /** False: behind a closed gate the call fails, where others are never answered. For work without a screen. */
   hold?: boolean;
-  /** A key of the caller's own. Without one, the client gives each write a key, and an unchanged second try the former. */
-  idempotencyKey?: string;
   /** The fields of the body that the app fills in by itself, such as a time: another value makes it no other write. */
   own?: readonly string[];
   /** What the write's key begins with. */
   keyName?: string;
   /** For a server that looks for the client's key in the body, as `idempotencyKey`. */
   keyInBody?: boolean;
-  /** A POST that only asks, such as a search: without an answer it is simply made again. */
-  asks?: boolean;
-  /** It does no harm twice, such as ending sessions: each press is a new write, and no former one's answer stands for it. */
+  /**
+   * It sets how something is to be, which a colleague may change back: each press is a new write, and no former answer
+   * stands for it. True of all but a POST, unless said otherwise: false for a PATCH that adds something, as a payment.
+   */
   isHarmless?: boolean;
   /** What is wrong with an answer that is about something else: it leaves the outcome open. */
   faultOf?: (answer: unknown) => string | false;
   careStation?: boolean;
   /** For what belongs to one environment, wherever the session works by then. */
   environment?: EnvironmentMode;
-  signal?: AbortSignal;
-  /** In milliseconds, after which no answer is waited for, if the usual `LIMITS` don't fit. */
-  limit?: number;
 }
 
 export interface ApiEnvelope<Data = unknown> {
@@ -97,10 +88,7 @@ const noSession: ApiClientHooks = {
   getScope: () => undefined,
 };
 
-interface Answer {
-  status: number;
-  headers: Headers;
-  body: unknown;
+interface Answer extends WireAnswer {
   /** It says nothing about the session: the token could not be renewed just now, or belongs to a former one. */
   passing?: boolean;
 }
@@ -180,15 +168,18 @@ export class ApiClient {
     options: ApiRequestOptions,
     send: (options: ApiRequestOptions) => Promise<ApiEnvelope<Data>>,
   ): Promise<ApiEnvelope<Data>> {
-    const { method = '', query, form, asks, isHarmless, faultOf, body, bearerToken = '' } = options;
+    const { method = '', query, form, asks, isHarmless = method !== 'POST', faultOf, body, bearerToken = '' } = options;
     const given = options.idempotencyKey || fieldsOf(body).idempotencyKey;
     if (given) return send({ ...options, idempotencyKey: String(given) });
-    // Whether two files are the same can't be told.
-    if (form || asks || isHarmless)
-      return send({ ...options, idempotencyKey: newIdempotencyKey(options.keyName ?? 'write') });
-
     // For another person, facility or environment it is another write.
     const where = `${this.hooks.getScope()} ${bearerToken} ${this.buildUrl(path, query).replace(this.baseUrl, '')}`;
+    // Whether two files are the same can't be told.
+    if (form || asks || isHarmless) {
+      const answer = await send({ ...options, idempotencyKey: newIdempotencyKey(options.keyName ?? 'write') });
+      if (isHarmless) this.unanswered.moveOn(where);
+      return answer;
+    }
+
     const attempt = this.unanswered.begin(method, where, body, options);
     try {
       const sent = options.keyInBody ? { ...fieldsOf(attempt.body), idempotencyKey: attempt.key } : attempt.body;
@@ -265,7 +256,7 @@ export class ApiClient {
   /** Tokens, keys and environment are the platform's business: no other host is told them. */
   private isOurs = (path: string) => !path.startsWith('http') || sameOrigin(path, this.baseUrl);
 
-  private async raw(path: string, options: ApiRequestOptions, isReplay = false): Promise<Answer> {
+  async raw(path: string, options: ApiRequestOptions, isReplay = false): Promise<Answer> {
     const url = this.buildUrl(path, options.query);
     const isOurs = this.isOurs(path);
     const usesSession = isOurs && options.auth !== false && !options.bearerToken;
@@ -274,7 +265,7 @@ export class ApiClient {
     const token = options.bearerToken || (usesSession && asker);
     const modeNow = () => options.environment ?? this.mode();
     const mode = modeNow();
-    const answer = await this.send(url, options, {
+    const answer = await exchange(url, options, {
       ...(isOurs && options.careStation && { 'X-Care-Station': '1' }),
       ...(isOurs && mode && { 'X-Environment-Mode': mode }),
       ...(token && { Authorization: `Bearer ${token}` }),
@@ -309,40 +300,6 @@ export class ApiClient {
     return current === token || (this.renewed?.from === token && this.renewed?.to === current);
   }
 
-  private async send(url: string, options: ApiRequestOptions, own: Record<string, string>): Promise<Answer> {
-    const { method = 'GET', form, signal, idempotencyKey } = options;
-    const json = form || method === 'GET' || options.body === undefined ? undefined : JSON.stringify(options.body);
-    const headers = mergeHeaders(
-      { Accept: 'application/json' },
-      options.headers,
-      json === undefined ? {} : { 'Content-Type': 'application/json' },
-      idempotencyKey ? { 'Idempotency-Key': idempotencyKey } : {},
-      own,
-    );
-    const { limit = limitOf(method, form ?? json) } = options;
-    const end = new AbortController();
-    const giveUp = () => end.abort();
-    if (signal?.aborted) giveUp();
-    signal?.addEventListener('abort', giveUp);
-    const timer = setTimeout(giveUp, limit);
-    try {
-      const response = await fetch(url, { method, headers, body: form ?? json, signal: end.signal });
-      const text = await response.text();
-      // A hotspot or a gateway has answered with a page of its own: that is no word of the platform's, whatever its status.
-      if (text.trimStart().startsWith('<')) throw new Error('A web page');
-      if (response.status < 500) netStatus.report(true);
-      return { status: response.status, headers: response.headers, body: readJson(text) };
-    } catch {
-      // A caller who has lost interest says nothing about the network.
-      if (!signal?.aborted) netStatus.report(false);
-      const code = end.signal.aborted ? 'TIMEOUT' : 'NETWORK_ERROR';
-      throw new ApiError(0, isWrite(options) ? NO_ANSWER_MESSAGE : UNREAD[code], code);
-    } finally {
-      clearTimeout(timer);
-      signal?.removeEventListener('abort', giveUp);
-    }
-  }
-
   private mode(): EnvironmentMode | undefined {
     return this.hooks.getEnvironmentMode() ?? (this.hooks.getIsSandbox() ? 'sandbox' : undefined);
   }
@@ -355,7 +312,7 @@ export class ApiClient {
     else if (sandbox === '0' || sandbox === 'false') this.hooks.onEnvironmentChange('live');
   }
 
-  private async parse<Data>(answer: Answer, path: string, options: ApiRequestOptions): Promise<ApiEnvelope<Data>> {
+  async parse<Data>(answer: Answer, path: string, options: ApiRequestOptions): Promise<ApiEnvelope<Data>> {
     const { status } = answer;
     const body = answer.body as ApiEnvelope<Data> | undefined;
     if (status >= 200 && status < 300 && body?.success !== false) return body || { success: true };
@@ -381,7 +338,7 @@ export class ApiClient {
     throw new ApiError(status, text, code, body?.data ?? body, answer.passing);
   }
 
-  private async executeRefresh(): Promise<string | undefined> {
+  async executeRefresh(): Promise<string | undefined> {
     const refreshToken = this.hooks.getRefreshToken();
     if (!refreshToken) {
       this.hooks.onAuthFailure('no-refresh-token');
@@ -442,21 +399,6 @@ export class ApiClient {
 /** A call behind a closed gate: its caller hears neither of success nor of failure. */
 const held = () => new Promise<never>(() => {});
 
-const UNREAD = {
-  TIMEOUT: 'The request timed out. Please try again.',
-  NETWORK_ERROR: 'Network request failed. Please check your connection and try again.',
-};
-
-const isWrite = ({ method = 'GET', asks }: ApiRequestOptions) => method !== 'GET' && !asks;
-
-/** A photo inside a body is a file, too. */
-const FILE_LENGTH = 100_000;
-
-const limitOf = (method: string, body?: FormData | string) => {
-  if (method === 'GET') return LIMITS.read;
-  return body && (typeof body !== 'string' || body.length > FILE_LENGTH) ? LIMITS.heavy : LIMITS.write;
-};
-
 const EXPIRED_MESSAGES = ['Invalid token', 'Token expired'];
 const EXPIRED_CODES = ['INVALID_TOKEN', 'TOKEN_EXPIRED', 'SESSION_REVOKED'];
 
@@ -469,22 +411,6 @@ function isExpiry(status: number, path: string, options: ApiRequestOptions, mess
 function sameOrigin(one: string, other: string): boolean {
   const origin = (url: string) => /^https?:\/\/[^/?#]+/i.exec(url)?.[0].toLowerCase();
   return origin(one) !== undefined && origin(one) === origin(other);
-}
-
-/** Header names are the same in any case: a later one takes an earlier one's place. */
-function mergeHeaders(...sets: (Record<string, string> | undefined)[]): Record<string, string> {
-  const merged = new Map<string, [string, string]>();
-  for (const [name, value] of sets.flatMap((set) => Object.entries(set ?? {})))
-    merged.set(name.toLowerCase(), [name, value]);
-  return Object.fromEntries(merged.values());
-}
-
-function readJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }
 
 export const apiClient = new ApiClient();

@@ -82,9 +82,9 @@ export function isAmbiguousApiFailure(failure: unknown): boolean {
   return status !== undefined && (status <= 0 || status === 408 || status === 429 || status >= 500);
 }
 
-/** Whether the server said no and would say so again: there is no point in sending the same once more. */
+/** Whether the server said no, be it with a status that says yes: nothing was carried out. */
 export const isRefusal = (failure: unknown): failure is ApiError =>
-  failure instanceof ApiError && !failure.passing && failure.status >= 400 && !isAmbiguousApiFailure(failure);
+  failure instanceof ApiError && !failure.passing && !isAmbiguousApiFailure(failure);
 
 /** Whether nobody knows yet what has become of a write. */
 export const leavesOpen = (failure: unknown): boolean => failure instanceof ApiError && !isRefusal(failure);

@@ -41,6 +41,8 @@ export class NetStatusEngine {
     return remove;
   }
 
+  emit = (): void => this.changes.emit(this.getState());
+
   /** There is one such callback: a later one takes its place. */
   bindOnlineChange(callback: (online: boolean) => void): void {
     this.onOnlineChange = callback;
@@ -56,7 +58,7 @@ export class NetStatusEngine {
     this.state = { online, lastOnlineAt: online ? Date.now() : this.state.lastOnlineAt };
     if (online) for (const callback of this.awaited.splice(0)) callback();
     if (!isChange) return;
-    this.changes.emit(this.getState());
+    this.emit();
     this.onOnlineChange?.(online);
   }
 

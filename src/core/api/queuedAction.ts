@@ -8,6 +8,8 @@ export interface Author {
   environment: EnvironmentMode;
   /** Null for who works for no facility; absent when the write holds wherever its owner works. */
   facilityId?: string | null;
+  /** In which role: one person may have several at one facility. Absent like `facilityId`, or while it isn't known. */
+  role?: string;
 }
 
 /** A write that waits on the device until the server has it. */
@@ -35,10 +37,15 @@ export interface QueuedAction extends Author {
   lastErrorCode?: string;
   /** Refused, rather than given up after too many attempts. */
   permanent?: boolean;
+  /** The server fails at this very write: it waits for its owner's word or next session, and no later one for it. */
+  isStuck?: boolean;
 }
 
 export const isSameAuthor = (one: Author, other: Author): boolean =>
-  one.ownerUserId === other.ownerUserId && one.environment === other.environment && one.facilityId === other.facilityId;
+  one.ownerUserId === other.ownerUserId &&
+  one.environment === other.environment &&
+  one.facilityId === other.facilityId &&
+  one.role === other.role;
 
 const LICENCE_CODES = [
   'CREDENTIAL_REQUIRED',

@@ -167,6 +167,22 @@ test('a write goes out only in the environment it was made in', async () => {
   expect(sent()).toEqual(['training']);
 });
 
+test('a write goes out only in the role it was made in, and one from before an update in any', async () => {
+  await queue.start();
+  await queue.setOwner('u1', 'live', 'fac-1');
+  queue.setOnline(false);
+  await queue.enqueue(vitals('old'));
+  await queue.setOwner('u1', 'live', 'fac-1', 'nurse');
+  await queue.enqueue(vitals('charted'));
+  await queue.setOwner('u1', 'live', 'fac-1', 'receptionist');
+  queue.setOnline(true);
+  await settle();
+  expect([queue.getState().elsewhere, sent()]).toEqual([1, ['old']]);
+  await queue.setOwner('u1', 'live', 'fac-1', 'nurse');
+  await settle();
+  expect(sent()).toEqual(['old', 'charted']);
+});
+
 test('a passing failure is tried again after 2, 4, 8 … seconds, eight times in all, and then on demand', async () => {
   await queue.start();
   sender.mockRejectedValue(lost);
@@ -217,6 +233,21 @@ test('a refusal ends the write at once; those behind it still go out', async () 
   queue.setOnline(true);
   await settle();
   expect(queue.getState().actions).toEqual([expect.objectContaining(refused)]);
+});
+
+test('a write at which the server fails time after time holds up no later one, and waits for its owner', async () => {
+  sender.mockImplementation(async ({ label }) => {
+    if (label === 'weight of 0') throw new ApiError(500, 'Division by zero');
+  });
+  await queue.start();
+  await queue.enqueue(vitals('weight of 0'));
+  await queue.enqueue(vitals('an hour later'));
+  await settle(3_600_000);
+  expect(labels()).toEqual(['weight of 0']);
+  sender.mockResolvedValue(undefined);
+  await queue.retryFailed();
+  await settle();
+  expect(labels()).toEqual([]);
 });
 
 test('a write that waits for a licence keeps its place in line, and the next one gives it another try', async () => {

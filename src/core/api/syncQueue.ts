@@ -1,7 +1,7 @@
 import { text, type Loose } from '@/core/base/readers';
 import { apiClient } from './client';
 import { Emitter } from './emitters';
-import { ApiError, getErrorMessage, isRefusal } from './errors';
+import { ApiError, getErrorMessage, hasStatus, isRefusal } from './errors';
 import { newIdempotencyKey } from './idempotency';
 import { KeptWrites, type QueueStore } from './KeptWrites';
 import { CLASH, hasClashed, isRefusedForGood, isSameAuthor, type Author, type QueuedAction } from './queuedAction';
@@ -21,7 +21,7 @@ export interface EnqueueRequest extends Pick<QueuedAction, 'type' | 'method' | '
 export interface SyncQueueState {
   /** Waiting or being sent. */
   pending: number;
-  /** Those of the pending that wait until their owner works at their facility again. */
+  /** Those of the pending that wait until their owner works at their facility, in their role, again. */
   elsewhere: number;
   failed: number;
   syncing: boolean;
@@ -59,7 +59,7 @@ export const backoffDelay = (attempts: number): number =>
 
 /**
  * The writes that outlive a dead network. The device keeps everybody's, but shows only those that the person signed in
- * made in this environment, and sends only those of the facility where they work.
+ * made in this environment, and sends only those of the facility and role in which they work.
  */
 export class SyncQueueEngine {
   private readonly kept: KeptWrites;
@@ -136,8 +136,9 @@ export class SyncQueueEngine {
     ownerUserId: Author['ownerUserId'],
     environment = this.author.environment,
     facilityId: string | null = null,
+    role?: string,
   ): Promise<void> {
-    const author = { ownerUserId, environment, facilityId };
+    const author = { ownerUserId, environment, facilityId, role };
     if (isSameAuthor(author, this.author)) return;
     // A write that is still on its first try is named through the record that it holds.
     if (this.author.ownerUserId === undefined) Object.assign(this.author, { ownerUserId, facilityId });
@@ -146,20 +147,20 @@ export class SyncQueueEngine {
     await this.load();
     const unnamed = this.kept.actions.filter((action) => action.ownerUserId === undefined);
     for (const action of unnamed) Object.assign(action, { ownerUserId }, action.facilityId === null && { facilityId });
-    if (unnamed.length) await this.keep();
+    if (unnamed.length) await this.persist();
     if (this.stopListening) this.resume(isWorthAnotherSession);
   }
 
   setOnline(online: boolean): void {
     this.online = online;
-    this.tell();
+    this.emit();
     if (online) this.resume();
   }
 
   async start(): Promise<void> {
     if (this.stopListening) return;
     this.stopListening = apiClient.onGateCleared(() => this.resume());
-    await this.keep();
+    await this.persist();
     this.resume(isWorthAnotherSession);
   }
 
@@ -174,7 +175,7 @@ export class SyncQueueEngine {
     const failed = this.own().filter((action) => action.status === 'failed' && isWanted(action));
     if (!failed.length) return;
     failed.forEach(startOver);
-    await this.keep();
+    await this.persist();
     void this.flush();
   }
 
@@ -195,7 +196,7 @@ export class SyncQueueEngine {
     if (!this.online || apiClient.isGateLatched()) return;
     this.pass = {};
     this.passing = this.sendDue(this.pass);
-    this.tell();
+    this.emit();
     return this.passing;
   }
 
@@ -210,7 +211,7 @@ export class SyncQueueEngine {
     const tried = new Set<QueuedAction>();
     const next = () => this.firstInLine().find((action) => !tried.has(action) && waitOf(action) === 0);
     // Another browser tab may have sent some of them, or been closed with writes of its own.
-    await this.keep();
+    await this.persist();
     for (let action = this.online ? next() : undefined; action && this.pass === pass; action = next()) {
       tried.add(action);
       const [pin, photo] = await Promise.all([this.kept.pinOf(action), this.kept.photoOf(action)]);
@@ -224,7 +225,7 @@ export class SyncQueueEngine {
 
   private async send(action: QueuedAction, ready: QueuedAction, pass: object): Promise<void> {
     action.status = 'syncing';
-    this.tell();
+    this.emit();
     try {
       await this.sender(ready);
     } catch (failure) {
@@ -232,7 +233,7 @@ export class SyncQueueEngine {
       if (this.pass !== pass) return;
       if (apiClient.isGateLatched()) return this.endPass();
       this.note(action, failure);
-      return this.keep();
+      return this.persist();
     }
     // Sent is sent, also when the pass has ended meanwhile.
     await this.drop((one) => one === action);
@@ -245,6 +246,8 @@ export class SyncQueueEngine {
       Object.assign(action, { status: 'failed', lastErrorCode: failure.code, permanent: true });
     } else {
       action.status = action.attempts < MAX_ATTEMPTS ? 'pending' : 'failed';
+      // While the server is merely away, a gateway says so, or nobody does.
+      if (action.status === 'failed' && hasStatus(failure, 500)) action.isStuck = true;
       action.nextAttemptAt = Date.now() + pauseAfter(action);
       if (!(failure instanceof ApiError)) this.online = false;
     }
@@ -262,7 +265,7 @@ export class SyncQueueEngine {
     // What it would wait behind gets another chance: the licence may have been put right since.
     for (const earlier of this.lineOf(action)) if (earlier.status === 'failed') startOver(earlier);
     if (action === made) this.kept.add(action, pin, photo);
-    await this.keep();
+    await this.persist();
     const sent = this.flush();
     if (this.kept.holds(action)) return action;
 
@@ -284,7 +287,8 @@ export class SyncQueueEngine {
   /** One author's unsent writes to one path. They carry no time, so the server must get them in this order. */
   private lineOf(write: Author & { endpoint: string }): QueuedAction[] {
     return this.kept.actions.filter(
-      (other) => other.endpoint === write.endpoint && isSameAuthor(other, write) && !isRefusedForGood(other),
+      (other) =>
+        other.endpoint === write.endpoint && isSameAuthor(other, write) && !isRefusedForGood(other) && !other.isStuck,
     );
   }
 
@@ -293,43 +297,45 @@ export class SyncQueueEngine {
     return this.own().filter((action) => this.isHere(action) && !action.permanent && this.lineOf(action)[0] === action);
   }
 
-  private isHere = ({ facilityId }: Author) => facilityId === undefined || facilityId === this.author.facilityId;
+  private isHere = ({ facilityId, role }: Author) =>
+    (facilityId === undefined || facilityId === this.author.facilityId) &&
+    (role === undefined || role === this.author.role);
 
   /** Reads the device until that has worked. */
   private async load(): Promise<void> {
-    if (!this.kept.isKept) await this.keep();
+    if (!this.kept.isKept) await this.persist();
   }
 
   private async drop(isGone: (action: QueuedAction) => boolean): Promise<void> {
     this.kept.remove(isGone);
-    await this.keep();
+    await this.persist();
   }
 
-  private async keep(): Promise<void> {
-    this.tell();
+  async persist(): Promise<void> {
+    this.emit();
     await this.kept.keep();
-    this.tell();
+    this.emit();
   }
 
-  private tell(): void {
+  emit(): void {
     this.changes.emit(this.getState());
   }
 
   private endPass(): void {
     this.pass = undefined;
     for (const action of this.kept.actions) if (action.status === 'syncing') action.status = 'pending';
-    this.tell();
+    this.emit();
   }
 
   /** What failed only because no answer came gets another chance by itself. */
-  private resume(isWanted = ({ permanent }: QueuedAction) => !permanent): void {
+  private resume(isWanted = ({ permanent, isStuck }: QueuedAction) => !permanent && !isStuck): void {
     void this.retryFailed(isWanted);
     void this.flush();
     this.scheduleNext();
   }
 
   /** The timer tries whatever the network is said to be: the word that it is back may never come. */
-  private scheduleNext(): void {
+  scheduleNext(): void {
     clearTimeout(this.timer);
     const waits = [...this.firstInLine().map(waitOf), ...(this.kept.isKept ? [] : [SEND_LIMIT_MS])];
     if (!this.stopListening || !waits.length) return;
@@ -373,7 +379,7 @@ function whole(action: QueuedAction, pin: unknown, photo?: string): QueuedAction
 }
 
 const stampOf = ({ anyFacility }: EnqueueRequest, author: Author): Author =>
-  anyFacility ? { ...author, facilityId: undefined } : author;
+  anyFacility ? { ...author, facilityId: undefined, role: undefined } : author;
 
 const contentOf = ({ endpoint, payload }: QueuedAction) => JSON.stringify([endpoint, payload]);
 
@@ -385,6 +391,7 @@ function startOver(action: QueuedAction): void {
   delete action.lastError;
   delete action.lastErrorCode;
   delete action.permanent;
+  delete action.isStuck;
 }
 
 function pauseAfter({ attempts }: QueuedAction): number {
@@ -409,7 +416,9 @@ export async function defaultSender(action: QueuedAction): Promise<void> {
       if (clash && !SAME_WRITE.test(failure.code ?? '')) throw new TerminalError(clash, CLASH);
       return;
     }
-    throw isRefusal(failure) ? new TerminalError(failure.message, failure.code) : failure;
+    // Without a status of its own, a no may pass.
+    const isFinal = isRefusal(failure) && failure.status >= 400;
+    throw isFinal ? new TerminalError(failure.message, failure.code) : failure;
   }
 }
 

@@ -3,6 +3,9 @@ import { newIdempotencyKey } from './idempotency';
 /** As long as an equal write is taken for the same one where nobody has it in hand. */
 const KEPT_MS = 120_000;
 
+/** A shift later an equal write is another one, whoever still has the first in hand. */
+const SHIFT_MS = 8 * 3_600_000;
+
 /**
  * One write, however often it goes out. Whoever sent it gets it with the failure that leaves its outcome open, and knows
  * best how long an equal write is still this one.
@@ -16,6 +19,7 @@ export class Attempt {
   /** Who holds it: whoever heard first that it got no answer. */
   hand?: object;
   private endsAt = Infinity;
+  private readonly madeAt = Date.now();
 
   constructor(
     name: string,
@@ -41,7 +45,8 @@ export class Attempt {
   isOver = () => {
     // Where the clock was set back, it ends no later than if it were let go now.
     if (!this.isInHand()) this.letGo();
-    return Date.now() >= this.endsAt;
+    // A reading stays itself, however late.
+    return Date.now() >= Math.min(this.endsAt, this.isApart ? Infinity : this.madeAt + SHIFT_MS);
   };
   isInHand = () => this.endsAt === Infinity;
 }
@@ -70,10 +75,15 @@ export class UnansweredWrites {
     return attempt;
   }
 
-  /** It was carried out or refused. What was pressed on the same thing before may be wanted again after it. */
+  /** It was carried out or refused. */
   settle(attempt: Attempt): void {
     attempt.end();
-    for (const one of this.attempts) if (!one.isInHand() && isSameThing(attempt.where, one.where)) one.end();
+    this.moveOn(attempt.where);
+  }
+
+  /** A step was taken there. What was pressed on the same thing before may be wanted again after it. */
+  moveOn(where: string): void {
+    for (const one of this.attempts) if (!one.isInHand() && isSameThing(where, one.where)) one.end();
   }
 }
 

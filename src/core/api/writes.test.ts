@@ -75,6 +75,15 @@ test.each<[string, boolean, (attempt?: Attempt) => unknown]>([
       hours();
     },
   ],
+  [
+    'a whole shift has passed, with it in somebody’s hand',
+    false,
+    (attempt) => {
+      attempt?.keep();
+      hours();
+      hours();
+    },
+  ],
   ['it was seen to arrive', false, (attempt) => attempt?.end()],
 ])('once %s, an equal one is the same: %s', async (_, isSame, happens) => {
   const failure = await lose();
@@ -118,15 +127,19 @@ test.each([
 test.each([
   ['another step on the same thing', 'POST /orders/1/claim', 'POST /orders/1/release', false],
   ['an entry of its list', 'POST /orders', 'POST /orders/1/cancel', false],
+  ['a change of its entry', 'POST /orders', 'DELETE /orders/1', false],
   ['something else', 'POST /orders/1/print', 'POST /beds/2/print', true],
 ])('what was pressed and lost is another write once %s was answered', async (_, pressed, answered, isSame) => {
-  const post = (route: string) => client.post(route.replace('POST ', ''), {});
+  const request = (route: string) => {
+    const [method, path = ''] = route.split(' ');
+    return client.request(path, { method: method as 'POST', body: {} });
+  };
   for (const route of [pressed, answered]) server.answer(route, {});
   const mend = server.lose(pressed);
-  await post(pressed).catch(() => {});
+  await request(pressed).catch(() => {});
   mend();
-  await post(answered);
-  await post(pressed);
+  await request(answered);
+  await request(pressed);
   expect(new Set(keys(pressed)).size === 1).toBe(isSame);
 });
 
@@ -136,6 +149,19 @@ test('what does no harm twice is a new write at each press, and an answer about 
   await send(order, { faultOf: () => 'Another order' });
   await send(order);
   const [first, second, third, fourth] = keys();
+  expect(second).not.toBe(first);
+  expect(fourth).toBe(third);
+});
+
+test('what sets something is a new write at each press, and a payment is none, whatever its method', async () => {
+  server.answer('PATCH /orders/1', {});
+  const set = (options = {}) => client.patch('/orders/1', { isUrgent: true }, options).catch(() => {});
+  server.lose('PATCH /orders/1');
+  await set();
+  await set();
+  await set({ isHarmless: false });
+  await set({ isHarmless: false });
+  const [first, second, third, fourth] = keys('PATCH /orders/1');
   expect(second).not.toBe(first);
   expect(fourth).toBe(third);
 });

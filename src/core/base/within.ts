@@ -6,5 +6,5 @@ export const within = <Answer>(limitMs: number, work: Promise<Answer>, late: () 
   });
 
 /** For what the rest can be shown without: on a weak line it counts as failed before it holds that up. */
-export const soon = <Answer>(work: Promise<Answer>): Promise<Answer> =>
-  within(8_000, work, () => new Error('No answer came in time.'));
+export const soon = <Answer>(work: Promise<Answer>, limitMs = 8_000): Promise<Answer> =>
+  within(limitMs, work, () => new Error('No answer came in time.'));

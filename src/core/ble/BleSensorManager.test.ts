@@ -59,6 +59,22 @@ it("takes what was measured since it was asked for, not the last patient's", asy
   expect(await read([180, []], [121, []])).toBe(121);
 });
 
+it('gives no measurement twice, though the clock of the sensor is ahead', async () => {
+  const manager = new BleSensorManager();
+  const pressure = [2, 180, 0, 80, 0, 93, 0, ...at(new Date(Date.now() + 50_000))];
+  const read = async () => {
+    const reading = manager.captureReading(CUFF).then(
+      ({ bp }) => bp?.systolic,
+      () => 'refused',
+    );
+    await jest.advanceTimersByTimeAsync(1_000);
+    radio.send('cuff', pressure);
+    await jest.advanceTimersByTimeAsync(1_000);
+    return reading;
+  };
+  expect([await read(), await read()]).toEqual([180, 'refused']);
+});
+
 it('asks a glucose meter for its last record, which it sends to nobody unasked', async () => {
   const meter = { ...CUFF, sensorType: 'glucose_meter' } as const;
   const reading = new BleSensorManager().captureReading(meter);

@@ -1,4 +1,5 @@
 import { within } from '@/core/base/within';
+import { CLOCK_TOLERANCE_MS } from '@/core/rules/clinical/takenAt';
 import { bluetooth, type BluetoothCentral } from '@/platform/bluetooth';
 
 import {
@@ -17,14 +18,15 @@ const CONNECTION_LIMIT_MS = 30_000;
 const QUIET_MS = 1_000;
 
 export const READ_FAILED = 'Failed to read sensor data.';
-/** A clock is set by hand, to the minute. */
-const CLOCK_TOLERANCE_MS = 60_000;
 
 const MEASURED_BEFORE =
   'That was measured before you asked, perhaps on somebody else. Measure again, then read it. If this comes back, set the clock of the sensor.';
 
 /** Real sensors, through the device's radio. */
 export class NativeBleTransportAdapter implements BleTransportAdapter {
+  /** When each sensor's last reading was measured, by its own clock: what it has stored it may hand over again. */
+  private readonly taken = new Map<string, number>();
+
   constructor(private readonly central: BluetoothCentral = bluetooth) {}
 
   isAvailable(): boolean {
@@ -69,11 +71,14 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
     this.requireRadio();
     const timestamp = new Date().toISOString();
     const kind = SENSOR_KINDS[sensorType];
+    // As it is now: one who has given up may still be listening, and hears the same.
+    const taken = this.taken.get(deviceId);
     const packets = await this.hearOut(deviceId, kind);
     if (!packets.length) throw new Error(READ_FAILED);
-    const packet = latestOf(packets, kind, since);
-    if (!packet) throw new Error(MEASURED_BEFORE);
-    return { sensorType, deviceId, timestamp, ...kind.measure(packet) };
+    const latest = latestOf(packets, kind, since, taken);
+    if (!latest) throw new Error(MEASURED_BEFORE);
+    if (latest.at) this.taken.set(deviceId, latest.at);
+    return { sensorType, deviceId, timestamp, ...kind.measure(latest.packet) };
   }
 
   /** All that it sends until it is quiet: many a sensor hands over what it has stored first, the oldest at the head. */
@@ -117,12 +122,12 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
  * Sensors know no parts of a second. By a clock that is ahead, such as one that still has its maker's time, also the last
  * patient's measurement seems to come after `since`: what lies in the future is none that can be placed.
  */
-const latestOf = (packets: number[][], { takenAt }: SensorKind, since: number) =>
+const latestOf = (packets: number[][], { takenAt }: SensorKind, since: number, taken = 0) =>
   packets
     .map((packet) => ({ packet, at: takenAt(packet) }))
-    .filter(({ at = since }) => at > since - 1_000 && at < Date.now() + CLOCK_TOLERANCE_MS)
+    .filter(({ at }) => !at || (at > since - 1_000 && at > taken && at < Date.now() + CLOCK_TOLERANCE_MS))
     .sort((one, other) => (one.at ?? 0) - (other.at ?? 0))
-    .at(-1)?.packet;
+    .at(-1);
 
 const inTime = <Answer>(answer: Promise<Answer>): Promise<Answer> =>
   within(CONNECTION_LIMIT_MS, answer, () => new Error(READ_FAILED));

@@ -39,6 +39,7 @@ export class Reading<Data> {
   private early: { asked: number; change: (data: Data) => Data }[] = [];
   /** In milliseconds: older data is stale as soon as an answer keeps people waiting. */
   private freshFor = Infinity;
+  private fail?: string;
 
   constructor(
     private fetcher: Fetcher<Data>,
@@ -57,8 +58,10 @@ export class Reading<Data> {
     this.state = this.atFirst;
   }
 
-  setFetcher(fetcher: Fetcher<Data>): void {
+  /** `fail` is said of a failure that has no words of its own. */
+  setFetcher(fetcher: Fetcher<Data>, fail?: string): void {
     this.fetcher = fetcher;
+    this.fail = fail;
   }
 
   getState = (): ReadingState<Data> => this.state;
@@ -141,9 +144,8 @@ export class Reading<Data> {
       const stale = this.state.data !== undefined;
       // What the server has closed doesn't open again because nobody answers.
       const isStillClosed = isUnanswered && isRefusal(this.state.error);
-      this.set(
-        isStillClosed ? { phase: 'idle' } : { error: asError(outcome.failure), accessError, stale, phase: 'idle' },
-      );
+      const error = asError(outcome.failure, this.fail);
+      this.set(isStillClosed ? { phase: 'idle' } : { error, accessError, stale, phase: 'idle' });
     }
     this.release(turn);
   }
@@ -170,6 +172,8 @@ export class Reading<Data> {
   }
 }
 
-/** The failure itself when it has words, else an error that has. */
-export const asError = (failure: unknown, fallback?: string): Error =>
-  failure instanceof Error && failure.message ? failure : new Error(getErrorMessage(failure, fallback));
+/** The failure itself, with the fallback where the server had no words of its own. */
+export function asError(failure: unknown, fallback?: string): Error {
+  const message = getErrorMessage(failure, fallback);
+  return failure instanceof Error ? Object.assign(failure, { message }) : new Error(message);
+}

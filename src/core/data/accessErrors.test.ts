@@ -1,10 +1,16 @@
-import { ApiError } from '@/core/api/errors';
+import { ApiError, GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
 
 import { classifyAccessError } from './accessErrors';
 
 it.each([
   [new ApiError(403, 'Verify first', 'CREDENTIAL_REQUIRED'), 'credential', 'Credentials required', 'Verify first'],
   [{ status: 403 }, 'permission', 'Not available for your account', expect.stringContaining('Ask an administrator')],
+  [
+    new ApiError(403, GENERIC_ERROR_MESSAGE, 'QUEUE_SCOPE_DENIED'),
+    'scope',
+    'Outside your facility',
+    expect.stringContaining('another facility'),
+  ],
   [new ApiError(423, 'Locked'), 'permission', 'Not available for your account', 'Locked'],
   [new ApiError(401, 'Expired', 'TOKEN_EXPIRED'), 'auth', 'Session expired', 'Expired'],
   [new ApiError(401, 'Locked', 'ACCOUNT_LOCKED'), 'auth', 'Account temporarily locked', 'Locked'],

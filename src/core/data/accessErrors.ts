@@ -1,3 +1,4 @@
+import { GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
 import { resolveMobileAppealHref, resolveMobileRecoveryHref } from '@/core/rules/links';
 
 import { fieldsOf, given } from '@/core/base/readers';
@@ -36,7 +37,7 @@ export function classifyAccessError(failure: unknown): AccessErrorInfo | null {
     ...refusal,
     code,
     status,
-    message: typeof message === 'string' && message ? message : refusal.message,
+    message: typeof message === 'string' && message && message !== GENERIC_ERROR_MESSAGE ? message : refusal.message,
     actionHref: typeof actionHref === 'function' ? actionHref(data) : actionHref,
   };
 }

@@ -55,20 +55,13 @@ function useFetched<Data>(key: string | null, fetcher: Fetcher<Data>, options: L
   const { focused, appActive } = useInView();
   const isDue = key !== null && (on === 'open' || (on === 'focus' && focused && appActive));
 
-  const worded: Fetcher<Data> = async (signal, held) => {
-    try {
-      return await fetcher(signal, held);
-    } catch (failure) {
-      throw asError(failure, fail);
-    }
-  };
   const reading = useKeyed<Reading<Data>>(
     key,
-    (former) => new Reading(worded, keep && key !== null ? { data: former?.getState().data } : {}),
+    (former) => new Reading(fetcher, keep && key !== null ? { data: former?.getState().data } : {}),
   );
   const result = useReading(reading, isDue);
 
-  useEffect(() => reading.setFetcher(worded));
+  useEffect(() => reading.setFetcher(fetcher, fail));
   useEffect(() => {
     if (isDue) void reading.read();
   }, [reading, isDue]);

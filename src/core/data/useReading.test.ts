@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/client';
-import { ApiError } from '@/core/api/errors';
+import { ApiError, GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 
 import { playForeground } from '../../../dev/test/foreground';
@@ -260,8 +260,11 @@ describe('useLoad', () => {
   it('words a failure that has no words', async () => {
     const { read, call } = server();
     const { result } = renderHook(() => useLoad('a', read, { fail: 'Could not load the visit.' }));
-    await call(1).fail({});
-    expect(result.current.error?.message).toBe('Could not load the visit.');
+    await call(1).fail(new ApiError(500, GENERIC_ERROR_MESSAGE));
+    expect(result.current.error).toMatchObject({ status: 500, message: 'Could not load the visit.' });
+    act(() => void result.current.reload());
+    await call(2).fail(new ApiError(403, GENERIC_ERROR_MESSAGE, 'QUEUE_SCOPE_DENIED'));
+    expect(result.current.accessError?.message).toMatch(/another facility/);
   });
 
   it('shows parts without those that failed, unless one was needed', async () => {

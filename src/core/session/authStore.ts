@@ -501,7 +501,7 @@ useAuthStore.subscribe((now, before) => {
   if (now.status === 'idle') return;
   const owner = now.status === 'authenticated' ? userIdOf(now.user) : null;
   latest = owner ?? latest;
-  void syncQueue.setOwner(owner, now.effectiveEnvironment, facilityOf(now.user));
+  void syncQueue.setOwner(owner, now.effectiveEnvironment, facilityOf(now.user), now.user?.role);
 });
 
 /** Whether one known value has taken another's place: a name that merely became known is no change. */

@@ -41,6 +41,9 @@ export function isPasskeySupported(): boolean {
   }
 }
 
+/** By which the server knows where a passkey was made. */
+export const passkeyPlatform = () => 'android';
+
 interface Registration {
   owner?: string;
   attestation: Parameters<typeof passkeyApi.registrationVerify>[0];
@@ -88,7 +91,10 @@ async function makePasskey(nickname: string | undefined, owner: string | undefin
   const { challengeId, options } = readChallenge(await passkeyApi.registrationOptions());
   const response = await createPasskeyCredential(options);
   const name = nicknameOf(nickname);
-  return { owner, attestation: { challengeId, response, platform: 'android', ...(name && { nickname: name }) } };
+  return {
+    owner,
+    attestation: { challengeId, response, platform: passkeyPlatform(), ...(name && { nickname: name }) },
+  };
 }
 
 /** Has the signed-in person prove with a passkey that it is still them; yields the server's answer. */
@@ -168,7 +174,7 @@ type AssertionOptions = PublicKeyCredentialRequestOptionsJSON;
 /** For a server that doesn't say whose passkeys it asks for. */
 const platformHost = () => new URL(getWebOrigin()).hostname;
 
-const toBase64Url = (base64: string) => base64.replace(/\+/g, '-').replace(/\//g, '_').replace(/=+$/, '');
+export const toBase64Url = (base64: string) => base64.replace(/\+/g, '-').replace(/\//g, '_').replace(/=+$/, '');
 
 const toDescriptor = ({ id, transports }: PublicKeyCredentialDescriptorJSON): PublicKeyCredentialDescriptorJSON => ({
   type: 'public-key',

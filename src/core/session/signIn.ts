@@ -5,7 +5,7 @@ import { readSessionUser, type SessionUser } from './sessionUser';
 export type MfaMethod = 'totp' | 'passkey';
 
 /** What any way of signing in answers: a session, or the challenge of a second step. */
-export interface SignInAnswer {
+export interface AuthResult {
   mfaRequired: boolean;
   mfaToken?: string;
   /** Absent when the server sent no list. */
@@ -14,7 +14,7 @@ export interface SignInAnswer {
   tokens?: TokenPair;
 }
 
-export function readSignIn(answer: unknown): SignInAnswer {
+export function readSignIn(answer: unknown): AuthResult {
   const { mfaRequired, mfaToken, mfaMethods, user, tokens } = fieldsOf(answer);
   const { accessToken, refreshToken } = fieldsOf(tokens);
   return {

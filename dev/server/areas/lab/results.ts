@@ -80,7 +80,12 @@ export const results: Area = {
     accounts.map(({ user }) => user).filter(({ facilityId }) => facilityId === param('labId')),
   'GET /laboratories/:labId/critical-alerts': (_, world) => alerts(world),
   'POST /laboratories/results/:resultId/critical-alert': ({ param, body }, world) => {
-    const alert = { ...body, alertId: world.newId('lab-alert'), acknowledgement: body.readBackNote };
+    const alert = {
+      ...body,
+      alertId: world.newId('lab-alert'),
+      resultId: param('resultId'),
+      acknowledgement: body.readBackNote,
+    };
     alerts(world).unshift(alert);
     // An alert may be about an order whose results aren't stored yet.
     const order = labOrders(world).find((one) => [one.resultId, one.orderId].includes(param('resultId')));

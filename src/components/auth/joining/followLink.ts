@@ -9,7 +9,7 @@ import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { sanitizeMobileRedirect } from '@/core/rules/links';
 import { authStore } from '@/core/session/authStore';
 import type { SessionUser } from '@/core/session/sessionUser';
-import { readSignIn, type SignInAnswer } from '@/core/session/signIn';
+import { readSignIn, type AuthResult } from '@/core/session/signIn';
 
 import { isSettingUpPractice } from '../isSettingUpPractice';
 import { readParams } from '../readParams';
@@ -45,7 +45,7 @@ export type Panel =
   | { panel: 'signedIn'; next: Href; to: string; isRegistration?: boolean };
 
 /** On to another screen, perhaps in another session, or to a panel. */
-export type Destination = { go: Href; signIn?: SignInAnswer } | Panel;
+export type Destination = { go: Href; signIn?: AuthResult } | Panel;
 
 /** Where a link leads: of all that it may say, the first that it does say decides. */
 export async function followLink(link: Link): Promise<Destination> {

@@ -33,6 +33,7 @@ export function EmailRecovery({ recovery: { attempt, busy }, email, onReset }: E
     attempt('email code', () => mailCode(address), {
       identifier: typed,
       check: () => !typed && 'Enter your work email',
+      suspended: 'Suspended accounts cannot reset password here. Submit a suspension appeal.',
       ok: `If an account matches, a ${isAgain ? 'fresh ' : ''}reset link and 6-digit code have been sent.`,
       then: () => setSent('yes'),
       lost: () => setSent('perhaps'),

@@ -12,6 +12,8 @@ interface Suspension {
 interface AttemptWords<Answer> extends ActionWords<Answer> {
   /** The account that is being recovered, as an appeal would name it. */
   identifier: string;
+  /** Said of a suspended account where the server has no words. */
+  suspended?: string;
   /** In place of words, where no answer came. */
   lost?: () => void;
 }
@@ -37,7 +39,10 @@ export function useRecovery() {
         },
         otherwise: (failure) => {
           if (isSuspended(failure)) {
-            setSuspension({ identifier: words.identifier, text: getErrorMessage(failure, SUSPENDED) });
+            setSuspension({
+              identifier: words.identifier,
+              text: getErrorMessage(failure, words.suspended ?? SUSPENDED),
+            });
           } else if (hasStatus(failure, 0)) words.lost?.();
           else words.otherwise?.(failure);
         },

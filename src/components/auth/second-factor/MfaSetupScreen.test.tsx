@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { authStore } from '@/core/session/authStore';
 import { passkeyAuthenticator } from '@/platform/passkeys';
@@ -6,7 +7,7 @@ import { passkeyAuthenticator } from '@/platform/passkeys';
 import { accountNamed } from '../../../../dev/server/people';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type, valueOf } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 
 const supportPasskeys = () => jest.spyOn(passkeyAuthenticator, 'isSupported').mockReturnValue(true);
 afterEach(() => jest.restoreAllMocks());
@@ -123,6 +124,18 @@ describe('recovery codes, which come once', () => {
     await press('Continue');
     await waitFor(() => expect(authStore.getState().user?.facilityId).toBe('fac-2'));
   });
+});
+
+it('gives the key to who comes back while it is still on its way', async () => {
+  const server = trusting({});
+  const letGo = server.hold('POST /mfa/setup');
+  await openScreen('/mfa-setup?method=totp', { as: 'nurse', server });
+  await waitFor(() => expect(server.requests('POST /mfa/setup')).toHaveLength(1));
+  await press('Go back');
+  await act(async () => router.push('/mfa-setup?method=totp'));
+  await pass(1);
+  await act(async () => letGo());
+  expect(await screen.findByText('KEY-1')).toBeOnTheScreen();
 });
 
 it('says why it can not start, and tries again', async () => {

@@ -47,6 +47,8 @@ export function useMfaSetup(appOnly: boolean) {
   const manager = usePasskeyManager({ autoLoad: false });
   const { isInFront } = useFront();
   const { run, busy } = useAction(SECOND_FACTOR);
+  // Whoever comes back while the key is still on its way asks for it anew: the former answer finds nobody here.
+  const { run: ask } = useAction();
   // The answer brings recovery codes, which come once: nobody leaves before it, nor before they are safe.
   const isAddingPasskey = busy('passkey') || manager.isAdding;
   const mustStay = isAddingPasskey || busy('verify') || phase.at === 'saved-codes';
@@ -66,7 +68,7 @@ export function useMfaSetup(appOnly: boolean) {
     const isStarted = phase.at === 'scan';
     const chosenAt = ['choose', 'passkey-more', 'saved-codes'].includes(phase.at) ? phase : undefined;
     setPhase({ at: 'loading' });
-    return run(
+    return ask(
       'app',
       () =>
         manager.protect(

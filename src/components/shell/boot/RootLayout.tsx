@@ -9,7 +9,7 @@ import { chooseTheme, useAwake } from '@/core/session/wake';
 import { splash } from '@/platform/splash';
 import { part } from '@/ui/lazyScreen';
 import { SandboxBanner } from '@/ui/SandboxBanner';
-import { ScreenNavProvider } from '@/ui/screenNav';
+import { routerNav, ScreenNavProvider } from '@/ui/screenNav';
 import { type ThemePreference, ThemeProvider, useTheme } from '@/ui/theme';
 import { ToastProvider } from '@/ui/ToastProvider';
 
@@ -86,7 +86,7 @@ const ROOTS = ['(tabs)', '(auth)', 'landing', 'onboarding-info'];
 function ScreenNavBridge({ children }: { children: ReactNode }) {
   const [place] = useSegments() as string[];
   return (
-    <ScreenNavProvider value={{ homeHref: '/(tabs)', isRootRoute: !place || ROOTS.includes(place) }}>
+    <ScreenNavProvider value={{ ...routerNav, isRootRoute: !place || ROOTS.includes(place) }}>
       {children}
     </ScreenNavProvider>
   );

@@ -3,7 +3,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { accountNamed } from '../../../../dev/server/people';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press } from '../../../../dev/test/app';
+import { address, openScreen, pass, press } from '../../../../dev/test/app';
 
 test('a banner leads to its place, and one that was closed makes room for the next, for good', async () => {
   await openScreen('/home', { as: 'cs_admin' });
@@ -51,4 +51,12 @@ test("a group's administrator can't cancel the patients of the whole platform", 
   await openScreen('/home', { as: 'admin', server });
   await screen.findByText('Live Backlog');
   expect(screen.queryByRole('button', { name: 'Clear Backlogs' })).toBeNull();
+});
+
+test('without a network, the home screen goes on telling how old it is', async () => {
+  const server = await openScreen('/home', { as: 'caregiver' });
+  await screen.findByText('Updated just now');
+  server.isAway = true;
+  await pass(600);
+  screen.getByText(/^Updated (9|10)m ago$/);
 });

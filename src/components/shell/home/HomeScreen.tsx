@@ -22,6 +22,7 @@ import { Stack } from '@/ui/Stack';
 import { formatUpdatedAgo } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { HeaderActions } from '../header/HeaderActions';
 import { AdminDashboardWidget } from './AdminDashboardWidget';
@@ -53,7 +54,7 @@ export function HomeScreen() {
       gap="base"
     >
       <HomeBanners audience="pro" />
-      {unread.updatedAt && <Caption aria-live="polite" text={formatUpdatedAgo(unread.updatedAt)} />}
+      {unread.updatedAt && <LastRead at={unread.updatedAt} isOld={unread.stale} />}
       <GlassCard variant="elevated">
         <Row gap="md">
           <Avatar name={fullNameOf(profile)} size={48} tone="secondary" />
@@ -95,6 +96,11 @@ export function HomeScreen() {
     </Screen>
   );
 }
+
+/** While the network is away nothing else draws it anew, and it would go on saying "just now". */
+const LastRead = ({ at, isOld }: { at: number; isOld: boolean }) => (
+  <Caption aria-live="polite" text={formatUpdatedAgo(at, useNow(60_000, isOld))} />
+);
 
 const countPendingMessages = async (): Promise<number> =>
   listOf(await staffCareTeamApi.list()).filter((thread) => fieldsOf(thread).status === 'pending').length;

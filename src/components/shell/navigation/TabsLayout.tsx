@@ -3,7 +3,7 @@ import { Tabs } from 'expo-router/js-tabs';
 import { type ComponentProps, useState } from 'react';
 
 import { useAuthStore } from '@/core/session/authStore';
-import { ScreenNavProvider } from '@/ui/screenNav';
+import { routerNav, ScreenNavProvider } from '@/ui/screenNav';
 import { TabBarInsetProvider } from '@/ui/tabBarInset';
 import { useTheme } from '@/ui/theme';
 
@@ -39,7 +39,7 @@ function WorkTabs() {
 }
 
 const LoneTab = () => (
-  <ScreenNavProvider value={{ homeHref: '/(tabs)', isRootRoute: false }}>
+  <ScreenNavProvider value={{ ...routerNav, isRootRoute: false }}>
     <TabNavigator tabBar={() => null} />
   </ScreenNavProvider>
 );

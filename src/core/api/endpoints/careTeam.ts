@@ -19,7 +19,8 @@ export const staffCareTeamApi = {
     apiClient.patch(path`/staff/care-team/messages/${id}/assign`, { staffUserId }),
   route: (id: Id, routedTo: string, internalNote?: string) =>
     apiClient.patch(path`/staff/care-team/messages/${id}/route`, { routedTo, internalNote }),
-  markRead: (id: Id) => apiClient.post(path`/staff/care-team/messages/${id}/mark-read`),
+  markRead: (id: Id) =>
+    apiClient.post(path`/staff/care-team/messages/${id}/mark-read`, undefined, { isHarmless: true }),
   markDelivered: (id: Id) => apiClient.patch(path`/staff/care-team/messages/${id}/delivered`),
 };
 

@@ -23,9 +23,11 @@ export const centralApi = {
   staff: () => apiClient.get('/central/staff'),
 
   queue: ({ limit }: { limit?: number } = {}) => apiClient.get('/central/queue', { limit }),
-  assignQueue: (queueId: string, doctorId: string) => apiClient.post('/central/queue/assign', { queueId, doctorId }),
+  assignQueue: (queueId: string, doctorId: string) =>
+    apiClient.post('/central/queue/assign', { queueId, doctorId }, { isHarmless: true }),
   autoAssignQueue: () => apiClient.post('/central/queue/auto-assign', {}),
-  releaseQueue: (queueId: string, reason?: string) => apiClient.post('/central/queue/release', { queueId, reason }),
+  releaseQueue: (queueId: string, reason?: string) =>
+    apiClient.post('/central/queue/release', { queueId, reason }, { isHarmless: true }),
   requeueQueue: (queueId: string, position: 'front' | 'back' = 'front') =>
     apiClient.post('/central/queue/requeue', { queueId, position }),
 
@@ -35,5 +37,5 @@ export const centralApi = {
     return { items: listOf(page.data), nextCursor: text(page.nextCursor) ?? null };
   },
   updateTicket: (ticketId: Id, change: CentralTicketUpdate) =>
-    apiClient.patch(path`/central/tickets/${ticketId}`, change),
+    apiClient.patch(path`/central/tickets/${ticketId}`, change, { isHarmless: !change.note }),
 };

@@ -122,7 +122,7 @@ interface ResultAcknowledgement {
 export const ddxApi = {
   get: (consultationId: Id) => apiClient.get(path`/consultations/${consultationId}/ddx`),
   compute: (consultationId: Id, trigger?: string) =>
-    apiClient.post(path`/consultations/${consultationId}/ddx/compute`, { trigger }, heavy),
+    apiClient.post(path`/consultations/${consultationId}/ddx/compute`, { trigger }, { ...heavy, isHarmless: true }),
   addFinding: (consultationId: Id, finding: object) =>
     apiClient.post(path`/consultations/${consultationId}/findings`, finding),
   suggestExams: (consultationId: Id) =>
@@ -144,15 +144,15 @@ export const consultationsApi = {
 
   patientSummary: (id: Id, query?: Query) => apiClient.get(path`/consultations/${id}/patient-summary`, query),
   getClinicalRecord: (id: Id) => apiClient.get(path`/consultations/${id}/clinical-record`),
-  // Both say how the record is to read, whatever a colleague has written since the last try.
+  /** Says how the record is to read, whatever a colleague has written since the last try. */
   recordHistory: (id: Id, history: StructuredHistory) =>
     apiClient.post(path`/consultations/${id}/history`, history, { isHarmless: true }),
-  setDiagnosis: (id: Id, diagnosis: Diagnosis) =>
-    apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis, { isHarmless: true }),
+  setDiagnosis: (id: Id, diagnosis: Diagnosis) => apiClient.patch(path`/consultations/${id}/diagnosis`, diagnosis),
   addNote: (id: Id, note: { content: string; type: string }) => apiClient.post(path`/consultations/${id}/notes`, note),
   addAddendum: (id: Id, addendum: { content: string }) => apiClient.post(path`/consultations/${id}/addendum`, addendum),
   transcribe: (id: Id, audio: object) => apiClient.post(path`/consultations/${id}/transcribe`, audio, heavy),
-  extractEntities: (id: Id) => apiClient.post(path`/consultations/${id}/extract-entities`, undefined, heavy),
+  extractEntities: (id: Id) =>
+    apiClient.post(path`/consultations/${id}/extract-entities`, undefined, { ...heavy, asks: true }),
 
   prescribe: (id: Id, prescription: PrescriptionRequest) =>
     apiClient.post(path`/consultations/${id}/prescription`, prescription),

@@ -34,10 +34,8 @@ export const deliveryApi = {
   assigned: () => apiClient.get('/deliveries/agent/assigned'),
   mine: () => apiClient.get('/deliveries/me'),
   updateStatus: (id: Id, body: { status: string; location?: Position }) =>
-    apiClient.patch(path`/deliveries/${id}/status`, body, { own: ['location'] }),
-  /** A rider who hasn't moved is news, too. */
-  updateLocation: (id: Id, position: Position) =>
-    apiClient.patch(path`/deliveries/${id}/location`, position, { isHarmless: true }),
+    apiClient.patch(path`/deliveries/${id}/status`, body),
+  updateLocation: (id: Id, position: Position) => apiClient.patch(path`/deliveries/${id}/location`, position),
   confirm,
   confirmDelivery: confirm,
   uploadPhotoProof: (id: Id, body: object) => apiClient.post(path`/deliveries/${id}/photo-proof`, body),

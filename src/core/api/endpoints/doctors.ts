@@ -51,11 +51,7 @@ export const doctorSelfApi = {
   profile: () => apiClient.get('/doctors/me/profile'),
   getSchedule: doctorApi.schedule,
   setSchedule: (schedule: DoctorSchedule) => apiClient.put('/doctors/me/schedule', schedule),
-  /** Each is a new sign of life, also after one that got no answer. The server knows the one switch under two names. */
+  /** The server knows the one switch under two names. */
   setAvailability: (available: boolean) =>
-    apiClient.put(
-      '/doctors/me/availability',
-      { isAcceptingConsultations: available, isAvailable: available },
-      { isHarmless: true },
-    ),
+    apiClient.put('/doctors/me/availability', { isAcceptingConsultations: available, isAvailable: available }),
 };

@@ -1,15 +1,17 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
 
+/** Makes an appointment or a referral. */
+const confirm = (id: Id, decision: object) =>
+  apiClient.patch(path`/follow-up-suggestions/${id}/confirm`, decision, { isHarmless: false });
 const dismiss = (id: Id) => apiClient.patch(path`/follow-up-suggestions/${id}/dismiss`);
 
 /** Administrators' review of the follow-ups that the platform's AI proposes. */
 export const followUpAdminApi = {
   list: (query?: Query) => apiClient.get('/follow-up-suggestions', { status: 'pending_review', ...query }),
-  confirmBook: (id: Id, extra?: { date?: string }) =>
-    apiClient.patch(path`/follow-up-suggestions/${id}/confirm`, { action: 'book', ...extra }),
+  confirmBook: (id: Id, extra?: { date?: string }) => confirm(id, { action: 'book', ...extra }),
   confirmReferral: (id: Id, extra?: { specialty?: string; toFacilityId?: string }) =>
-    apiClient.patch(path`/follow-up-suggestions/${id}/confirm`, { action: 'referral', ...extra }),
+    confirm(id, { action: 'referral', ...extra }),
   dismiss,
 };
 

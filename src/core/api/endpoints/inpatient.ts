@@ -93,9 +93,8 @@ interface BedTransfer {
   reason?: string;
 }
 
-/** To the same bed twice is harmless, and may be wanted again after the patient was moved back. */
 const transfer = (hospitalId: Id, admissionId: Id, body: BedTransfer) =>
-  apiClient.patch(path`/hospitals/${hospitalId}/admissions/${admissionId}/transfer`, body, { isHarmless: true });
+  apiClient.patch(path`/hospitals/${hospitalId}/admissions/${admissionId}/transfer`, body);
 
 export const inpatientApi = {
   myPatients: (filters?: Query) => apiClient.get('/inpatient/my-patients', { status: 'active', limit: 50, ...filters }),

@@ -143,7 +143,7 @@ export const emergencyRoutes = (client: IdentityClient) => ({
   acknowledge: (sessionId: Id, note?: string) =>
     client.post(path`/ai-intake/${sessionId}/emergency/acknowledge`, note ? { note } : {}, forHelp),
   setChecklistItem: (sessionId: Id, itemId: string, done: boolean) =>
-    client.post(path`/ai-intake/${sessionId}/emergency/checklist`, { itemId, done }, forHelp),
+    client.post(path`/ai-intake/${sessionId}/emergency/checklist`, { itemId, done }, { ...forHelp, isHarmless: true }),
   startEdEpisode: (sessionId: Id) => client.post(path`/ai-intake/${sessionId}/emergency/ed-episode`, {}, forHelp),
   transferOptions: (sessionId: Id) =>
     client.get(path`/ai-intake/${sessionId}/emergency/transfer-options`, undefined, forHelp),

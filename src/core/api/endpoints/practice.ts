@@ -64,8 +64,9 @@ export const practiceApi = {
   addAddendum: (practiceId: Id, patientId: Id, addendum: { content: string }) =>
     apiClient.post(path`/practice/${practiceId}/patients/${patientId}/addendum`, addendum),
 
+  /** Its address is told once: a link whose answer was lost lets nobody in, and may have been revoked since. */
   createInvite: (practiceId: Id, invite: PracticeInvite = {}) =>
-    apiClient.post(path`/practice/${practiceId}/invites`, invite),
+    apiClient.post(path`/practice/${practiceId}/invites`, invite, { isHarmless: true }),
   invites: (practiceId: Id, query?: Query) => apiClient.requestFull(path`/practice/${practiceId}/invites`, { query }),
   revokeInvite: (practiceId: Id, inviteId: Id) =>
     apiClient.post(path`/practice/${practiceId}/invites/${inviteId}/revoke`),

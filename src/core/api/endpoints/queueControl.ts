@@ -11,10 +11,11 @@ export const queueControlApi = {
   release: (queueId: Id, reason: string) => apiClient.post(path`/telehealth-queue/${queueId}/release`, { reason }),
   noShow: (queueId: Id, reason: string) => apiClient.patch(path`/telehealth-queue/${queueId}/no-show`, { reason }),
   requeue: (queueId: Id, priority: string | null = 'back') =>
-    apiClient.post(path`/telehealth-queue/${queueId}/requeue`, { priority }),
+    apiClient.post(path`/telehealth-queue/${queueId}/requeue`, { priority }, { isHarmless: true }),
   hold: (queueId: Id, reason: string | null = 'unreached', notes?: string) =>
-    apiClient.post(path`/telehealth-queue/${queueId}/hold`, { reason, notes }),
-  reconnect: (queueId: Id) => apiClient.post(path`/telehealth-queue/${queueId}/reconnect`),
+    apiClient.post(path`/telehealth-queue/${queueId}/hold`, { reason, notes }, { isHarmless: true }),
+  reconnect: (queueId: Id) =>
+    apiClient.post(path`/telehealth-queue/${queueId}/reconnect`, undefined, { isHarmless: true }),
 };
 
 export const consultationDispositionApi = {

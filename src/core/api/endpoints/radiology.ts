@@ -101,7 +101,7 @@ export const radiologyStaffApi = {
   forwardResults: (orderId: Id, body: object = {}) =>
     apiClient.post(path`/radiology/orders/${orderId}/forward-results`, body),
   recordPayment: (orderId: Id, payment: RadiologyPayment) =>
-    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment),
+    apiClient.patch(path`/radiology/orders/${orderId}/pay`, payment, { isHarmless: false }),
 
   submitResults: (orderId: Id, report: RadiologyReport) =>
     apiClient.post(path`/radiology/orders/${orderId}/results`, report),

@@ -56,7 +56,7 @@ export const supportApi = {
   getCsAgents: () => apiClient.get('/support/cs/agents'),
 
   revokeRemoteAccess: (userId: Id, reason: string) =>
-    apiClient.post(path`/it/users/${userId}/revoke-remote-access`, { reason }),
+    apiClient.post(path`/it/users/${userId}/revoke-remote-access`, { reason }, { isHarmless: true }),
   linkedFacilities: patientsApi.linkedFacilities,
   /** Sent signed out: a suspended account has no session. */
   submitSuspensionAppeal: (appeal: SuspensionAppeal) => apiClient.post('/support/suspension-appeal', appeal, signedOut),

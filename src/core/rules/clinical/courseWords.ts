@@ -48,7 +48,10 @@ const ONLY_ONCE: Rate = { doses: 1, days: Infinity };
 
 /** Everything that says how often, said in one way: "3 times every 1 day". */
 const SAID_ALIKE: [words: RegExp, alike: string][] = [
-  [/\b((with|before|after|on) (an )?(food|(fatty )?meals?|eating|empty stomach)|with (water|milk)|[ap]c)\b/g, ' '],
+  [
+    /\b((with|before|after|on) (an )?(food|(fatty )?meals?|breakfast|eating|empty stomach)|with (water|milk)|[ap]c)\b/g,
+    ' ',
+  ],
   [/\b(orally|by mouth|po|iv|im|sc)\b/g, ' '],
   [/\bonce\b/g, '1 times'],
   [/\btwice\b/g, '2 times'],

@@ -39,7 +39,7 @@ const RANGE = /^\d+ ?(?:-|to|or) ?(\d+)\b(?! ?m?c?g\b)/;
 const MULTIPLIED = /(m?c?g) ?x ?(\d+)$/;
 /** What may stand beside strength and count. Any other word may change the dose: "ii tabs" are two. */
 const KNOWN = new RegExp(
-  `\\b[\\d.,]+ ?(?:mg|mcg|µg|g|iu|units?)?\\b|\\b${UNIT}[a-z]*\\b|\\b(?:x|of|each|an?|ds|dose|forte)\\b|[^a-z0-9]`,
+  `\\b[\\d.,]+ ?(?:mg|mcg|µg|g|iu|units?)?\\b|\\b${UNIT}[a-z]*\\b|\\b(?:x|of|each|an?|ds|dose|forte|iv|im|sc|po)\\b|[^a-z0-9]`,
   'g',
 );
 // None of these comes to a count: doses that change or differ, and a bare number, which may as well be a strength.

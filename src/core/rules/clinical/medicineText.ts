@@ -5,7 +5,9 @@ import { firstStr, isFilled, toDisplayText } from '@/core/rules/words';
 export function medicineText(entry: unknown): string {
   const { name, dosage, frequency } = fieldsOf(entry);
   const isNamed = isRecord(entry) && !!firstStr(name);
-  return isNamed ? [name, dosage, frequency].map(wordsOf).filter(isFilled).join(' ') : wordsOf(entry);
+  // "Amlodipine 10 mg" tells its dose: told twice, it reads like two tablets.
+  const dose = wordsOf(name).endsWith(` ${wordsOf(dosage)}`) ? '' : dosage;
+  return isNamed ? [name, dose, frequency].map(wordsOf).filter(isFilled).join(' ') : wordsOf(entry);
 }
 
 const wordsOf = (value: unknown) => toDisplayText(value).trim();

@@ -3,6 +3,9 @@ import { parseCalendarDate } from '../time';
 /** By then a reading is an old one: it is taken anew, or says when it was taken. */
 export const READINGS_LAST_MS = 600_000;
 
+/** The clock of a sensor is set by hand, to the minute. */
+export const CLOCK_TOLERANCE_MS = 60_000;
+
 /** Notes that say when something was measured: few records have a field for that, and all others date it by its arrival. */
 export function datedNotes(at: number, notes?: string): string {
   const taken = new Date(at);

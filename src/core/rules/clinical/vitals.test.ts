@@ -32,8 +32,8 @@ it('draws the latest 14 of a newest-first list from the oldest on, and a list wi
       'hr',
     ),
   ).toEqual([78, 79, 80]);
-  expect(vitalSeries([{ bp: '140/90' }, {}, { bp: '120/80' }, { bp: '0' }].map(readVitals), 'systolic')).toEqual([
-    140, 120, 0,
+  expect(vitalSeries([{ bp: '140/90' }, { bp: '0' }, {}, { bp: '120/80' }].map(readVitals), 'systolic')).toEqual([
+    140, 120,
   ]);
 });
 

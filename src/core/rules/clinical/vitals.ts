@@ -94,14 +94,14 @@ const PRESSURE_SIDES = new Set(['systolic', 'diastolic', 'bloodPressureSystolic'
 
 const TREND_LENGTH = 14;
 
-/** The latest values of one sign, the oldest first; one that has fallen to 0 is no missing one. A list in which an entry has no time keeps its order. */
+/** The latest values of one sign, the oldest first; 0 stands for one that wasn't taken. A list in which an entry has no time keeps its order. */
 export function vitalSeries(list: readonly Vitals[], sign: 'systolic' | 'hr' | 'temp' | 'spo2'): number[] {
   const at = ({ recordedAt }: Vitals) => recordedAt ?? NaN;
   const inOrder = list.map(at).some(Number.isNaN) ? list : [...list].sort((one, other) => at(one) - at(other));
   return inOrder
     .slice(-TREND_LENGTH)
     .map((vitals) => parseFloat(vitals[sign]))
-    .filter((value) => value >= 0);
+    .filter((value) => value > 0);
 }
 
 const PARTS: { prefix: string; fields: string[]; unit?: string }[] = [

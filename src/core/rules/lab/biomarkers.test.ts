@@ -10,6 +10,9 @@ test.each([
   [{ status: 'high', interpretation: 'Panic' }, 'critical'],
   [{ flag: 'H', status: 'normal' }, 'high'],
   [{ flag: 'not critical' }, 'normal'],
+  [{ name: 'Potassium', value: 7.1, interpretation: 'Critical value.' }, 'critical'],
+  // The laboratory's comment on the whole order.
+  [{ name: 'White cells', flag: 'normal', interpretation: 'Severe microcytic anaemia.' }, 'normal'],
 ])('%j is %s', (item, status) => expect(normalizeRawFindings([item])[0]?.status).toBe(status));
 
 test('a flag that is not understood travels with its finding, and a 0 is a value', () => {

@@ -43,7 +43,9 @@ function readFinding(item: Loose): BiomarkerFinding {
   const hasValue = !!toDisplayText(value).trim();
   const isAwaited = [item.status, item.flag].some((word) => AWAITED.test(toDisplayText(word).trim()));
   // Some laboratories say in one field how the value stands, and in another how far their work is.
-  const words = [item.flag, item.interpretation, item.status].map(toDisplayText).filter((word) => !PROGRESS.test(word));
+  const words = [item.flag, verdictIn(item.interpretation), item.status]
+    .map(toDisplayText)
+    .filter((word) => !PROGRESS.test(word));
   const found = words.map((word) => statusOf(word.toLowerCase(), name));
   const status = SEVERITY.find((one) => found.includes(one)) ?? 'normal';
   const isMarked = item.isCritical === true || item.critical === true;
@@ -57,6 +59,10 @@ function readFinding(item: Loose): BiomarkerFinding {
     flag: words[found.indexOf(status)],
   };
 }
+
+/** A comment stands with every result of its order: "severe anaemia" says nothing about the white cells. */
+const verdictIn = (interpretation: unknown) =>
+  /^\S+( (low|high|value|normal|range))*\W*$/i.test(toDisplayText(interpretation).trim()) ? interpretation : undefined;
 
 const PROGRESS =
   /^(|final(ized)?|complete(d)?|done|resulted|reported|released|verified|approved|reviewed|corrected|amended|preliminary|partial|pending|processing|in.progress)$/i;

@@ -50,6 +50,9 @@ test.each([
   ['+++', 'Negative', '', true],
   ['Reactive', 'Non-reactive', '', true],
   ['Negative', 'Negative (non-pregnant)', '', false],
+  ['No malaria parasites detected', 'Negative', '', false],
+  ['Below detection limit', 'Not detected', '', false],
+  ['No growth but AFB detected', 'Negative', '', true],
   ['Positive', '', '', false],
 ])('%j, where %j is usual, in %j is outside: %s', (value, range, unit, isOutside) =>
   expect(isOutsideRange(value, range, unit)).toBe(isOutside),

@@ -19,6 +19,12 @@ test.each([
   ['Urinalysis', 'U'],
   ['Full blood count', 'E'],
   ['HbA1c', 'E'],
+  ['E/U/Cr', 'S'],
+  ['Thyroid Function Test', 'S'],
+  ['PSA', 'S'],
+  ['HIV 1/2', 'E'],
+  ['HBsAg', 'E'],
+  ['Packed Cell Volume', 'E'],
   ['C-peptide', undefined],
   [undefined, undefined],
 ])('%s goes into container %s', (sample, letter) => {

@@ -27,6 +27,7 @@ const CONTAINERS: [letter: string, words: string[]][] = [
     [
       ...['sst', 'gold', 'serum', 'lft', 'kft', 'lipid', 'liver', 'kidney', 'renal', 'cholesterol', 'bilirubin'],
       ...['electrolyte', 'u&e', 'urea', 'creatinine', 'potassium', 'sodium', 'calcium', 'magnesium', 'widal'],
+      ...['e/u/cr', 'eucr', 'uric acid', 'thyroid', 'tft', 'tsh', 'psa', 'typhoid'],
     ],
   ],
   [
@@ -34,6 +35,7 @@ const CONTAINERS: [letter: string, words: string[]][] = [
     [
       ...['edta', 'purple', 'fbc', 'blood count', 'haemoglobin', 'hemoglobin', 'hb', 'hba1c', 'pcv', 'platelet'],
       ...['esr', 'malaria', 'genotype', 'sickl', 'blood group', 'film', 'crossmatch'],
+      ...['packed cell', 'mp', 'hiv', 'hbsag', 'hcv', 'hepatitis'],
     ],
   ],
 ];
