@@ -7,14 +7,18 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { goBackOr } from '@/ui/goBackOr';
 import { Screen } from '@/ui/Screen';
 import { toast } from '@/ui/toast';
+import { useBackButton } from '@/ui/useBackButton';
 
 import { EmergencyActionCard } from '../emergency/EmergencyActionCard';
 import { CareStationsAdmin } from '../enrolment/CareStationsAdmin';
 import { canManageCareStations } from '../enrolment/stations';
+import { unsavedOf } from '../intake/saveHistory';
 import { useIsStationDevice } from '../station/identity';
 import { Journey } from '../station/Journey';
+import { mayLeave } from '../station/mayLeave';
 import { useStation, useStationState } from '../station/station';
 import { StepInBar } from '../step-in/StepInBar';
 import { ClaimCard } from './ClaimCard';
@@ -29,12 +33,13 @@ export function AssistedView({ hasStationPin }: { hasStationPin: boolean }) {
   const isAdmin = useAuthStore(({ user }) => canManageCareStations(user?.role));
   const session = useStationState((state) => state.session);
   const generation = useStationState((state) => state.generation);
+  const askToLeave = useAskToLeave(isStation);
   return (
     <Screen
       title="Care Station & Outpost"
       subtitle="Assisted Intake, Phone Handoff & Shared Kiosk Terminal"
       back={false}
-      headerLeft={!isStation && <BackNav />}
+      headerLeft={!isStation && <BackNav onPress={askToLeave} />}
       scroll
       gap="lg"
     >
@@ -55,6 +60,18 @@ export function AssistedView({ hasStationPin }: { hasStationPin: boolean }) {
       </Columns>
     </Screen>
   );
+}
+
+/** One slip of the thumb leads back, and what was typed for the patient ends with the screen. Nothing while all is saved. */
+function useAskToLeave(isStation: boolean): (() => void) | undefined {
+  const station = useStation();
+  const isUnsaved = useStationState((state) => !isStation && unsavedOf(state).length > 0);
+  const leave = async () => {
+    if (await mayLeave(station, 'leave')) goBackOr('/(tabs)');
+  };
+  const ask = isUnsaved ? () => void leave() : undefined;
+  useBackButton(ask);
+  return ask;
 }
 
 function Emergencies({ isStation }: { isStation: boolean }) {
@@ -82,7 +99,7 @@ function Emergencies({ isStation }: { isStation: boolean }) {
 
 const CounterScannerCard = () => (
   <Card title="💊 Counter Medicine & Test Scanner" gap="md">
-    <Caption text="Point your camera at any medicine box (e.g. an antibiotic or an antimalarial) to check if it is cleared for OTC sale or requires a doctor's prescription." />
+    <Caption text="Point your camera at any medicine box (e.g. Ciprotab 500 or Coartem) to check if it is cleared for OTC sale or requires a doctor's prescription." />
     <Button label="📷 Scan Now" variant="outline" size="sm" onPress={openScanner} />
   </Card>
 );

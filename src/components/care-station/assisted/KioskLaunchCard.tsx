@@ -18,7 +18,7 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
   const { set } = useStation();
   const [isOpen, setOpen] = useState(false);
 
-  const confirmLaunchKiosk = async (pin: string) => {
+  const confirmLaunchKiosk = (pin: string) => {
     lockKiosk(pin);
     set((state) => ({
       ...handOver(state),
@@ -55,9 +55,11 @@ export function KioskLaunchCard({ hasStationPin }: { hasStationPin: boolean }) {
           !(hasStationPin && !pin.trim()) &&
           'Enter a 4-digit Staff Exit PIN to lock the kiosk'
         }
-        send={({ pin }) => confirmLaunchKiosk(pin.trim())}
+        send={async ({ pin }) => pin.trim()}
         submit="Lock & Launch Kiosk Mode"
         ok="Shared Care Station Kiosk Mode locked"
+        // Last of all: once patients have the phone, nothing more is said to whoever pressed.
+        then={confirmLaunchKiosk}
         buzz="success"
       />
     </Card>

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { openScreen, press, type } from '../../../../dev/test/app';
+import { tap } from '../../../../dev/test/sheet';
 
 async function connect(code: string) {
   fireEvent.changeText(await screen.findByLabelText('Connect code'), code);
@@ -24,12 +25,14 @@ it('records onto the visit or the chart, and leaves nothing for the next patient
   await press('Positive');
   await press('Record test');
   await screen.findByText('Malaria RDT on the visit — the doctor will see it');
+  await tap('Urinalysis', 'tab');
   await press('Negative');
   type('Note (optional)', 'faint line');
   await press('Done with this patient');
 
   await connect('R4T9BD');
   expect((await screen.findByLabelText('Note (optional)')).props.value).toBe('');
+  expect(screen.getByRole('tab', { name: 'Urinalysis', selected: true })).toBeOnTheScreen();
   await press('Record vitals');
   type('Heart rate', '80');
   await press('Save vitals');

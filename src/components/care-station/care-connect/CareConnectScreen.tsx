@@ -16,6 +16,8 @@ import { connectCodeIn, NOT_REDEEMED, redeem, type CareConnectSession } from './
 /** Vitals and rapid tests for any patient of the platform who reads out their code. */
 export function CareConnectScreen() {
   const [connection, setConnection] = useState<CareConnectSession>();
+  // The next patient often has the same one.
+  const [testKind, setTestKind] = useState('malaria_rdt');
   if (!connection) return <CodeEntry onConnected={setConnection} />;
 
   const finish = () => {
@@ -24,7 +26,12 @@ export function CareConnectScreen() {
   };
   return (
     <Subject name={connection.patientName}>
-      <ConnectedPatient key={connection.connectionId} connection={connection} onDone={finish} />
+      <ConnectedPatient
+        key={connection.connectionId}
+        connection={connection}
+        testKind={{ value: testKind, onChange: setTestKind }}
+        onDone={finish}
+      />
     </Subject>
   );
 }

@@ -13,9 +13,15 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { record, type CareConnectSession } from './connection';
-import { RapidTestEntry } from './RapidTestEntry';
+import { RapidTestEntry, type TestKind } from './RapidTestEntry';
 
-export function ConnectedPatient({ connection, onDone }: { connection: CareConnectSession; onDone: () => void }) {
+interface ConnectedPatientProps {
+  connection: CareConnectSession;
+  testKind: TestKind;
+  onDone: () => void;
+}
+
+export function ConnectedPatient({ connection, testKind, onDone }: ConnectedPatientProps) {
   const { connectionId, patientName, hasActiveVisit, queueStatus, triageCategory, symptoms } = connection;
   const [isTakingVitals, setTakingVitals] = useState(false);
   const [entries, setEntries] = useState(0);
@@ -45,7 +51,7 @@ export function ConnectedPatient({ connection, onDone }: { connection: CareConne
           </Card>
         </Column>
         <Column>
-          <RapidTestEntry connectionId={connectionId} onSaved={count} />
+          <RapidTestEntry connectionId={connectionId} kind={testKind} onSaved={count} />
           <Button label="Done with this patient" variant="ghost" onPress={onDone} />
         </Column>
       </Columns>

@@ -25,11 +25,23 @@ const RESULTS = [
   { value: 'positive', label: 'Positive' },
 ];
 
-const BLANK = { type: 'malaria_rdt', result: '', notes: '' };
+const BLANK = { result: '', notes: '' };
 
-export function RapidTestEntry({ connectionId, onSaved }: { connectionId: string; onSaved: () => void }) {
-  const { fields, set, bind, bindChoice, send } = useDraftFields(`rapid test of connection ${connectionId}`, BLANK);
-  const { type, result, notes } = fields;
+export interface TestKind {
+  value: string;
+  onChange: (value: string) => void;
+}
+
+interface RapidTestEntryProps {
+  connectionId: string;
+  kind: TestKind;
+  onSaved: () => void;
+}
+
+export function RapidTestEntry({ connectionId, kind, onSaved }: RapidTestEntryProps) {
+  const { fields, bind, bindChoice, send } = useDraftFields(`rapid test of connection ${connectionId}`, BLANK);
+  const { result, notes } = fields;
+  const type = kind.value;
   const { run, busy } = useAction();
   const isSaving = busy();
   const test: PointOfCareTest = { type, name: labelOf(TEST_NAMES, type, type), ...compact({ result, notes }) };
@@ -38,15 +50,11 @@ export function RapidTestEntry({ connectionId, onSaved }: { connectionId: string
       check: () => !result && 'Select the test result',
       ok: (isOnVisit) => `${test.name} ${isOnVisit ? 'on the visit — the doctor will see it' : 'saved'}`,
       fail: 'Could not record the test',
-      then: () => {
-        // The next one is often of the same kind.
-        set('type', type);
-        onSaved();
-      },
+      then: onSaved,
     });
   return (
     <Card title="Rapid test" gap="md">
-      <SegmentedTabs options={KINDS} {...bindChoice('type')} />
+      <SegmentedTabs options={KINDS} {...kind} />
       <Choices label="Result" options={RESULTS} {...bindChoice('result')} />
       <Input label="Note (optional)" placeholder="e.g. faint line, repeated ×2" {...bind('notes')} />
       <Button

@@ -22,7 +22,7 @@ export function AddStation({ refresh }: { refresh: () => Promise<void> }) {
         visible={isAdding}
         onClose={() => setAdding(false)}
         title="Add a Care Station"
-        draft="new station"
+        thing="new station"
         fields={[{ name: 'name', label: 'Station name', placeholder: 'Triage bay 1' }]}
         check={({ name }) => name.trim().length < 2 && 'Give the station a name, for example "Triage bay 1"'}
         send={({ name }) => createStation(name.trim())}

@@ -1,5 +1,6 @@
 import type { BleCapturedVitals } from '@/components/patient-identity/sensors/captureVitals';
 import { SensorsCard } from '@/components/patient-identity/sensors/SensorsCard';
+import { useMeasuredSince } from '@/components/patient-identity/sensors/useMeasuredSince';
 import { BEDSIDE_SENSORS } from '@/components/patient-identity/vitals/bedsideFields';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { withSensed, withTyped } from '@/components/patient-identity/vitals/vitalTexts';
@@ -20,6 +21,7 @@ export function BedsideVitalsForm() {
 
   // A cuff takes half a minute, in which the next patient may have sat down.
   const isCurrent = () => get().generation === generation;
+  const since = useMeasuredSince(`station ${generation}`);
   const handleBleVitalsCaptured = ({ glucose, bleToken: token, ...measured }: BleCapturedVitals) => {
     if (isCurrent()) set(({ vitals }) => ({ vitals: withSensed(vitals, measured, token) }));
   };
@@ -38,7 +40,12 @@ export function BedsideVitalsForm() {
       </Row>
       {!!bleToken && <StatusBadge label="✓ Hardware Verified (ble_kiosk_verified)" tone="success" dot={false} />}
       {areSensorsShown && (
-        <SensorsCard types={BEDSIDE_SENSORS} onVitalsCaptured={handleBleVitalsCaptured} isCurrent={isCurrent} />
+        <SensorsCard
+          types={BEDSIDE_SENSORS}
+          onVitalsCaptured={handleBleVitalsCaptured}
+          since={since}
+          isCurrent={isCurrent}
+        />
       )}
       <VitalInputs
         rows={BEDSIDE_ROWS}

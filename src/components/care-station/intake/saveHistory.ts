@@ -41,7 +41,7 @@ const HISTORY = 'the typed history';
 /** What staff have typed and the server doesn't have. */
 export const unsavedOf = (work: PatientWork): string[] => [
   ...(areVitalsUnsent(work) ? [VITALS] : []),
-  ...(work.hx !== work.savedHx ? [HISTORY] : []),
+  ...(JSON.stringify(work.hx) !== JSON.stringify(work.savedHx) ? [HISTORY] : []),
 ];
 
 export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolean =>
@@ -85,7 +85,7 @@ export async function sendVitals(station: Station, session: CareStationSession, 
 async function overLatestHistory({ consultationId }: CareStationSession, work: PatientWork): Promise<NurseHxValues> {
   const hx = hxOf(work);
   const latest = isStationDevice() ? undefined : await soon(loadNurseHx(consultationId)).catch(() => undefined);
-  return latest ? overRecorded(filledIn(hx), latest.recorded, work.savedHx) : hx;
+  return latest ? overRecorded(filledIn(hx, work.savedHx), latest.recorded, work.savedHx) : hx;
 }
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */

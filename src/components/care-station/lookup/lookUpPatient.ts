@@ -39,8 +39,9 @@ export function handlePatientLookup(station: Station): void {
     if (begun && isSamePerson(begun.enquiry.typed, arrival)) return open(begun);
     const challenge = readChallenge(await intakeCalls().lookupChallenge({ phone, mode, sendOtp: true }));
     if (challenge) return { challenge };
-    // A wrong digit finds nobody, too: it must not make a nameless account on somebody else's phone.
-    if (!arrival.name.trim()) throw new Error(NEEDS_NAME);
+    // A wrong digit finds nobody, too: it must not make a nameless account on somebody else's phone. An emergency can't wait
+    // for a name.
+    if (!arrival.name.trim() && (enquiry.isOwn || arrival.triage !== 'emergency')) throw new Error(NEEDS_NAME);
     return open({ enquiry });
   };
 

@@ -55,12 +55,12 @@ export function handleVerifyLookupChallenge(station: Station, scanned?: string):
     const verified = lookup.verified ?? (await prove());
     const [patient, told] = (await whoIsIt(station, verified, arrival)) ?? [];
     if (!patient || !told || !isCurrent()) return undefined;
-    const { session, served } = station.get();
+    const { session, served, isWithDoctor } = station.get();
     const isServed = patient.patientId
       ? patient.patientId === session?.patientId
       : patient.patientName === session?.patientName && served.phone === arrival.phone;
-    // Looked up again, perhaps to correct an age: their visit goes on.
-    if (session && isServed) return { session: { ...session, ...patient } };
+    // Looked up again, perhaps to correct an age: their visit goes on. Whoever has been sent to a doctor comes for another.
+    if (session && isServed && !isWithDoctor) return { session: { ...session, ...patient } };
     return (await mayLeave(station, 'switch')) && isCurrent() ? createWalkIn(patient, told) : undefined;
   };
   void station.act('verify', verify, {

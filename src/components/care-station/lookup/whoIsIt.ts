@@ -21,13 +21,14 @@ export function whoIsIt(station: Station, holder: Identified, arrival: Arrival):
       question: {
         title: 'Who is the patient?',
         text: `The account of this phone belongs to ${holder.patientName}, and the name that was typed is ${name}.`,
-        verb: name,
-        // Without the phone, which is somebody else's, as for whoever gives none.
-        answer: (isOther) => answer(isOther ? [{ patientName: name, phone: '' }, arrival] : undefined),
+        verb: holder.patientName,
+        // What was typed of the other is none of theirs.
+        answer: (isHolder) => answer(isHolder ? [holder, { ...arrival, age: '', gender: '' }] : undefined),
         instead: {
-          label: holder.patientName,
-          // What was typed of the other is none of theirs.
-          choose: () => answer([holder, { ...arrival, age: '', gender: '' }]),
+          // Said in full: whose account spells their name otherwise must not leave it, and their allergies, behind.
+          label: `Somebody else: ${name}`,
+          // Without the phone, which is somebody else's, as for whoever gives none.
+          choose: () => answer([{ patientName: name, phone: '' }, arrival]),
         },
       },
     });

@@ -75,7 +75,7 @@ export function MedicineScanner() {
         />
         <Input
           label="Drug Name / Strength"
-          placeholder="e.g. Paracetamol 500mg"
+          placeholder="e.g. Coartem 20/120mg"
           value={drugName}
           onChangeText={(text) => name({ drugName: text })}
         />

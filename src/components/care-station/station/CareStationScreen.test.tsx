@@ -7,6 +7,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { isKioskLocked } from '@/core/session/kioskLock';
 import { alarmControls } from '@/platform/alarm.web';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
+import * as hardwareBack from '@/platform/hardwareBack';
 import { imagePicker } from '@/platform/imagePicker';
 import { devicePush } from '@/platform/push';
 import { deviceStorage } from '@/platform/storage';
@@ -125,11 +126,46 @@ describe('on a staff phone', () => {
     expect([valueOf('Chief Complaint'), screen.queryByText(/Phone Handoff QR/)]).toEqual(['', null]);
   });
 
-  it('asks before another patient takes the place of one whose history staff have yet to save', async () => {
+  it('takes back what was wrong in a saved history, and has nothing to save of one that is as it was', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await fill('Chief Complaint', 'Cough');
+    await serve('08091112222', 'Kola Bamidele');
+    await tap('📋 Structured Hx', 'tab');
+    Object.entries({ 'Red Flags / Urgent Symptoms': 'Chest pain', Allergies: 'Latex' }).forEach((field) =>
+      type(...field),
+    );
+    await tap('Severe', 'tab');
+    await press('Confirm: Nothing else reported');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText(/100% complete/);
+
+    Object.entries({ 'Red Flags / Urgent Symptoms': '', Allergies: '' }).forEach((field) => type(...field));
+    await tap('Moderate', 'tab');
+    await press('Confirm: No red flags reported');
+    await press('Update Hx & Vitals');
+    await pass(1);
+    const { redFlags, allergies, historyOfPresentIllness } =
+      server.requests('POST /ai-intake/:id/nurse-complete')[1]?.body ?? {};
+    expect([redFlags, allergies]).toEqual([['No red flags reported'], undefined]);
+    expect(historyOfPresentIllness).toBe('Severity: moderate');
+
+    type('Allergies', 'L');
+    type('Allergies', '');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Kola Bamidele sent to doctor queue');
+  });
+
+  it('asks before a way back or another patient ends a history that staff have yet to save', async () => {
+    const pressDevice = jest.spyOn(hardwareBack, 'onHardwareBack');
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');
     await tap('📋 Structured Hx', 'tab');
     type('Allergies', 'Latex');
+    await press('Back');
+    await press('Cancel');
+    await act(async () => void expect(pressDevice.mock.lastCall?.[0]()).toBe(true));
+    await screen.findByText('Leave without saving?');
+    await press('Cancel');
     await fill('Patient Phone Number *', '08093334444');
     type('Patient Name (optional if existing)', 'Ada Obi');
     await press('Re-Link / Switch Patient');
@@ -409,19 +445,27 @@ describe('on a staff phone', () => {
       await press('Cancel');
       expect(server.requests(CREATE)).toEqual([]);
       await press('Verify & Open Patient Session');
-      await press('Musa Aliyu');
+      await press('Somebody else: Musa Aliyu');
       await screen.findByText('Created & linked account for Musa Aliyu');
       const { body } = server.requests(CREATE)[0] ?? {};
       expect(body).toMatchObject({ patientName: 'Musa Aliyu', age: 3, chiefComplaint: 'Convulsions' });
       expect([body?.patientId, body?.phone]).toEqual([undefined, undefined]);
 
       await prove('Musa Aliyu', { Age: '4' });
-      await press('Musa Aliyu');
+      await press('Somebody else: Musa Aliyu');
       await pass(1);
       expect(server.requests(CREATE)).toHaveLength(1);
     });
 
-    it('makes no second visit when an age is corrected, and no nameless account for a wrong digit', async () => {
+    it('opens the record of whoever spells their name in another way than their account', async () => {
+      const server = await openScreen('/care-station', { as: 'nurse' });
+      await prove('Fatimah Aliyu', { 'Chief Complaint': 'Cough' });
+      await press(/^Fatimah? Aliyu$/);
+      await screen.findByText(/^Matched returning patient/);
+      expect(server.requests(CREATE)[0]?.body).toMatchObject({ patientId: 'pat-2', chiefComplaint: 'Cough' });
+    });
+
+    it('makes no second visit when an age is corrected, and a nameless account only for an emergency', async () => {
       const server = await openScreen('/care-station', { as: 'nurse' });
       await prove('Fatima Aliyu', { Age: '13' });
       await screen.findByText(/^Matched returning patient/);
@@ -438,6 +482,23 @@ describe('on a staff phone', () => {
       await press(/Look Up \/ Link|Re-Link/);
       await screen.findByText(/^No account found for this phone/);
       expect(server.requests('POST /ai-intake/care-station/patient-lookup')).toEqual([]);
+
+      await tap('Emergency', 'tab');
+      await press(/Look Up \/ Link|Re-Link/);
+      await screen.findByText('Created & linked account for Walk-In Patient');
+    });
+
+    it('opens another visit for whom this station has sent to a doctor already', async () => {
+      const server = await openScreen('/care-station?triage=emergency', { as: 'nurse' });
+      await prove('Fatima Aliyu');
+      await press('🖥️ Open Station Consultation Terminal');
+      await screen.findByText('🖥️ Station Consultation Terminal');
+      await prove('Fatima Aliyu');
+      await pass(1);
+      expect(server.requests(CREATE)).toHaveLength(2);
+      await press('🩺 Send Straight to Doctor Queue');
+      await pass(1);
+      expect(server.requests(SEND)).toHaveLength(2);
     });
   });
 
@@ -467,6 +528,7 @@ describe('on a staff phone', () => {
     await screen.findByText('Enter a 4-digit Staff Exit PIN to lock the kiosk');
     type('4-Digit Staff Exit PIN', '739154');
     await press('Lock & Launch Kiosk Mode');
+    await screen.findByText('Shared Care Station Kiosk Mode locked');
 
     await fill('Phone Number *', '08035550114');
     await press('Continue to Verification & Hx Intake →');
@@ -634,7 +696,7 @@ describe('on a station device', () => {
   }
 
   it('restarts into its kiosk also while staff are signed in, and gives staff ten minutes', async () => {
-    await startStation('nurse');
+    const server = await startStation('nurse');
     await checkIn();
     await press('Staff Unlock 🔒');
     await stepIn(undefined, '999999');
@@ -646,6 +708,7 @@ describe('on a station device', () => {
 
     await pass(600);
     expect(screen.getByText(KIOSK)).toBeOnTheScreen();
+    server.answer('GET /care-stations/staff', new Refusal(503, 'Down'));
     await press('Staff Unlock 🔒');
     await stepIn();
     await tap('📋 Structured Hx', 'tab');
@@ -749,6 +812,21 @@ describe('on a station device', () => {
     await pass(1);
     expect(screen.getByText('Welcome — Start Your Visit')).toBeOnTheScreen();
     expect(server.requests(CREATE)).toEqual([]);
+  });
+
+  it('leaves no question to staff, and no name in it, on show for patients', async () => {
+    await startStation();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await fill('Patient Phone Number *', '08035550102');
+    type('Patient Name (optional if existing)', 'Musa Aliyu');
+    await press('Look Up / Link Patient Account');
+    await fill('SMS OTP Code', ONE_TIME_CODE);
+    await press('Verify & Open Patient Session');
+    await screen.findByText('Who is the patient?');
+    await pass(600);
+    expect(screen.getByText(KIOSK)).toBeOnTheScreen();
+    expect(screen.queryByText(/Aliyu/)).toBeNull();
   });
 
   it('forgets who was looked up when another phone number is to be used', async () => {

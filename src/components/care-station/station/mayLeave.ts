@@ -4,18 +4,8 @@ import type { Station } from './station';
 const WAYS = {
   clear: { title: 'Clear without saving?', end: 'Clearing the station deletes it.', verb: 'Clear anyway' },
   switch: { title: 'Switch patients without saving?', end: 'The next patient takes its place.', verb: 'Switch anyway' },
+  leave: { title: 'Leave without saving?', end: 'Leaving the station deletes it.', verb: 'Leave anyway' },
 };
-
-export interface Question {
-  title: string;
-  text: string;
-  verb: string;
-  /** Another answer than yes or no. */
-  instead?: { label: string; choose: () => void };
-  /** What yes would lose can't be had again. */
-  danger?: boolean;
-  answer: (isSure: boolean) => void;
-}
 
 /**
  * Whether the patient who is served may go: whoever has them go may not know what staff have typed, and is asked before

@@ -15,7 +15,6 @@ import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry, type Turn
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
 import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
-import type { Question } from './mayLeave';
 import { sessionOf, type CareStationSession, type Identified, type NewAccount } from './session';
 
 type ArrivalForm = 'arrival' | 'nextArrival';
@@ -33,6 +32,18 @@ export interface Registration {
   enquiry: Enquiry;
   /** Already made, without a visit. */
   account?: NewAccount;
+}
+
+/** Asked before something of the patient's is lost. */
+export interface Question {
+  title: string;
+  text: string;
+  verb: string;
+  /** Another answer than yes or no. */
+  instead?: { label: string; choose: () => void };
+  /** What yes would lose can't be had again. */
+  danger?: boolean;
+  answer: (isSure: boolean) => void;
 }
 
 /** All that is entered for one patient, or answered about them. */

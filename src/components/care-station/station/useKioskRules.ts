@@ -28,7 +28,11 @@ export function useKioskRules(station: Station): boolean {
   useEffect(() => {
     const fallBack = () => {
       const { stationToken, stepIn } = useCareStationStore.getState();
-      if (stationToken && !stepIn) store.setState(handOver);
+      if (!stationToken || stepIn) return;
+      const { mode, question } = store.getState();
+      // It may name a patient, and whoever was asked has gone.
+      if (mode === 'assisted') question?.answer(false);
+      store.setState(handOver);
     };
     fallBack();
     return useCareStationStore.subscribe(fallBack);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useCareStationStore, type StepInGrant } from '@/core/api/careStation';
-import { useLoad } from '@/core/data/useLoad';
+import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { onlyDigits } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -28,11 +28,18 @@ interface StationStepInSheetProps {
 
 /** Each opening starts anew, and a grant that comes once it is closed is dropped: whoever asked may have walked off. */
 export function StationStepInSheet({ visible, ...sheet }: StationStepInSheetProps) {
-  return visible && <OpenSheet {...sheet} />;
+  // Staff step in every few minutes: those of the last opening are there at once, while they are read again.
+  const staff = useLoad('staff', loadStationStaff, {
+    on: visible ? 'open' : 'reload',
+    fail: 'Could not load the staff list. Check the connection and try again.',
+  });
+  return visible && <OpenSheet {...sheet} staff={staff} />;
 }
 
-function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'>) {
-  const { onClose, onSteppedIn, title = 'Staff step-in' } = props;
+type Staff = LoadResult<StationStaffMember[]>;
+
+function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'> & { staff: Staff }) {
+  const { staff, onClose, onSteppedIn, title = 'Staff step-in' } = props;
   const { subtitle = 'Choose your name and enter your own Care Station PIN. Do not use anyone else’s.' } = props;
   const [member, setMember] = useState<StationStaffMember>();
 
@@ -50,7 +57,7 @@ function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'>) {
         {member ? (
           <PinEntry member={member} onGranted={admit} onNotMe={() => setMember(undefined)} />
         ) : (
-          <StaffList onPick={setMember} />
+          <StaffList staff={staff} onPick={setMember} />
         )}
         <Button label="Cancel" variant="ghost" onPress={onClose} />
       </Stack>
@@ -58,16 +65,13 @@ function OpenSheet(props: Omit<StationStepInSheetProps, 'visible'>) {
   );
 }
 
-function StaffList({ onPick }: { onPick: (member: StationStaffMember) => void }) {
-  const { data, error, reload } = useLoad('staff', loadStationStaff, {
-    on: 'open',
-    fail: 'Could not load the staff list. Check the connection and try again.',
-  });
+function StaffList({ staff, onPick }: { staff: Staff; onPick: (member: StationStaffMember) => void }) {
+  const { data, error, reload } = staff;
   const pick = (member: StationStaffMember) => {
     haptic.select();
     onPick(member);
   };
-  if (error) {
+  if (error && !data?.length) {
     return <Notice tone="danger" text={error.message} button={{ label: 'Retry', onPress: () => void reload() }} />;
   }
   if (!data) return <Text muted>Loading staff…</Text>;

@@ -8,7 +8,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import type { WalkInSession } from './walkIn';
 
@@ -20,7 +20,7 @@ interface CloseWalkInSheetProps {
 }
 
 export function CloseWalkInSheet({ walkIn, refresh, onClosed, onDismiss }: CloseWalkInSheetProps) {
-  const [reason, setReason, sendReason] = useDraft(`closing of walk-in ${walkIn.id}`, '');
+  const [reason, setReason, sendReason] = useSheetDraft(`closing of walk-in ${walkIn.id}`, '');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();

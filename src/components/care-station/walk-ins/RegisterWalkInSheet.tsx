@@ -50,9 +50,12 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
   const [turn, setTurn] = useState(0);
   const { run, busy } = useAction();
   const isSending = busy(turn);
+  const isTyped = JSON.stringify(arrival) !== JSON.stringify(NO_ARRIVAL);
+  const [isBegun, setBegun] = useState(isTyped);
 
   const startNext = () => {
     setArrival(NO_ARRIVAL);
+    setBegun(false);
     setPhoneError(undefined);
     setRefusal(undefined);
     setTurn(turn + 1);
@@ -71,8 +74,8 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
   const bind = (name: 'name' | 'phone' | 'age' | 'gender' | 'complaint') => ({
     value: arrival[name],
     onChangeText: (text: string) => change({ [name]: text }),
-    // What may have arrived stands; what was left blank may be filled in.
-    editable: !lost?.[name],
+    // What is being sent is held still. What may have arrived stands; what was left blank may be filled in.
+    editable: !isSending && !lost?.[name],
   });
   const onPhoneChange = (phone: string) => {
     change({ phone });
@@ -124,9 +127,21 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
     router.push(buildCareStationVerifyRoute(arrival.phone, arrival.name, arrival));
   };
 
+  const close = () => {
+    setBegun(isTyped);
+    onClose();
+  };
+
   return (
-    <Sheet visible={visible} onClose={onClose} title="Register walk-in patient" locked={isSending}>
+    <Sheet visible={visible} onClose={close} title="Register walk-in patient">
       <Stack>
+        {isBegun && !lost && (
+          <Notice
+            tone="warning"
+            text={`The registration of ${arrival.name.trim() || 'a patient'} was begun before`}
+            button={{ label: 'Another patient', disabled: isSending, onPress: registerAnother }}
+          />
+        )}
         <Input label="Patient name" placeholder="Full name" autoCapitalize="words" {...bind('name')} />
         <Input
           label="Phone (optional)"
@@ -151,7 +166,11 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
           <Text variant="label" muted>
             Triage category
           </Text>
-          <SegmentedTabs options={MOST_URGENT_FIRST} value={arrival.triage} onChange={(triage) => change({ triage })} />
+          <SegmentedTabs
+            options={MOST_URGENT_FIRST}
+            value={arrival.triage}
+            onChange={(triage) => !isSending && change({ triage })}
+          />
         </Stack>
         {refusal && (
           <Refusal
@@ -167,7 +186,7 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
           onPress={() => submitRegister(arrival)}
         />
         {lost && <Button label="Another patient" variant="outline" disabled={isSending} onPress={registerAnother} />}
-        <Button label="Cancel" variant="ghost" disabled={isSending} onPress={onClose} />
+        <Button label="Cancel" variant="ghost" onPress={close} />
       </Stack>
     </Sheet>
   );

@@ -89,7 +89,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
 
   /** Gives whether everything has arrived; what hasn't stays here, to be saved again. */
   const send = (follow: { open?: (sent: SentWalkIn) => void; leave?: (sent: SentWalkIn) => void }) => {
-    if (!history.isTyped && !history.isComplete && !isEmergency) {
+    if (!history.isTyped && !history.isComplete && !isEmergency && !isSent) {
       setConfirming(false);
       return toast.error(NO_HISTORY);
     }

@@ -59,12 +59,14 @@ const VITALS = 'the latest vitals & rapid tests';
 const HISTORY = 'clinical Hx notes';
 
 async function submitHistory(sessionId: string, history: WalkInHistory, vitals: WalkInVitals, isEmergency: boolean) {
-  const values = isEmergency ? emergencyHx(history.values) : history.values;
+  // One that was taken elsewhere is only added to: what is blank here isn't missing there.
+  const isAlone = isEmergency && history.isAllThereIs;
+  const values = isAlone ? emergencyHx(history.values) : history.values;
   const missingDomains = [...new Set([...history.missingDomains, ...values.hxMissingDomains])];
   // A colleague may have taken a history already: what this form has left blank doesn't replace it. An emergency can't wait.
-  const latest = isEmergency ? undefined : await soon(loadNurseHx(sessionId)).catch(() => undefined);
+  const latest = isAlone ? undefined : await soon(loadNurseHx(sessionId)).catch(() => undefined);
   await intakeApi.nurseComplete(sessionId, {
-    ...buildNurseHx(latest ? overRecorded(filledIn(values), latest.recorded, history.saved) : values, {
+    ...buildNurseHx(latest ? overRecorded(filledIn(values, history.saved), latest.recorded, history.saved) : values, {
       complaint: 'Walk-in assessment',
       pointOfCareTests: vitals.tests,
       ...(isEmergency && { triagePriority: 'emergency', vitals: measuredVitals(vitals.texts) }),

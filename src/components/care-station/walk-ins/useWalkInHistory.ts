@@ -11,7 +11,7 @@ interface Typed {
   answers: Partial<NurseHxValues>;
   /** What the nurse has marked or unmarked stays so, whatever the server says on her return. */
   marks: Record<string, boolean>;
-  submitted?: { held: string; values: NurseHxValues };
+  submitted?: { held: string; values: NurseHxValues; isAllThereIs: boolean };
 }
 
 const NOTHING: Typed = { answers: {}, marks: {} };
@@ -32,6 +32,7 @@ export function useWalkInHistory(sessionId: string, complaint = '') {
     };
   });
   const { isComplete = false, stillAsked = [] } = status.data ?? {};
+  const isAllThereIs = submitted?.isAllThereIs ?? !isComplete;
 
   const missingDomains = [...new Set([...stillAsked, ...Object.keys(marks)])].filter((key) => marks[key] ?? true);
   const values: NurseHxValues = {
@@ -64,9 +65,11 @@ export function useWalkInHistory(sessionId: string, complaint = '') {
     /** It goes along with the patient, and is no history of its own. */
     isNoteAlone: !isMarked && !hasContent({ ...answers, hxNotes: '', hxAnythingElse: '' }),
     isComplete: submitted !== undefined || isComplete,
+    /** Nobody has asked them elsewhere: what is blank here is missing. */
+    isAllThereIs,
     /** What the server has of it from here. */
     saved: submitted?.values ?? EMPTY_HX,
-    markSubmitted: () => set((now) => ({ ...now, submitted: { held, values } })),
+    markSubmitted: () => set((now) => ({ ...now, submitted: { held, values, isAllThereIs } })),
   };
 }
 

@@ -62,6 +62,18 @@ describe('the board', () => {
     expect(valueOf('Chief complaint')).toBe('');
   });
 
+  it('says whose registration was closed when it opens again, and drops it for another patient', async () => {
+    await openScreen('/walkins', { as: 'nurse' });
+    await press('Register walk-in patient');
+    type('Patient name', 'Ada Obi');
+    type('Chief complaint', 'Bleeding');
+    await press('Cancel');
+    await press('Register walk-in patient');
+    screen.getByText('The registration of Ada Obi was begun before');
+    await press('Another patient');
+    expect([valueOf('Patient name'), valueOf('Chief complaint')]).toEqual(['', '']);
+  });
+
   it('registers the next newcomer while the board is slow to reload', async () => {
     const server = await openScreen('/walkins', { as: 'nurse' });
     await screen.findAllByText(/^Close — patient left/);
@@ -74,6 +86,18 @@ describe('the board', () => {
       await act(async () => router.back());
     }
     expect(server.requests('POST /ai-intake/walk-ins')).toHaveLength(2);
+  });
+
+  it('holds nobody at the form of a newcomer who is still being registered', async () => {
+    const server = await openScreen('/walkins', { as: 'nurse' });
+    await press('Register walk-in patient');
+    type('Patient name', 'Kola');
+    const letGo = server.hold('POST /ai-intake/walk-ins');
+    await press('Register patient');
+    await press('Cancel');
+    expect(screen.queryByText('Triage category')).toBeNull();
+    await act(async () => letGo());
+    await screen.findByRole('heading', { name: 'Kola' });
   });
 
   it('leaves nothing of a newcomer whose registration got no answer, but arrived, for the next', async () => {
@@ -220,6 +244,34 @@ describe('triage', () => {
     await pass(10);
     await screen.findByText('Sent to doctor queue, but the latest vitals & rapid tests failed to sync.');
     expect(screen.getByLabelText('Heart rate')).toHaveDisplayValue('140');
+  });
+
+  it("adds to an emergency's complete history, and calls nothing in it missing", async () => {
+    const server = new StandIn();
+    const visit = visitOf(server.world, 'con-9');
+    changeVisit(visit, { intakeCompleted: true, brief: { ...visit.brief, allergies: ['Penicillin'] } });
+    await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+    await press(/Clinical History.*Complete/);
+    type('Red flags screened', 'Chest pain');
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    const [history] = server.requests(HISTORY);
+    expect(history?.body).toMatchObject({
+      chiefComplaint: 'Cough and fever',
+      allergies: ['Penicillin'],
+      redFlags: ['Chest pain'],
+      triagePriority: 'emergency',
+    });
+    expect(history?.body.missingDomains).toBeUndefined();
+  });
+
+  it('opens the terminal for who is with the doctor already, whatever is known of their history', async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/con-9/status', new Refusal(500, 'Down'));
+    await openScreen('/walkin/con-9?name=Tobi&status=sent_to_doctor', { as: 'nurse', server });
+    await press('🖥️ Open in Care Station Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    expect(server.requests(SEND)).toEqual([]);
   });
 
   it('registers and sends an emergency who can prove no account, with nothing measured but a pressure', async () => {

@@ -31,7 +31,7 @@ export function OnboardSheet({ visible, onClose, onCreated }: OnboardSheetProps)
       onClose={onClose}
       title="Onboard Walk-In Patient"
       fields={FIELDS}
-      draft="newcomer"
+      thing="newcomer"
       check={({ firstName, lastName, phone }) =>
         [firstName, lastName, phone].some((text) => !text.trim()) && 'First name, last name, and phone are required'
       }

@@ -16,7 +16,7 @@ const QUICK_PICKS = [
 ];
 
 export function RevisitCard({ account }: { account: AssistedAccount }) {
-  const { patientId, values, bind, change, write, busy, reload } = account;
+  const { patientId, values, bind, change, write, busy } = account;
   const staffFacility = useStaffFacility();
 
   const book = () => {
@@ -34,7 +34,6 @@ export function RevisitCard({ account }: { account: AssistedAccount }) {
       ok: `Revisit booked for ${date} at ${startTime}`,
       fail: 'Could not book revisit',
       on: booking,
-      then: () => reload('date', 'startTime', 'reason'),
     });
   };
 

@@ -25,6 +25,8 @@ export interface BleVitalsPairingCardProps {
   /** Also told when the card has been closed while a sensor was being read. */
   onVitalsCaptured: (vitals: BleCapturedVitals) => void;
   title?: string;
+  /** Since when a measurement is this patient's. */
+  since: () => number;
   /** Whether the patient for whom a read began is still being served; else nothing is said of it. */
   isCurrent?: () => boolean;
 }
@@ -34,6 +36,7 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
   const {
     types = BLE_SENSOR_TYPES,
     onVitalsCaptured,
+    since,
     isCurrent = () => true,
     title = '⚡ Bluetooth Low Energy (BLE) Medical Sensors',
   } = props;
@@ -51,9 +54,8 @@ export function BleVitalsPairingCard(props: BleVitalsPairingCardProps) {
     void search.run('scan', () => scanAWhile(list, types), { fail: 'Failed to start BLE scan.', say: toast.info });
   };
 
-  const [asked] = useState(() => new Map<string, number>());
   const fillFrom = async (device: BleSensorDevice) => {
-    const vitals = await captureVitals(device, asked);
+    const vitals = await captureVitals(device, since());
     onVitalsCaptured(vitals);
     return Boolean(vitals.bleToken);
   };

@@ -20,16 +20,10 @@ export interface BleCapturedVitals {
 
 const TOKEN_WAIT_MS = 10_000;
 
-/**
- * `asked`: since when this patient waits for a measurement of each sensor. Whoever was told to measure again does so before
- * the next press.
- */
-export async function captureVitals(device: BleSensorDevice, asked: Map<string, number>): Promise<BleCapturedVitals> {
-  const since = asked.get(device.id) ?? Date.now();
-  asked.set(device.id, since);
+/** `since`: what was measured before is somebody else's. */
+export async function captureVitals(device: BleSensorDevice, since: number): Promise<BleCapturedVitals> {
   const values = asTexts(await bleSensorManager.captureReading(device, since));
   if (!Object.keys(values).length) throw new Error(READ_FAILED);
-  asked.delete(device.id);
   const bleToken = device.isSimulated ? undefined : await askForToken();
   return bleToken ? { ...values, bleToken } : values;
 }

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 
+import { syncQueue } from '@/core/api/syncQueue';
 import { bleSensorManager } from '@/core/ble/BleSensorManager';
 import { useAuthStore } from '@/core/session/authStore';
 import { bluetoothControls as radio } from '@/platform/bluetooth.web';
@@ -52,6 +53,15 @@ it('refuses an empty or unreadable record, and queues a comma as a decimal point
     idempotencyKey: expect.any(String),
   });
   expect(valueOf('Admission ID')).toBe('');
+});
+
+it('names the pain score, too, where only words are left of what was measured', async () => {
+  const server = await openScreen('/vitals', { as: 'nurse' });
+  server.answer(ADMISSION, new Refusal(409, 'The stay has ended', 'CONFLICT'));
+  await openAdmission('adm-1');
+  await press('Pain 4');
+  await press('Save vitals');
+  await waitFor(() => expect(syncQueue.getState().actions[0]?.lastError).toMatch(/Pain 4$/));
 });
 
 it("keeps a resident's values through a failure and a closed sheet, and none for the next", async () => {
@@ -129,7 +139,7 @@ it('stays open while it sends, and keeps for later what is typed meanwhile', asy
 describe('from a sensor', () => {
   const PACKET = [0x04, 128, 0, 84, 0, 99, 0, 66, 0];
 
-  async function startReading(isReal: boolean) {
+  async function findSensors(isReal: boolean) {
     Object.assign(radio, { isPresent: isReal, nearby: [1, 2].map(() => ({ id: 'cuff', name: 'Ward BP' })) });
     bleSensorManager.enableSimulationMode(false);
     const server = await openScreen('/vitals', { as: 'nurse' });
@@ -139,6 +149,11 @@ describe('from a sensor', () => {
     await press('🔍 Scan for Bluetooth Sensors');
     const sensors = await screen.findAllByRole('button', { name: 'Pair & Read' });
     expect(sensors).toHaveLength(isReal ? 1 : 3);
+    return { server, sensors };
+  }
+
+  async function startReading(isReal: boolean) {
+    const { server, sensors } = await findSensors(isReal);
     await act(async () => sensors[0] && fireEvent.press(sensors[0]));
     return server;
   }
@@ -186,6 +201,45 @@ describe('from a sensor', () => {
     await waitFor(() => expect(server.requests('POST /care-stations/ble-token')).toHaveLength(1));
     await pass(0.1);
     expect([valueOf('BP systolic'), !!screen.queryByText(/BLE Verified|Auto-filled/)]).toEqual(['', false]);
+  });
+
+  it("takes what was measured since the sheet was opened, by a slow clock too, and nothing of the last patient's", async () => {
+    const measured = (systolic: number, secondsSlow = 0) => {
+      const moment = new Date(Date.now() - secondsSlow * 1000);
+      const year = moment.getFullYear();
+      const time = [
+        moment.getMonth() + 1,
+        moment.getDate(),
+        moment.getHours(),
+        moment.getMinutes(),
+        moment.getSeconds(),
+      ];
+      return [2, systolic, 0, 84, 0, 99, 0, year % 256, year >> 8, ...time];
+    };
+    const read = async (...stored: number[][]) => {
+      await press('Pair & Read');
+      await act(async () => stored.forEach((packet) => radio.send('cuff', packet)));
+      await pass(2);
+      return valueOf('BP systolic');
+    };
+    await findSensors(true);
+    const theirs = measured(180);
+    await pass(5);
+    type('BP systolic', '180');
+    await press('Save vitals');
+    await screen.findByText('Saved — will sync');
+
+    await openAdmission('adm-2');
+    await press('⚡ Auto-Fill via BLE Sensor');
+    await press('🔍 Scan for Bluetooth Sensors');
+    expect(await read(theirs)).toBe('');
+    await pass(40);
+    const own = measured(121, 30);
+    await pass(5);
+    await dismissSheet();
+    await openAdmission('adm-2');
+    await press('🔍 Scan for Bluetooth Sensors');
+    expect(await read(theirs, own)).toBe('121');
   });
 
   it('asks no token for a simulated one in the sandbox, and has none for a live chart', async () => {

@@ -17,6 +17,7 @@ import { useUnsent } from '@/ui/useUnsent';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { SensorsCard } from '../sensors/SensorsCard';
+import { useMeasuredSince } from '../sensors/useMeasuredSince';
 import { PainScore } from './PainScore';
 import { unreadableVital } from './typedVitals';
 import { VitalInputs } from './VitalInputs';
@@ -60,6 +61,7 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   // A reading belongs to the record for which it was asked, and each save begins a new one.
   const [record, setRecord] = useState(0);
   const isCurrent = useStillCurrent(record);
+  const since = useMeasuredSince(`${subject} ${record}`, visible);
 
   // A sheet that was left keeps what was measured, but not for a round later on.
   const heldAt = useRef(0);
@@ -91,7 +93,10 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
     const measured = { ...form.measured(texts), ...compact({ painScore }) };
     const taken = {
       vitals: { ...measured, ...compact({ notes }), ...hardwareStamp(bleToken) },
-      words: dots(...fields.map(({ key, label }) => texts[key] && `${label}: ${texts[key]}`)),
+      words: dots(
+        ...fields.map(({ key, label }) => texts[key] && `${label}: ${texts[key]}`),
+        painScore !== undefined && `Pain score: ${painScore}`,
+      ),
     };
     void action.run('save', () => unsent.send(taken, startOver), {
       ...words,
@@ -127,7 +132,7 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
           {!!bleToken && <Caption text="✓ BLE Verified" tone="success" />}
         </Row>
         {isScannerOpen && (
-          <SensorsCard types={form.sensors} onVitalsCaptured={handleBleCapture} isCurrent={isCurrent} />
+          <SensorsCard types={form.sensors} onVitalsCaptured={handleBleCapture} since={since} isCurrent={isCurrent} />
         )}
         <VitalInputs rows={form.rows} texts={texts} onType={type} />
         {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}

@@ -5,6 +5,7 @@ import { datedNotes } from '@/core/rules/clinical/takenAt';
 import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { formatDateTime } from '@/core/rules/time';
+import { dots } from '@/core/rules/words';
 
 /** Wards have dead spots: the record waits on the device, under a fresh key, until the server has it. */
 export async function queueAdmissionVitals(
@@ -14,6 +15,8 @@ export async function queueAdmissionVitals(
   label = `Vitals · admission ${admissionId.slice(0, 6)}`,
 ) {
   const takenAt = Date.now();
+  const { painScore } = vitals;
+  const measured = dots(formatVitalEntrySummary(vitals), painScore !== undefined && `Pain ${painScore}`);
   // Decided before the first try: each further one is the same write.
   const isLate = !(await netStatus.answersNow());
   return syncQueue.enqueue({
@@ -24,6 +27,6 @@ export async function queueAdmissionVitals(
     prefix: 'vitals',
     label,
     // Once it was read this is all that is left of them.
-    clash: `${label}: the stay had ended by then, or they had arrived before. Compare the chart with what you measured on ${formatDateTime(takenAt)}: ${formatVitalEntrySummary(vitals)}`,
+    clash: `${label}: the stay had ended by then, or they had arrived before. Compare the chart with what you measured on ${formatDateTime(takenAt)}: ${measured}`,
   });
 }

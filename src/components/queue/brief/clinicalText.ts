@@ -68,3 +68,17 @@ export function dedupeStrings(texts: readonly string[]): string[] {
   }
   return [...kept.values()];
 }
+
+// Dose and frequency, as they may follow a medicine's name. Any other word may be another medicine, as in "with codeine",
+// and so may a mere number: vitamin B is not B 12.
+const HOW_TAKEN =
+  /^ (?!\d+( \d|$))([^a-z]|\b(m?c?g|mls?|iu|units?|tab(let)?s?|cap(sule)?s?|puffs?|drops?|sachets?|od|bds?|bid|tds|tid|qds|qid|prn|stat|mane|nocte|once|twice|thrice|one|two|three|four|half|an?|times?|per|every|other|alternate|(hour|week|month|night)(s|ly)?|hrly|days?|daily|mornings?|evenings?|bedtime|as|when|needed|required|before|after|with|food|meals?|at|in|on|the|and|to)\b)*$/;
+
+/** Each medicine once: where it stands both with its dose and without, the fuller entry. Two strengths of it are two. */
+export function eachMedicineOnce(medicines: readonly string[]): string[] {
+  const alike = medicines.map((one) => one.toLowerCase().replace(/(?<=\d)(?=[a-zµ])|\s+/g, ' '));
+  const says = (other: string, own = '') => other.startsWith(own) && HOW_TAKEN.test(other.slice(own.length));
+  return medicines.filter(
+    (_, place) => alike.indexOf(alike[place] ?? '') === place && !alike.some((other) => says(other, alike[place])),
+  );
+}

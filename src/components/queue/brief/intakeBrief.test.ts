@@ -1,4 +1,5 @@
 import { adoptAllText } from './briefNote';
+import { eachMedicineOnce } from './clinicalText';
 import { extractBrief } from './intakeBrief';
 
 test.each<[string, unknown, object]>([
@@ -78,3 +79,19 @@ ASSESSMENT
 PLAN
 Investigations: RDT; FBC`);
 });
+
+test.each([
+  [['Metformin 500 mg twice daily', 'Metformin 500 mg', 'metformin'], ['Metformin 500 mg twice daily']],
+  [['Metformin', 'Metformin 500mg', 'Metformin 500 mg'], ['Metformin 500mg']],
+  [['Paracetamol', 'Paracetamol 1-2 tablets Every 4-6 hours'], ['Paracetamol 1-2 tablets Every 4-6 hours']],
+])('%j is one medicine', (medicines, once) => expect(eachMedicineOnce(medicines)).toEqual(once));
+
+test.each([
+  [['Warfarin 1 mg', 'Warfarin 10 mg']],
+  [['Warfarin 1', 'Warfarin 1.5 mg']],
+  [['Metformin 500 mg once daily', 'Metformin 500 mg twice daily']],
+  [['Amoxicillin', 'Amoxicillin clavulanate 625 mg']],
+  [['Paracetamol', 'Paracetamol 500 mg with codeine 30 mg']],
+  [['Vitamin B', 'Vitamin B12']],
+  [['Vitamin B', 'Vitamin B 12']],
+])('%j are two', (medicines) => expect(eachMedicineOnce(medicines)).toEqual(medicines));

@@ -6,6 +6,7 @@ import { firstStr } from '@/core/rules/words';
 import {
   answersOf,
   dedupeStrings,
+  eachMedicineOnce,
   entriesOf,
   isStructured,
   itemsOf,
@@ -115,12 +116,14 @@ export function extractBrief(answer?: unknown): IntakeBrief {
   const historyGaps = readHistoryGaps(
     [brief.historyGaps, outer.historyGaps, handoff?.historyGaps].find(Array.isArray) ?? [],
   );
-  const medications = together(
-    ...[
-      either('medicationList'),
-      present(brief.medications, brief.currentMedications, brief.meds),
-      profile?.currentMedications,
-    ].map((list) => entriesOf(list).map(medicineText)),
+  const medications = eachMedicineOnce(
+    together(
+      ...[
+        either('medicationList'),
+        present(brief.medications, brief.currentMedications, brief.meds),
+        profile?.currentMedications,
+      ].map((list) => entriesOf(list).map(medicineText)),
+    ),
   );
   const allergies = together(either('allergyList'), brief.allergies, profile?.drugAllergies);
   const missing = [
