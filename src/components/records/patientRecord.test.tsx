@@ -184,6 +184,18 @@ test("today lists today's appointments whatever else fails, and the panel each p
   expect(await screen.findAllByText('Chinedu Okeke')).toHaveLength(1);
 });
 
+test("where every answer is slow, a doctor's day still shows who waits", async () => {
+  const server = new StandIn();
+  const slow = ['/scheduling/appointments', '/doctors/me/consultations', '/doctors/me/refill-requests'];
+  const letGo = slow.map((path) => server.hold(`GET ${path}`));
+  await openScreen('/today', { as: 'doctor', server });
+  await pass(10);
+  await act(async () => letGo.forEach((go) => go()));
+  await screen.findByText('Appointments today');
+  screen.getByText('Active Walk-In & Unscheduled Consults');
+  screen.getByText('Pending Refill Requests');
+});
+
 test('performance reads each figure under any of its names, and stands without the earnings', async () => {
   const server = answering({
     'GET /analytics/doctors/me': {

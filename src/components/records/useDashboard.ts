@@ -16,11 +16,10 @@ export function useDashboard<Data extends object>(load: () => Promise<Data>, opt
   const { limit, fail, enabled = true } = options;
   const canManage = useCanManageRefills();
   const loadAll = async () => {
-    const [data, refills] = await Promise.all([
-      load(),
-      canManage ? soon(loadPendingRefills(limit)).catch(() => []) : [],
-    ]);
-    return { ...data, refills };
+    const waiting = canManage ? loadPendingRefills(limit).catch(() => []) : Promise.resolve([]);
+    const data = await load();
+    // Where every answer is slow, this one is no later than the others.
+    return { ...data, refills: await soon(waiting).catch(() => []) };
   };
   const read = useLoad(enabled ? String(canManage) : null, loadAll, { fail });
   const { update, reload } = read;

@@ -15,6 +15,7 @@ import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/UnsentReadings';
 import { useAction } from '@/ui/useAction';
 import { compact } from '@/ui/useFields';
+import { useClosed } from '@/ui/useClosed';
 import { useKept } from '@/ui/useKept';
 import { useUnsent } from '@/ui/useUnsent';
 
@@ -44,6 +45,7 @@ export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
 function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) {
   const subject = `bedside ${consultationId}`;
   const [kept, keep] = useKept(subject, NOTHING_MEASURED);
+  useClosed(subject, () => keep(NOTHING_MEASURED));
   const [openedAt] = useState(Date.now);
   const { texts, tests } = openedAt - kept.at > READINGS_LAST_MS ? NOTHING_MEASURED : kept;
   const change = (changed: Partial<typeof kept>) => keep({ texts, tests, ...changed, at: Date.now() });

@@ -40,7 +40,8 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
   useEffect(() => void readAgain(), [id, props.arrival]);
   const { run, busy } = useAction();
 
-  if (loading) {
+  // Where there is none, each further look for one would push the page down and up again.
+  if (loading && !error) {
     return (
       <Card>
         <Text muted>Loading packet…</Text>
@@ -52,7 +53,7 @@ export function DoctorReadyPacketCard(props: DoctorReadyPacketCardProps) {
       tone="warning"
       text={`The doctor-ready packet could not be ${packet ? 'refreshed' : 'loaded'}.`}
       note="It may hold critical alerts."
-      button={{ label: 'Try again', onPress: reload, loading: isRevalidating }}
+      button={{ label: 'Try again', onPress: reload, loading: loading || isRevalidating }}
     >
       <StaleBadge lastUpdatedAt={updatedAt} stale={stale} />
     </Notice>

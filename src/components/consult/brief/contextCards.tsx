@@ -9,6 +9,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
+import { useNow } from '@/ui/useNow';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { pocSummary, pocLabel } from '../bedside/pointOfCare';
@@ -41,7 +42,7 @@ interface PointOfCareRecordsProps {
 
 export const PointOfCareRecordsCard = ({ signs, pocTests }: PointOfCareRecordsProps) => (
   <Card title="Point-of-care records" gap="md">
-    <Marks marks={signs.map((sign) => [dots(titleCase(sign.label), sign.value, ageOf(sign)), 'neutral'])} />
+    <Signs signs={signs} />
     {pocTests.map((test, place) => (
       <Stack key={place} gap="none">
         <Text variant="label">{pocLabel(test)}</Text>
@@ -50,6 +51,11 @@ export const PointOfCareRecordsCard = ({ signs, pocTests }: PointOfCareRecordsPr
     ))}
   </Card>
 );
+
+function Signs({ signs }: { signs: Sign[] }) {
+  const now = useNow(60_000);
+  return <Marks marks={signs.map((sign) => [dots(titleCase(sign.label), sign.value, ageOf(sign, now)), 'neutral'])} />;
+}
 
 const INTAKE_LINES = [
   ['Complaint', 'presentingComplaint'],

@@ -3,6 +3,7 @@ import { Card } from '@/ui/Card';
 import { Scroller } from '@/ui/Scroller';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { ageOf } from '../context/signs';
 import type { CalledPatient } from './useCalledConsultation';
@@ -10,8 +11,9 @@ import type { CalledPatient } from './useCalledConsultation';
 /** Whom the doctor speaks to. It tells what the workspace's header does: this visit first. */
 export function PatientInfoOverlay({ patient }: { patient: CalledPatient }) {
   const { name, age, gender, complaint, priorComplaint, allergies, signs } = patient;
+  const now = useNow(60_000);
   const who = dots(age, capitalised(gender ?? ''));
-  const vitals = signs.map((sign) => [`${sign.label} ${sign.value}`, ageOf(sign)].filter(Boolean).join(', '));
+  const vitals = signs.map((sign) => [`${sign.label} ${sign.value}`, ageOf(sign, now)].filter(Boolean).join(', '));
   return (
     <Card style={{ maxHeight: 320, maxWidth: 420, flexShrink: 1 }}>
       <Scroller>

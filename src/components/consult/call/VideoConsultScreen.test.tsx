@@ -205,6 +205,14 @@ test('a device that cannot carry a call still tells who is there', async () => {
   expect(screen.queryByRole('button', { name: /^Switch to/ })).toBeNull();
 });
 
+test('who is called, and what they are allergic to, is there though the brief hangs', async () => {
+  const server = new StandIn();
+  server.hold('GET /ai-intake/:id/brief');
+  await call('', server);
+  await pass(8);
+  screen.getByRole('button', { name: 'Toggle patient info' });
+});
+
 test.each<[string, (server: StandIn) => unknown]>([
   ['Video calling is not configured for this build.', () => delete process.env.EXPO_PUBLIC_FIREBASE_API_KEY],
   ['Could not start the call', () => (mockSignIn = () => new Promise(() => {}))],

@@ -4,6 +4,7 @@ import { extractBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { isRecord } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 
 import { deriveConsultContextMeta, resolveConsultClinicalContext } from '../context/consultContext';
 import { signsOf } from '../context/signs';
@@ -31,7 +32,7 @@ export function useCalledConsultation(consultationId: string) {
       }
       const [known, brief] = await Promise.all([
         consultationsApi.patientSummary(consultationId),
-        doctorApi.brief(consultationId).catch(ignore),
+        soon(doctorApi.brief(consultationId)).catch(ignore),
       ]);
       if (isRecord(known)) setPatient(patientOf(consult, known, brief));
     }

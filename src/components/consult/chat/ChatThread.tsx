@@ -110,6 +110,7 @@ export function ChatThread({ consultationId: id, isCompleted, careChannelStatus,
           subject={`chat ${id}`}
           echoes
           onSend={send}
+          isRead={!!chat.data}
           fail="Message didn't send — tap send to retry."
           refresh={refresh}
           then={onActivity}

@@ -12,6 +12,7 @@ import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
+import { useNow } from '@/ui/useNow';
 
 import { pocText, pocTone } from '../bedside/pointOfCare';
 import type { Workspace } from '../workspace/useWorkspace';
@@ -101,6 +102,7 @@ const percentOf = ({ completenessPercent }: ConsultClinicalContext) =>
 
 function Details({ pinned, isAllRead }: { pinned: ConsultClinicalContext; isAllRead: boolean }) {
   const { allergies, vitals, pocTests, staffObservations, anythingElseForDoctor, historyGaps } = pinned;
+  const now = useNow(60_000);
   return (
     <Stack gap="xs">
       <Line label="⚠️ Allergies:" tone={allergies.length ? 'danger' : undefined}>
@@ -110,7 +112,7 @@ function Details({ pinned, isAllRead }: { pinned: ConsultClinicalContext; isAllR
         {!allergies.length && <Caption text={isAllRead ? 'None reported' : 'Not loaded'} />}
       </Line>
       <Line label="🔬 Vitals & POCT:">
-        <Badges texts={vitals.map((sign) => dots(`${sign.label} ${sign.value}`, ageOf(sign)))} tone="info" />
+        <Badges texts={vitals.map((sign) => dots(`${sign.label} ${sign.value}`, ageOf(sign, now)))} tone="info" />
         {pocTests.map((test, place) => (
           <StatusBadge key={place} label={pocText(test)} tone={pocTone(test)} dot={false} />
         ))}

@@ -1,6 +1,6 @@
 import { extractBrief } from '@/components/queue/brief/intakeBrief';
 
-import { deriveConsultContextMeta, extractExistingConsultNote, resolveConsultClinicalContext } from './consultContext';
+import { deriveConsultContextMeta, resolveConsultClinicalContext } from './consultContext';
 
 test('the pinned context passes over answers that say nothing, and names each gap and allergy once', () => {
   const brief = {
@@ -42,9 +42,4 @@ test('a gap that has a label is not named again by its code', () => {
     mergedMissingDomains: ['Symptom Severity'],
     extraConsultMissingDomains: [],
   });
-});
-
-test('without notes the editor starts from the SOAP note', () => {
-  const soapNote = { plan: 'Rest', subjective: 'Cough' };
-  expect(extractExistingConsultNote({ notes: ' ', soapNote })).toBe('SUBJECTIVE\nCough\n\nPLAN\nRest');
 });

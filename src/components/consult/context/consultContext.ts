@@ -2,7 +2,6 @@
 import { entriesOf, knownOf } from '@/components/queue/brief/clinicalText';
 import { normalizeDomainCmpKey } from '@/components/queue/brief/domains';
 import type { IntakeBrief } from '@/components/queue/brief/intakeBrief';
-import { soapSections } from '@/components/queue/visit/timeline';
 import { fieldsOf, isRecord, listOf, type Loose, present } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
 import { formatCareSettingLabel } from '@/core/rules/clinical/careSetting';
@@ -25,13 +24,6 @@ const pickCleanClinicalText = (...candidates: unknown[]): string | undefined =>
 
 export const consultationType = (consult: unknown): 'inpatient' | 'outpatient' =>
   toDisplayText(fieldsOf(consult).consultationType).toLowerCase() === 'inpatient' ? 'inpatient' : 'outpatient';
-
-/** What the note editor starts from. */
-export function extractExistingConsultNote(consult: unknown): string {
-  const { notes, internalNotes, clinicalSummary, soapNote } = fieldsOf(consult);
-  const soap = soapSections(soapNote).map((section) => section.join('\n'));
-  return firstStr(notes, internalNotes, clinicalSummary, soap.join('\n\n')) ?? '';
-}
 
 export interface ConsultContextMeta {
   consultIntake?: Loose;

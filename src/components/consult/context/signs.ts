@@ -36,5 +36,6 @@ export const vitalsOf = (signs: Sign[]): Vitals =>
 
 const FRESH_MS = 600_000;
 
-/** How old a sign is, unless it was taken just now. */
-export const ageOf = ({ at }: Sign): string => (at && Date.now() - at > FRESH_MS ? timeAgo(new Date(at)) : '');
+/** How old a sign is, unless it was taken just now: by a clock that goes on, as a consultation stays open for hours. */
+export const ageOf = ({ at }: Sign, now: number): string =>
+  at && now - at > FRESH_MS ? timeAgo(new Date(at), now) : '';

@@ -12,7 +12,7 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';
@@ -77,19 +77,18 @@ const NOTHING_TYPED = {
   switched: {} as Switched,
 };
 
-/** By the next opening there may be other orders: whether those go along is asked anew. */
-const OF_ORDERS: readonly Part[] = ['pharmacy', 'lab', 'radiology'];
-
 function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const { onClose, consultationId, hasPrescription, hasLabOrders = false, partners, onCompleted } = props;
   const { isRoutingUnknown = false, news = [] } = props;
   const staged = props.stagedRadiologyOrder;
   // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
-  const [switched, switchOrders] = useState<Switched>({});
   const [routed, setRouted] = useState<PharmacyChoice>({});
-  const [typed, type, sendTyped] = useDraft(`handoff ${consultationId}`, NOTHING_TYPED);
+  const [typed, type, sendTyped] = useSheetDraft(`handoff ${consultationId}`, NOTHING_TYPED);
   const { tests, referral, timeframe } = typed;
   const change = (changed: Partial<typeof typed>) => type((now) => ({ ...now, ...changed }));
+  /** A part that is being written stays open, also while its field is blank. */
+  const edit = (part: Part, changed: Partial<typeof typed>) =>
+    change({ ...changed, switched: { ...typed.switched, [part]: true } });
   const ofStaged = JSON.stringify(staged ?? null);
   const imagingAtFirst = staged ? imagingOfStaged(staged) : NO_IMAGING;
   const imaging = typed.imaging?.staged === ofStaged ? typed.imaging.choice : imagingAtFirst;
@@ -102,7 +101,6 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
     lab: hasLabOrders || testNames.length > 0,
     radiology: studyLinesOf(imaging).length > 0,
     ...typed.switched,
-    ...switched,
   };
   // A null is a choice taken back, and stands.
   const channel = routed.channel === undefined ? props.defaultRoutingChannel : routed.channel;
@@ -117,10 +115,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   };
   const option = (part: Part) => ({
     isOn: !!on[part],
-    onChange: (isOn: boolean) => {
-      if (OF_ORDERS.includes(part)) switchOrders((now) => ({ ...now, [part]: isOn }));
-      else change({ switched: { ...typed.switched, [part]: isOn } });
-    },
+    onChange: (isOn: boolean) => change({ switched: { ...typed.switched, [part]: isOn } }),
   });
 
   const complete = () => {
@@ -165,7 +160,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note={hasLabOrders ? 'Route existing lab order(s) to a laboratory' : 'Create a lab order and route it'}
           {...option('lab')}
         >
-          <LabHandoff hasOrders={hasLabOrders} tests={tests} onChange={(text) => change({ tests: text })} />
+          <LabHandoff hasOrders={hasLabOrders} tests={tests} onChange={(text) => edit('lab', { tests: text })} />
         </Option>
         <Option
           icon="🩻"
@@ -173,7 +168,10 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note="Create an imaging order and route it"
           {...option('radiology')}
         >
-          <ImagingHandoff choice={imaging} onChange={(choice) => change({ imaging: { staged: ofStaged, choice } })} />
+          <ImagingHandoff
+            choice={imaging}
+            onChange={(choice) => edit('radiology', { imaging: { staged: ofStaged, choice } })}
+          />
         </Option>
         <Option
           icon="➡️"
@@ -181,7 +179,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           note="Refer to a specialty hospital, clinic, diagnostic lab, or pharmacy"
           {...option('referral')}
         >
-          <ReferralHandoff form={referral} onChange={(form) => change({ referral: form })} />
+          <ReferralHandoff form={referral} onChange={(form) => edit('referral', { referral: form })} />
         </Option>
         <Option
           icon="📅"
@@ -226,7 +224,8 @@ function handoffFault({ pharmacy, lab, radiology, referral }: HandoffChoices, ha
     return 'Enter at least one imaging study, or switch off Send to radiology';
   }
   if (referral && !referralPart(referral)) return 'Give the referral a specialty, a reason or a facility';
-  return radiology && safetyFault(radiology.safety, { signed: true });
+  // Without contrast the two values aren't on show, and hold nobody up.
+  return radiology && radiology.safety.contrastRequired && safetyFault(radiology.safety, { signed: true });
 }
 
 interface OptionProps {

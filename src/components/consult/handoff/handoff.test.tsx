@@ -50,7 +50,7 @@ describe('the full handoff', () => {
     expect(bodiesOf(server, COMPLETE)).toEqual([{ diagnosis: 'Malaria', handoff: { endOnly: true } }]);
   });
 
-  test('what was typed stays when orders come or the sheet is closed, and is sent', async () => {
+  test('what was typed stays when orders come, is sent, and goes with its sheet', async () => {
     const server = await showSheet(<HandoffSheet {...host} />);
     await tap('Send to lab', 'switch');
     type('Test names (comma-separated)', 'FBC, Widal');
@@ -62,18 +62,21 @@ describe('the full handoff', () => {
     type('Studies (comma-separated)', 'Chest PA');
     await tap('Refer to Network', 'switch');
     type('Specialty / Focus', 'Cardiology');
-    await redraw(<HandoffSheet {...host} visible={false} />);
-    await redraw(<HandoffSheet {...host} hasLabOrders />);
     await tap('Complete & hand off');
-    expect(bodiesOf(server, COMPLETE)).toMatchObject([
+    expect(bodiesOf(server, COMPLETE)).toEqual([
       {
+        diagnosis: 'Malaria',
         handoff: {
           lab: { tests: [{ name: 'FBC' }, { name: 'Widal' }], priority: 'routine' },
-          radiology: { studies: [{ name: 'Chest PA' }] },
-          referral: { specialty: 'Cardiology' },
+          radiology: expect.objectContaining({ studies: [{ name: 'Chest PA', modality: 'xray' }] }),
+          referral: { specialty: 'Cardiology', urgency: 'routine' },
         },
       },
     ]);
+    await tap('Send to lab', 'switch');
+    await redraw(<HandoffSheet {...host} visible={false} />);
+    await redraw(<HandoffSheet {...host} />);
+    screen.getByRole('button', { name: 'Complete & end' });
   });
 
   test('direct routing leaves a medicine store for a pharmacy, and a staged order goes with its prices', async () => {

@@ -6,13 +6,13 @@ import { DoctorStructuredHistorySheet } from './DoctorStructuredHistorySheet';
 
 const HISTORY = 'POST /consultations/con-6/history';
 
-const sheet = (patientSummary?: object, briefAllergies: string[] = []) => (
+const sheet = (patientSummary?: object, briefAllergies: string[] = [], briefMedications: string[] = []) => (
   <DoctorStructuredHistorySheet
     visible
     consultationId="con-6"
     patientSummary={patientSummary}
     briefAllergies={briefAllergies}
-    briefMedications={[]}
+    briefMedications={briefMedications}
     onClose={jest.fn()}
     onSaved={jest.fn()}
     refresh={jest.fn()}
@@ -32,6 +32,17 @@ test("this doctor's changes are put over what a colleague has recorded meanwhile
   type('Allergies (comma-separated)', 'Sulfa, Latex, Iodine');
   await tap('Save Structured History');
   expect(bodiesOf(server, HISTORY)).toEqual([{ allergies: ['Sulfa', 'Penicillin', 'Latex', 'Iodine'] }]);
+});
+
+test('a medicine that the intake names without its dose is not recorded a second time, and goes when it is taken out', async () => {
+  const [metformin, aspirin] = [{ name: 'Metformin', dosage: '500 mg', frequency: 'Twice daily' }, 'Aspirin'];
+  const summary = { currentMedications: [metformin, aspirin] };
+  const server = await showSheet(sheet(summary, [], ['Metformin 500 mg', 'Aspirin 75 mg daily']));
+  server.answer(SUMMARY, summary);
+  expect(valueOf('Current Medications')).toBe('Metformin 500 mg Twice daily, Aspirin 75 mg daily');
+  type('Current Medications', 'Metformin 500 mg Twice daily');
+  await tap('Save Structured History');
+  expect(bodiesOf(server, HISTORY)).toEqual([{ currentMedications: ['Metformin 500 mg Twice daily'] }]);
 });
 
 test('a history that arrived without an answer stands over no later correction', async () => {

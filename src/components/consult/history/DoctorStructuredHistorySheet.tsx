@@ -46,7 +46,7 @@ export function DoctorStructuredHistorySheet(props: HistorySheetProps) {
       intro={known.patientSummary ? undefined : 'The recorded history is not loaded. What you enter is added to it.'}
       fields={FIELDS}
       initial={offered}
-      draft={`history ${consultationId}`}
+      thing={`history ${consultationId}`}
       seen={(typed) => (known.patientSummary ? Number(isRecorded(typed)) : undefined)}
       submit="Save Structured History"
       send={send}

@@ -61,7 +61,7 @@ test("a history is put over what is recorded by now: a colleague's additions and
     hxSocialHistory: 'Smokes 20 a day',
   };
   const blank = { ...EMPTY_HX, hxMedications: 'Aspirin', hxSocialHistory: 'Lives alone' };
-  expect(overRecorded(filledIn(blank), recorded, EMPTY_HX)).toEqual({
+  expect(overRecorded(filledIn(blank, EMPTY_HX), recorded, EMPTY_HX)).toEqual({
     ...recorded,
     hxMedications: 'Warfarin 5 mg, Insulin, Aspirin',
     hxSocialHistory: 'Smokes 20 a day; Lives alone',

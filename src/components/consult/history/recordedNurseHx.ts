@@ -1,4 +1,4 @@
-import { knownOf, redFlagsOf } from '@/components/queue/brief/clinicalText';
+import { eachMedicineOnce, knownOf, realText, redFlagsOf } from '@/components/queue/brief/clinicalText';
 import { extractBrief, type IntakeBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
@@ -35,11 +35,11 @@ export function recordedNurseHx(
   return {
     ...EMPTY_HX,
     hxComplaint: complaint,
-    hxDuration: words('symptomDuration') || (/\bDuration: ([^.]+)/.exec(story)?.[1] ?? ''),
+    hxDuration: realText(words('symptomDuration'), /\bDuration: ([^.]+)/.exec(story)?.[1]) ?? '',
     hxSeverity: SEVERITIES.find((severity) => severity === told.toLowerCase()) ?? EMPTY_HX.hxSeverity,
     hxAssociatedSymptoms: words('associatedSymptoms'),
     hxAllergies: knownOf(ehrAllergies, brief.allergies).join(', '),
-    hxMedications: knownOf(ehrMedications, brief.medications).join(', '),
+    hxMedications: eachMedicineOnce(knownOf(ehrMedications, brief.medications)).join(', '),
     hxPmh: knownOf(ehrConditions, all('pastMedicalHistory')).join(', '),
     hxPsh: words('pastSurgicalHistory'),
     hxFamilyHistory: words('familyHistory'),
@@ -88,10 +88,13 @@ export function overRecorded(typed: Partial<NurseHxValues>, recorded: NurseHxVal
   return history;
 }
 
-/** Of a form that begins blank: what was left as it began says nothing, and replaces nothing. */
-export const filledIn = (values: NurseHxValues): Partial<NurseHxValues> =>
+/**
+ * Of a form that begins blank: what was left as it began says nothing, and replaces nothing. What was `saved` and has been
+ * taken back since does.
+ */
+export const filledIn = (values: NurseHxValues, saved: NurseHxValues): Partial<NurseHxValues> =>
   Object.fromEntries(
-    Object.entries(values).filter(
-      ([name, value]) => JSON.stringify(value) !== JSON.stringify(EMPTY_HX[name as keyof NurseHxValues]),
+    Object.entries(values).filter(([name, value]) =>
+      [EMPTY_HX, saved].some((before) => JSON.stringify(value) !== JSON.stringify(before[name as keyof NurseHxValues])),
     ),
   );

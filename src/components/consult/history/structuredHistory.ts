@@ -1,4 +1,4 @@
-import { dedupeStrings, knownOf } from '@/components/queue/brief/clinicalText';
+import { dedupeStrings, eachMedicineOnce, knownOf } from '@/components/queue/brief/clinicalText';
 import type { StructuredHistory } from '@/core/api/endpoints/consultations';
 import { fieldsOf, type Loose, text } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
@@ -39,7 +39,7 @@ function recordedHistory(patientSummary: unknown): Recorded {
   return {
     allergies: united(displayTextsOf(stored.allergies), ehr.ehrAllergies),
     pastMedicalHistory: united(displayTextsOf(pastMedicalHistory), ehr.ehrConditions),
-    currentMedications: united(medicineTexts(stored.currentMedications), ehr.ehrMedications),
+    currentMedications: eachMedicineOnce(united(medicineTexts(stored.currentMedications), ehr.ehrMedications)),
     pastSurgical: united(...[pastSurgical, surgicalHistory, summary.pastSurgical].map(displayTextsOf)),
     familyHistory: united(...[familyHistory, summary.familyHistory].map(displayTextsOf)),
     socialHistory: wordsOf(stored.socialHistory) || wordsOf(summary.socialHistory),
@@ -55,14 +55,18 @@ function united(...sources: string[][]): string[] {
 
 const wordsOf = (value: unknown): string => text(value) ?? displayTextsOf(value).join(', ');
 
-/** What the form begins with: also what only the intake brief tells. */
-export function offeredHistory(known: KnownHistory): Record<HistoryField, string> {
-  const recorded = recordedHistory(known.patientSummary);
-  const offered: Recorded = {
+/** Also what only the intake brief tells: that is new to the record, and goes there with the doctor's save. */
+function withBrief(recorded: Recorded, { briefAllergies, briefMedications }: KnownHistory): Recorded {
+  return {
     ...recorded,
-    allergies: united(recorded.allergies, knownOf(known.briefAllergies)),
-    currentMedications: united(recorded.currentMedications, knownOf(known.briefMedications)),
+    allergies: united(recorded.allergies, knownOf(briefAllergies)),
+    currentMedications: eachMedicineOnce(united(recorded.currentMedications, knownOf(briefMedications))),
   };
+}
+
+/** What the form begins with. */
+export function offeredHistory(known: KnownHistory): Record<HistoryField, string> {
+  const offered = withBrief(recordedHistory(known.patientSummary), known);
   const entries = Object.entries(offered).map(([name, value]) => [name, wordsOf(value)]);
   // The names are the form's own.
   return Object.fromEntries(entries) as Record<HistoryField, string>;
@@ -78,20 +82,18 @@ export function historyRequest(
   typed: Record<HistoryField, string>,
 ): StructuredHistory {
   const latest = recordedHistory(known.patientSummary);
-  const list = (name: HistoryList, told: string[] = []) => {
-    const recorded = latest[name];
-    // What only the brief tells is new to the record, and goes there with the doctor's save.
-    const isNews = (item: string) => told.includes(item) && !recorded.includes(item);
-    const shown = itemsIn(over[name], recorded).filter((item) => !isNews(item));
-    const changed = united(rebase(shown, itemsIn(typed[name], recorded), recorded));
-    return changed.join() === recorded.join() ? undefined : changed;
+  const offered = withBrief(latest, known);
+  const list = (name: HistoryList) => {
+    const [shown, edited] = [over, typed].map((texts) => itemsIn(texts[name], offered[name]));
+    const changed = united(rebase(shown ?? [], edited ?? [], offered[name]));
+    return changed.join() === latest[name].join() ? undefined : changed;
   };
   const words = (name: HistoryText) =>
     typed[name] === over[name] ? undefined : withUnread(latest[name], over[name], typed[name]);
   return {
-    allergies: list('allergies', known.briefAllergies),
+    allergies: list('allergies'),
     pastMedicalHistory: list('pastMedicalHistory'),
-    currentMedications: list('currentMedications', known.briefMedications),
+    currentMedications: list('currentMedications'),
     pastSurgical: list('pastSurgical'),
     familyHistory: list('familyHistory'),
     socialHistory: words('socialHistory'),

@@ -7,7 +7,7 @@ import type { RadiologyResult } from './radiologyResult';
 import { RadiologyResultReviewSheet } from './RadiologyResultReviewSheet';
 
 interface ConsultRadiologyModalsProps
-  extends KnownHistory, Omit<RadiologyOrderSheetProps, 'visible' | 'onClose' | 'refresh'> {
+  extends KnownHistory, Omit<RadiologyOrderSheetProps, 'visible' | 'onClose' | 'refresh' | 'patientSummary'> {
   consultationId: string;
   showRadOrder: boolean;
   onCloseRadOrder: () => void;

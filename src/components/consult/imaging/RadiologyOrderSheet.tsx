@@ -1,6 +1,7 @@
 import { radiologyStaffApi, type RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
+import { recordsOf } from '@/core/rules/answers';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices, SeveralChoices } from '@/ui/Choices';
@@ -11,7 +12,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { timesIn, useSheetDraft } from '@/ui/useDraft';
 
 import { useLoadOnShow } from '../useLoadOnShow';
 import {
@@ -41,6 +42,8 @@ export interface RadiologyOrderSheetProps {
   refresh?: () => unknown;
   /** Takes an order for another centre; without it every order is created at once. */
   onStageForHandoff?: (order: StagedRadiologyReferral) => void;
+  /** As the server sent it, with the orders so far; nothing while it has not been loaded. */
+  patientSummary?: unknown;
   /** One that is staged already, and how it is sent or dropped: only one centre's can travel with the handoff. */
   staged?: StagedRadiologyReferral;
   onSettleStaged?: () => void;
@@ -82,9 +85,15 @@ function Order(props: RadiologyOrderSheetProps & { centers: LoadResult<Radiology
   const { onClose, patientId, patientName, consultationId, facilityId, doctorId, doctorName, onCreated, refresh } =
     props;
   const centers = props.centers.data ?? [];
+  const { radiologyOrders } = fieldsOf(props.patientSummary);
+  const indications = radiologyOrders ? recordsOf(radiologyOrders).map((one) => one.clinicalIndication) : undefined;
   // An order for nobody in particular is gone with its sheet.
   const patient = consultationId || patientId;
-  const [written, write, sendWritten] = useDraft<Written>(patient ? `imaging order ${patient}` : undefined, BLANK);
+  const [written, write, sendWritten] = useSheetDraft<Written>(
+    patient ? `imaging order ${patient}` : undefined,
+    BLANK,
+    ({ indication }) => timesIn(indications, indication),
+  );
   const { chosenCenter, selected, priority, safety, ...fields } = written;
   const change = (changed: Partial<Written>) => write((now) => ({ ...now, ...changed }));
   const bind = (name: keyof typeof fields) => ({

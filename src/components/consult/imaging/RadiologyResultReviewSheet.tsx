@@ -14,14 +14,14 @@ import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { stepOn } from '@/ui/step';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 import { useRecordFields } from '@/ui/useRecordFields';
 
+import { asRead } from './asRead';
 import { CriticalityBadge } from './CriticalityBadge';
 import { ImageStrip } from './ImageStrip';
-import { imagingOf, type RadiologyResult, readRadiologyImages } from './radiologyResult';
+import { type RadiologyResult, readRadiologyImages } from './radiologyResult';
 
 interface ReviewSheetProps {
   visible: boolean;
@@ -63,7 +63,7 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
     };
     const isAcknowledged = await run('acknowledge', send, {
       check: () => !(consultationId && result.id) && 'Missing consultation or radiology result reference',
-      step: written ? stepOn(result, noteOn, () => loadReport(consultationId, result)) : undefined,
+      step: asRead(consultationId, result, !!written),
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge radiology report',
       buzz: 'success',
@@ -107,14 +107,6 @@ function Review(props: ReviewSheetProps & { result: RadiologyResult }) {
       )}
     </ConfirmSheet>
   );
-}
-
-/** A note replaces the one on record: nobody writes over an interpretation that they haven't seen. */
-const noteOn = ({ providerComment = '' }: RadiologyResult) => ({ by: providerComment });
-
-async function loadReport(consultationId: string, report: RadiologyResult): Promise<RadiologyResult> {
-  const { radiologyResults } = imagingOf(await consultationsApi.patientSummary(consultationId));
-  return radiologyResults.find(({ id }) => id === report.id) ?? report;
 }
 
 function Head({ result }: { result: RadiologyResult }) {

@@ -3,7 +3,7 @@ import { screen } from '@testing-library/react-native';
 import * as inAppBrowser from '@/platform/inAppBrowser';
 
 import { openScreen, type } from '../../../../dev/test/app';
-import { bodiesOf, said, showSheet, tap } from '../../../../dev/test/sheet';
+import { bodiesOf, redraw, said, showSheet, tap } from '../../../../dev/test/sheet';
 import { RadiologyOrderSheet } from './RadiologyOrderSheet';
 import { readRadiologyResult } from './radiologyResult';
 import { RadiologyResultReviewSheet } from './RadiologyResultReviewSheet';
@@ -36,9 +36,17 @@ test("an order at the consultation's own centre is created at once, never with a
   ]);
 });
 
-test('an order for another centre is staged, and nothing is sent', async () => {
+test('an order for another centre is staged, and nothing is sent; a look at one leaves no trace', async () => {
   const stage = jest.fn();
-  const server = await showSheet(<RadiologyOrderSheet {...host} facilityId="fac-1" onStageForHandoff={stage} />);
+  const sheet = (visible: boolean) => (
+    <RadiologyOrderSheet {...host} visible={visible} facilityId="fac-1" onStageForHandoff={stage} />
+  );
+  const server = await showSheet(sheet(true));
+  await tap('Harmattan Imaging');
+  await tap('Cancel');
+  await redraw(sheet(false));
+  await redraw(sheet(true));
+  screen.getByRole('button', { name: 'Submit Radiology Order' });
   await tap('Harmattan Imaging');
   await tap(/^Chest X-Ray/);
   type('Clinical Indication / Rule Out', 'Cough');

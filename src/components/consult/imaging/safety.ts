@@ -1,5 +1,5 @@
 import type { RadiologyClinicalSafety } from '@/core/api/endpoints/radiology';
-import { readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 
 export const NO_SAFETY_ANSWERS = {
   contrastRequired: false,
@@ -21,17 +21,11 @@ export type SafetyAnswers = typeof NO_SAFETY_ANSWERS;
 
 export type SafetyFlag = keyof Omit<SafetyAnswers, 'lmpDate' | 'contrastAllergyDetails' | 'egfr' | 'creatinine'>;
 
-/** No answer stops an order, but a value that can't be read would go missing from it, or mislead. */
+/** No answer stops an order, but a number that can't be read would go missing from it. */
 export function safetyFault(
-  {
-    pregnancyChecked,
-    lmpDate = '',
-    egfr,
-    creatinine,
-  }: Pick<SafetyAnswers, 'egfr' | 'creatinine'> & Partial<SafetyAnswers>,
+  { egfr, creatinine }: Pick<SafetyAnswers, 'egfr' | 'creatinine'>,
   { signed = false } = {},
 ): string | false {
-  if (pregnancyChecked && readDay(lmpDate) === UNREADABLE) return 'Enter the LMP date as YYYY-MM-DD';
   const wanted = signed ? 'a valid number' : 'a valid non-negative number';
   if (readNumber(egfr, { signed }) === UNREADABLE) return `eGFR must be ${wanted}`;
   return readNumber(creatinine, { signed }) === UNREADABLE && `Serum creatinine must be ${wanted}`;

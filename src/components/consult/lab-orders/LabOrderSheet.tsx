@@ -10,7 +10,7 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import { catalogueSearch } from '../catalogueSearch';
 import { namesOf, type OrderRow, readLabOrder } from '../orders/orders';
@@ -35,7 +35,7 @@ const BLANK = { rows: [{ key: 0, name: '' }], notes: '' };
 const testsOf = ({ rows }: typeof BLANK) => rows.map(({ name }) => name.trim()).filter(Boolean);
 
 function LabOrder({ onClose, consultationId, onOrdered, listed, refresh }: LabOrderSheetProps) {
-  const [written, write, sendWritten] = useDraft(
+  const [written, write, sendWritten] = useSheetDraft(
     `lab order ${consultationId}`,
     BLANK,
     (sent) => listed?.filter((order) => namesOf(order) === testsOf(sent).join(', ')).length,

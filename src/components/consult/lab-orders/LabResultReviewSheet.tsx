@@ -14,7 +14,7 @@ import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 
-import { extractExistingConsultNote } from '../context/consultContext';
+import { extractExistingConsultNote } from '../workspace/consultation';
 import { Findings } from './Findings';
 
 const LAB_REVIEW_ROOMS = ['Room 1', 'Room 2', 'Room 3', 'Consult Suite A', 'Triage Room'];
@@ -42,7 +42,7 @@ interface LabResultReviewSheetProps {
   refresh?: () => unknown;
   /** Given while a prescription or an imaging order was not sent, which the end of the visit would leave behind. */
   onSettle?: () => void;
-  /** Saves what was typed elsewhere in the visit: its end locks that. */
+  /** Saves what was typed elsewhere in the visit, which its end locks. Fails where that is a colleague's to end by now. */
   saveTyped?: () => Promise<void>;
 }
 

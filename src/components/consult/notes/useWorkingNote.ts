@@ -7,7 +7,7 @@ import { fieldsOf, isRecord } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
-import { below, changedUnder, type Draft, STAYS } from '../workspace/draft';
+import { below, changedUnder, type Draft } from '../workspace/draft';
 
 type NoteKind = 'soap' | 'discharge';
 
@@ -89,7 +89,7 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
       check: () =>
         isCompleted
           ? 'Notes are locked for completed consultations. Use Add Addendum instead.'
-          : !content.trim() && !!storedNote && `A saved note ${STAYS}`,
+          : !content.trim() && !!storedNote && "A saved note can't be emptied. Write what is to stand in its place.",
       ok: finalized ? afterSigning : 'Draft saved',
       fail: 'Save failed',
       then: (documentId) => {

@@ -24,7 +24,7 @@ interface ConsultOrdersListSectionProps {
   radiologyOrders: RadiologyOrderRow[];
   radiologyResults: RadiologyResult[];
   onReviewRadResult: (result: RadiologyResult) => void;
-  onQuickAcknowledgeRad: (resultId: string) => void;
+  onQuickAcknowledgeRad: (report: RadiologyResult) => void;
   isAcknowledging: (resultId: string) => boolean;
 }
 
@@ -81,7 +81,7 @@ export function ConsultOrdersListSection(props: ConsultOrdersListSectionProps) {
                 result={result}
                 isAcknowledging={isAcknowledging(result.id)}
                 onReview={() => onReviewRadResult(result)}
-                onAcknowledge={() => onQuickAcknowledgeRad(result.id)}
+                onAcknowledge={() => onQuickAcknowledgeRad(result)}
               />
             ))}
           </Rows>

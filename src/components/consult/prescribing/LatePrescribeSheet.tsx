@@ -4,7 +4,7 @@ import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Sheet } from '@/ui/Sheet';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import type { OrderRow } from '../orders/orders';
@@ -53,7 +53,7 @@ function LatePrescription(props: LatePrescribeSheetProps) {
   const { rows: all, instructions: told } = proposed.length ? withDrafts(kept, proposed, '') : kept;
   const unsent = unlisted(all, listed);
   const begun = unsent.length ? unsent : NOTHING_WRITTEN.rows;
-  const [typed, write, sendTyped] = useDraft(`late prescription ${consultationId}`, NOTHING_TYPED);
+  const [typed, write, sendTyped] = useSheetDraft(`late prescription ${consultationId}`, NOTHING_TYPED);
   const { rows, isDirect, ...fields } = { ...BLANK, rows: begun, instructions: told, ...typed };
   const change = (changed: Typed) => write((now) => ({ ...now, ...changed }));
   const bind = (name: keyof typeof fields) => ({

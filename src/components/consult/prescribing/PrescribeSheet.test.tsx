@@ -90,6 +90,17 @@ test("a regimen's example doses are sent only by somebody who has been told of t
   expect(server.requests(PRESCRIBE)).toHaveLength(1);
 });
 
+test('an allergy that was recorded since stops a prescription once, whatever the screen behind has read', async () => {
+  const server = await showSheet(<PrescribeSheet {...owner()} consultationId="con-5" />);
+  server.answer('GET /consultations/:id/patient-summary', { allergies: ['Sulfa'] });
+  type('Drug name', 'Metformin');
+  type('Quantity', '60');
+  await tap('Send prescription');
+  expect([said(), server.requests(PRESCRIBE)]).toEqual([expect.stringMatching(/an allergy by now: Sulfa/), []]);
+  await tap('Send prescription');
+  expect(server.requests(PRESCRIBE)).toHaveLength(1);
+});
+
 test('drafts stay when they are cleared, and nothing of one patient reaches the next', async () => {
   const host = owner();
   const drafts = [parseInterventionToMedication('Paracetamol 1g tds for 3 days')];
@@ -123,6 +134,16 @@ test('a tap beside the sheet loses nothing of what was written, and a sent presc
   await tap('Send prescription');
   await reopen();
   expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('');
+});
+
+test("a channel that was only looked at is not the next prescription's", async () => {
+  const host = { ...owner(), consultationId: 'con-10' };
+  await showSheet(<PrescribeSheet {...host} />);
+  await tap(/Open Partner Network/, 'radio');
+  await tap('Close');
+  await redraw(<PrescribeSheet {...host} visible={false} />);
+  await redraw(<PrescribeSheet {...host} />);
+  expect(screen.getByRole('radio', { name: /Onboard Pharmacist Review First/, checked: true })).toBeTruthy();
 });
 
 test('what is proposed joins what was written, once, and a drug that came since takes the over-the-counter mark off', async () => {

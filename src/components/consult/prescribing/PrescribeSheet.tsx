@@ -22,6 +22,7 @@ import { useTerms } from './platformFee';
 import {
   isOverTheCounter,
   medicationsFault,
+  namedRows,
   prescriptionRequest,
   type RefillPolicy,
   type RefillType,
@@ -31,7 +32,7 @@ import { withExampleDoses } from './regimens';
 import { type Destination, resolveRouting, settled } from './routing';
 import { RoutingSection } from './RoutingSection';
 import { Toggle } from './Toggle';
-import { isTakenUp, useWritten, withDrafts, withRows, type Written } from './written';
+import { BLANK, isTakenUp, useWritten, withDrafts, withRows, type Written } from './written';
 
 interface PrescribeSheetProps {
   visible: boolean;
@@ -110,8 +111,14 @@ function Prescription(props: PrescribeSheetProps & { options: PartnerRoutingOpti
     });
   };
 
+  const close = () => {
+    // Choices alone are no draft: the next prescription would go where nobody has looked.
+    if (!namedRows(rows).length && !instructions.trim()) keep(({ drafts: taken }) => ({ ...BLANK, drafts: taken }));
+    onClose();
+  };
+
   return (
-    <Sheet visible onClose={onClose} title="New prescription" locked={isLocked}>
+    <Sheet visible onClose={close} title="New prescription" locked={isLocked}>
       <Layers gap="base">
         {drafts.length > 0 && (
           <Notice

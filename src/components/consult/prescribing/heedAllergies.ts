@@ -3,23 +3,27 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { within } from '@/core/base/within';
 import { type Step, stepOn } from '@/ui/step';
+import { keptFor } from '@/ui/useKept';
 
 import { allergiesOf } from '../context/consultContext';
 import { ehrLists } from '../history/structuredHistory';
 
-/**
- * Stops a prescription over an allergy that somebody has recorded since the prescriber looked. Once it is among those
- * `seen`, the next press sends.
- */
+/** Stops a prescription once over an allergy that somebody has recorded since the prescriber looked. */
 export function heedAllergies(consultationId: string, seen: string[]): Step {
   const stand = (unseen: string[]) => ({
     by: consultationId,
     fault: unseen.length > 0 && `${recorded(unseen)} Nothing was sent: check the medicines, then press again.`,
   });
+  // The refusal names it: the next press sends, also where the screen behind can't be read again.
+  const told = keptFor(`allergies told ${consultationId}`, () => new Set<string>());
   const known = seen.map((one) => one.toLowerCase());
-  return stepOn([], stand, async () =>
-    (await loadAllergies(consultationId)).filter((one) => !known.includes(one.toLowerCase())),
-  );
+  return stepOn([], stand, async () => {
+    const unseen = (await loadAllergies(consultationId)).filter(
+      (one) => !known.includes(one.toLowerCase()) && !told.has(one),
+    );
+    unseen.forEach((one) => told.add(one));
+    return unseen;
+  });
 }
 
 const recorded = (allergies: string[]) => `The record names an allergy by now: ${allergies.join(', ')}.`;

@@ -6,6 +6,7 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
+import { useClosed } from '@/ui/useClosed';
 import { useDraft } from '@/ui/useDraft';
 
 import {
@@ -76,7 +77,10 @@ interface ReferralProps extends NetworkReferralSheetProps {
 function Referral(props: ReferralProps) {
   const { onClose, facilityId, patientId = '', onCreated, destination, change } = props;
   const { target, partner, specialty, urgency } = destination;
-  const [written, setWritten, send] = useDraft(`network referral ${patientId}`, NOTHING_WRITTEN);
+  const subject = `network referral ${patientId}`;
+  const [written, setWritten, send, { lost, isOpen }] = useDraft(subject, NOTHING_WRITTEN);
+  // Who is only chosen in here is another one the next time.
+  useClosed(patientId ? undefined : subject, () => setWritten((isOpen() && lost) || NOTHING_WRITTEN));
   const write = (changed: Partial<Written>) => setWritten((now) => ({ ...now, ...changed }));
   const { patient = namedPatient(props), reason, clinicalSummary } = written;
   const { run, busy } = useAction();

@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
 
@@ -61,7 +61,7 @@ function Request(props: RemoteDoctorSheetProps & { habits: Habits; keep: (change
   const [tomorrow] = useState(() => lagosDay(1));
   const { patientId } = props;
   // What was written of nobody in particular is gone with its sheet.
-  const [fields, write, sendWritten] = useDraft(patientId ? `remote doctor ${patientId}` : undefined, {
+  const [fields, write, sendWritten] = useSheetDraft(patientId ? `remote doctor ${patientId}` : undefined, {
     reason: defaultReason,
     findings: defaultFindings,
   });

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native';
 
-import { type } from '../../../../dev/test/app';
+import { type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, redraw, said, showSheet, tap } from '../../../../dev/test/sheet';
 import { NetworkReferralSheet } from './NetworkReferralSheet';
 import { QuenmaraRemoteDoctorSheet } from './QuenmaraRemoteDoctorSheet';
@@ -78,4 +78,29 @@ test("a referral's partner outlives an opening; what was written of one patient 
     toFacilityName: null,
     specialty: 'Cardiology',
   });
+});
+
+test('what was written of a patient who was only chosen in the sheet goes with it', async () => {
+  const server = await showSheet(<NetworkReferralSheet {...host} />);
+  type('Find registered patient', 'fatima');
+  await tap(/^Fatima Aliyu/);
+  type('Clinical summary (optional)', 'HIV positive');
+  await redraw(<NetworkReferralSheet {...host} visible={false} />);
+  await redraw(<NetworkReferralSheet {...host} />);
+  type('Find registered patient', 'segun');
+  await tap(/^Segun Oladipo/);
+  type('Reason for referral', 'Lipids');
+  await tap('Send Network Referral');
+  expect(bodiesOf(server, 'POST /referrals')).toEqual([
+    expect.not.objectContaining({ clinicalSummary: expect.anything() }),
+  ]);
+});
+
+test("this morning's findings don't go to the remote doctor as this evening's", async () => {
+  const sheet = (visible: boolean) => <QuenmaraRemoteDoctorSheet {...host} visible={visible} patientId="pat-5" />;
+  await showSheet(sheet(true));
+  type('Bedside vitals / findings (optional)', 'BP 118/76');
+  await redraw(sheet(false));
+  await redraw(sheet(true));
+  expect(valueOf('Bedside vitals / findings (optional)')).toBe('');
 });

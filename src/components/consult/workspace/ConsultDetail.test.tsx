@@ -8,7 +8,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { chat } from '../../../../dev/server/areas/consult/workspace';
 import { visitOf } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
-import { pass, press, type } from '../../../../dev/test/app';
+import { pass, press, type, valueOf } from '../../../../dev/test/app';
 import { openConsultation as open } from '../../../../dev/test/consultation';
 import { bodiesOf } from '../../../../dev/test/sheet';
 import * as workspace from './useWorkspace';
@@ -212,17 +212,50 @@ describe('diagnosis and note', () => {
     expect(screen.getByLabelText('Clinical note')).toHaveDisplayValue('Feet examined. No ulcer.');
   });
 
-  test('a saved text that was emptied is not called saved', async () => {
+  test('an emptied note stays on record, an emptied diagnosis is taken back, and neither field fills itself again', async () => {
     const server = new StandIn();
-    Object.assign(visitOf(server.world, 'con-6'), { diagnosis: 'Malaria', notes: 'Of another patient' });
+    Object.assign(visitOf(server.world, 'con-6'), { diagnosis: 'Malaria', notes: 'Thirst for a week.' });
     await open('con-6', { server });
     type('Clinical note', '');
+    type('Diagnosis', '');
+    await pass(61);
+    expect([valueOf('Clinical note'), valueOf('Diagnosis')]).toEqual(['', '']);
     await press('Save draft');
     await screen.findByText(/^A saved note can't be emptied/);
+    await press('Save Diagnosis');
+    await screen.findByText('Enter a diagnosis or clinical note');
+    expect(server.requests(SAVE)).toHaveLength(0);
+
+    // Who comes back finds what is recorded.
+    await act(async () => router.back());
+    await act(async () => router.push('/consult/con-6'));
+    await screen.findByDisplayValue('Thirst for a week.');
+    expect(valueOf('Diagnosis')).toBe('Malaria');
     type('Diagnosis', '');
     await press('Save Diagnosis');
-    await screen.findByText(/^A saved diagnosis can't be emptied/);
-    expect(server.requests(SAVE)).toHaveLength(0);
+    await pass(0.5);
+    type('Diagnosis', 'Type 2 diabetes');
+    type('Clinical note', '');
+    await press('Save Diagnosis');
+    await pass(0.5);
+    expect(bodiesOf(server, SAVE)).toEqual([
+      { diagnosis: 'Pending clinical assessment' },
+      { diagnosis: 'Type 2 diabetes' },
+    ]);
+    expect(valueOf('Clinical note')).toBe('');
+  });
+
+  test('a diagnosis that was emptied before the visit ends is not the final one', async () => {
+    const server = new StandIn();
+    Object.assign(visitOf(server.world, 'con-6'), { diagnosis: 'Type 2 diabetes' });
+    await open('con-6', { server });
+    await press(/Visit Wrap-Up/);
+    type('Working / Final Diagnosis', '');
+    type('ICD-10 Code (optional)', 'B54');
+    await press(/Complete Visit/);
+    await pass(0.5);
+    expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: 'Pending clinical assessment' }]);
+    expect(bodiesOf(server, 'POST /consultations/:id/complete')).toMatchObject([{ diagnosis: '(B54)' }]);
   });
 
   test("a note that was not stored is not signed; one that was is signed with the doctor's own words", async () => {
@@ -231,7 +264,7 @@ describe('diagnosis and note', () => {
     type('Clinical note', 'Feet examined.');
     server.isAway = true;
     await press('Finalize');
-    await screen.findByText(/could not be checked/);
+    await screen.findByText(/^No answer came/);
     screen.getByText('Draft');
 
     server.isAway = false;
@@ -449,6 +482,23 @@ describe('the chat', () => {
     await act(async () => answerChat());
     await pass(30);
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('And rest');
+  });
+
+  test('a message that never left waits in the field, though the thread, once it is read, says the same', async () => {
+    const server = new StandIn();
+    const letGo = server.hold('GET /consultations/:id/messages');
+    await open('con-6', { server });
+    await showTab('Chat');
+    const message = String(chat(server.world).find(({ senderRole }) => senderRole === 'doctor')?.message);
+    type(FIELD, message);
+    server.isAway = true;
+    await press('Send message');
+    await pass(1);
+    server.isAway = false;
+    await act(async () => letGo());
+    await pass(10);
+    screen.getByText(message);
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue(message);
   });
 
   test("a nurse's message that did not arrive waits in the field, though the doctor writes the same", async () => {

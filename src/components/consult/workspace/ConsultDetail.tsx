@@ -164,9 +164,9 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
 function linksOf(id: string, { isNurseView, canClaim }: Clinician, consult?: ConsultationRecord) {
   const segment = encodeURIComponent(id);
   // Whoever calls an unclaimed patient leaves them in the line, for a colleague to claim or to close.
-  const isToBeClaimed = canClaim && !consult?.doctorId;
+  const isToBeClaimed = canClaim && !consult?.doctorId && !consult?.isDone;
   return {
-    canCall: !isNurseView && !!consult && !consult.isDone && !isToBeClaimed,
+    canCall: !isNurseView && !!consult && !isToBeClaimed,
     onOpenSummary: () => router.push(`/patient-summary/${segment}`),
     onOpenVideo: () => router.push(`/video/${segment}`),
     onOpenAudio: () => router.push(`/video/${segment}?mode=audio`),

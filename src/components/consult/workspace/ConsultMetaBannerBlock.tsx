@@ -22,7 +22,7 @@ interface BannerBlockProps {
 
 /** How the consultation stands, and what waits in it: a claim, results. */
 export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockProps) {
-  const { consult, clinician, radiologyResults, sheets, writes, isClaiming } = workspace;
+  const { consult, clinician, successor, radiologyResults, sheets, writes, isClaiming } = workspace;
   const reviewReport = (report: RadiologyResult) => {
     onShowOrders();
     sheets.stage({ report });
@@ -30,6 +30,7 @@ export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockP
   return (
     <Stack gap="sm">
       <Outdated workspace={workspace} />
+      {!!successor && !consult.isDone && <Notice tone="warning" text={`${successor} has this patient now.`} />}
       <ConsultDemographicsChips workspace={workspace} />
       {!consult.doctorId && !consult.isDone && clinician.canClaim && (
         <UnclaimedConsultCard

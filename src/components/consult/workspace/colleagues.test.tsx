@@ -78,6 +78,19 @@ test("the same words are another write once a colleague's stand there, and no fa
   expect(visitOf(server.world, 'con-6').diagnosis).toBe('Malaria');
 });
 
+test("a colleague's diagnosis isn't emptied along with the one that it replaced", async () => {
+  const server = new StandIn();
+  meanwhile(server, { diagnosis: 'Malaria', notes: 'Fever.' });
+  await openConsultation('con-6', { server });
+  type('Diagnosis', '');
+  meanwhile(server, { diagnosis: 'Severe malaria' });
+  await press('Save Diagnosis');
+  await pass(0.5);
+  expect(said()).toMatch(/^The diagnosis is “Severe malaria” by now/);
+  expect(valueOf('Diagnosis')).toBe('Severe malaria');
+  expect(server.requests(SAVE)).toHaveLength(0);
+});
+
 test("a note that is a document of its own doesn't take the place of what the laboratory review has added", async () => {
   const server = await openConsultation('con-6');
   await press('✨ SOAP note');
@@ -226,6 +239,32 @@ test("a report is acknowledged without a note that would replace a colleague's u
   expect(bodiesOf(server, ACKNOWLEDGE)).toEqual([acknowledged, { ...acknowledged, note: 'Reviewed' }]);
 });
 
+test.each(['Quick Acknowledge', 'Acknowledge Radiology Result'])(
+  '“%s” confirms no finding that came with a correction since',
+  async (button) => {
+    const server = await openConsultation('con-6');
+    await tap('Orders', 'tab');
+    if (button !== 'Quick Acknowledge') await press('Review Images & Acknowledge');
+    imagingResultOf(server.world, 'rad-result-5').impression = 'Suspicious mass';
+    await press(button);
+    await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+    await screen.findAllByText(/Suspicious mass/);
+    expect(server.requests(ACKNOWLEDGE)).toEqual([]);
+    await press(button);
+    expect(server.requests(ACKNOWLEDGE)).toHaveLength(1);
+  },
+);
+
+test('a doctor whose patient was given to a colleague reads so, and does not end their visit', async () => {
+  const server = await openConsultation('con-6');
+  meanwhile(server, { doctorId: 'user-9', doctorName: 'Ngozi Eze' });
+  await press('Complete consultation');
+  await press(/^Complete & /);
+  await screen.findByText('Dr. Ngozi Eze has this patient by now. The visit was not ended.');
+  await screen.findByText('Dr. Ngozi Eze has this patient now.');
+  expect(server.requests(COMPLETE)).toEqual([]);
+});
+
 test("a nurse's update sends back all that is recorded, and a colleague's newer history with it", async () => {
   const server = new StandIn();
   const history = {
@@ -262,6 +301,19 @@ test('what could not be read again says so, with its age, and the packet is read
   screen.getByText('This consultation could not be refreshed.');
   screen.getByText('The doctor-ready packet could not be refreshed.');
   expect(server.requests('GET /consultations/:id/packet')).toHaveLength(packets + 1);
+});
+
+test('a visit without an interview has no brief and no packet, and each further look for them stays quiet', async () => {
+  const server = new StandIn();
+  server.answer('GET /ai-intake/:id/brief', new Refusal(404, 'No intake'));
+  server.answer('GET /consultations/:id/packet', new Refusal(404, 'No packet'));
+  await openConsultation('con-7', { server });
+  screen.getByText('None reported');
+  screen.getByText('No AI intake brief available');
+  server.hold('GET /consultations/:id/packet');
+  await pass(61);
+  expect(server.requests('GET /consultations/:id/packet')).toHaveLength(2);
+  expect(screen.queryByText('Loading packet…')).toBeNull();
 });
 
 test('an addendum that arrived without an answer is not there to be added again', async () => {
@@ -310,6 +362,19 @@ test('what was typed is saved before a laboratory review ends the visit', async 
   expect(visitOf(server.world, 'con-6')).toMatchObject({ status: 'completed', diagnosis: 'Severe malaria' });
 });
 
+test("a laboratory review doesn't end the visit of whom a colleague has by now", async () => {
+  const server = new StandIn();
+  meanwhile(server, { labResultReady: true });
+  await openConsultation('con-6', { server });
+  await press('Review Results');
+  type('Doctor Assessment & Plan Update *', 'Treated');
+  await tap(/Complete Remotely/, 'radio');
+  meanwhile(server, { doctorId: 'user-9', doctorName: 'Ngozi Eze' });
+  await press('Complete Remotely');
+  await screen.findByText('Dr. Ngozi Eze has this patient by now. The visit was not ended.');
+  expect(server.requests('POST /consultations/:id/lab-review-complete')).toEqual([]);
+});
+
 test("to look at tomorrow's patient begins no visit", async () => {
   const server = new StandIn();
   meanwhile(server, { status: 'scheduled', scheduledAt: minutesAgo(-26 * 60) }, 'con-7');
@@ -317,7 +382,7 @@ test("to look at tomorrow's patient begins no visit", async () => {
   expect(server.requests('PATCH /consultations/:id/status')).toHaveLength(0);
 });
 
-test('a laboratory order is there again after a look elsewhere, until it was sent', async () => {
+test('a test that was typed in a laboratory order closed unsent goes along with no later one', async () => {
   const server = await openConsultation('con-6');
   await tap('Orders', 'tab');
   await press('Order labs');
@@ -325,17 +390,21 @@ test('a laboratory order is there again after a look elsewhere, until it was sen
   await press('Close');
   await pass(0.5);
   await press('Order labs');
-  expect(valueOf('Test 1')).toBe('Lipid profile');
+  type('Test 1', 'Malaria');
   await press('Create lab order');
   await pass(0.5);
-  await press('Order labs');
-  expect(valueOf('Test 1')).toBe('');
-  expect(server.requests('POST /consultations/:id/lab-order')).toHaveLength(1);
+  expect(bodiesOf(server, 'POST /consultations/:id/lab-order')).toMatchObject([{ tests: [{ name: 'Malaria' }] }]);
 });
 
 test('a patient who waits for everybody is claimed before they are called', async () => {
-  await openConsultation('con-2');
+  const server = await openConsultation('con-2');
   expect(screen.queryByRole('button', { name: 'Video' })).toBeNull();
+  server.answer('GET /consultations/:id', new Refusal(503, 'Down'));
   await press('🩺 Claim & Start Consultation');
   await screen.findByRole('button', { name: 'Video' });
+});
+
+test('a patient can still be called after the visit has ended', async () => {
+  await openConsultation('con-8');
+  screen.getByRole('button', { name: 'Audio' });
 });

@@ -1,4 +1,5 @@
 import { bandOfRow, DONE_QUEUE_STATUSES } from '@/components/queue/queueRow';
+import { soapSections } from '@/components/queue/visit/timeline';
 import { fieldsOf, isRecord, listOf, type Loose } from '@/core/base/readers';
 import { timeOf } from '@/core/rules/answers';
 import { diagnosisOf } from '@/core/rules/clinical/diagnosis';
@@ -6,8 +7,6 @@ import { ageInWords, patientGender } from '@/core/rules/identity/patient';
 import { finiteNumber } from '@/core/rules/numbers';
 import type { TriageBand } from '@/core/rules/queue/triageBand';
 import { firstStr } from '@/core/rules/words';
-
-import { extractExistingConsultNote } from '../context/consultContext';
 
 const CONSULT_DONE_STATUSES = DONE_QUEUE_STATUSES;
 
@@ -88,3 +87,10 @@ export function readConsultation(answer: unknown): ConsultationRecord {
 /** The consultation as it is once the server has taken its start. */
 export const started = ({ raw }: ConsultationRecord): ConsultationRecord =>
   readConsultation({ ...raw, status: 'in_progress', startedAt: raw.startedAt || new Date().toISOString() });
+
+/** What the note editor starts from. */
+export function extractExistingConsultNote(consult: unknown): string {
+  const { notes, internalNotes, clinicalSummary, soapNote } = fieldsOf(consult);
+  const soap = soapSections(soapNote).map((section) => section.join('\n'));
+  return firstStr(notes, internalNotes, clinicalSummary, soap.join('\n\n')) ?? '';
+}

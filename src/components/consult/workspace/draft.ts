@@ -64,7 +64,10 @@ export const createDraft = (): Draft =>
 export function withRecord(typed: DraftTexts, { diagnosis, note, isLocked }: ConsultationRecord): Partial<DraftTexts> {
   const record = { diagnosis, note };
   const isAlone = (field: keyof Written) =>
-    !isOwn(typed, field) || (isLocked && typed[field].trim() === typed.stored[field]);
+    !isOwn(typed, field) ||
+    // What was emptied are the former words, not a colleague's new ones.
+    (!typed[field].trim() && record[field] !== typed.seen[field]) ||
+    (isLocked && typed[field].trim() === typed.stored[field]);
   const follow = (field: keyof Written) => (isAlone(field) ? record[field] : typed[field]);
   const newsOf = (field: keyof Written) => {
     if (isAlone(field) || record[field] === typed.sent[field]) return '';
@@ -78,9 +81,14 @@ export function withRecord(typed: DraftTexts, { diagnosis, note, isLocked }: Con
   };
 }
 
-/** Somebody has typed it here, and it isn't on the record. */
+/** Somebody has typed it here, or emptied it, and the record says something else. */
 const isOwn = (typed: DraftTexts, field: keyof Written, text = typed[field]) =>
-  !!text.trim() && text.trim() !== typed.seen[field].trim();
+  text.trim() !== typed.seen[field].trim();
+
+/** A field that was emptied is blank only while somebody is at it: who comes back finds there what is recorded. */
+export const reopened = ({ diagnosis, note, seen }: DraftTexts): Partial<DraftTexts> => ({
+  seen: { diagnosis: diagnosis.trim() && seen.diagnosis, note: note.trim() && seen.note },
+});
 
 /** What is said beside a field once the record has changed under what is typed there. */
 export function changedUnder({ news, ...typed }: DraftTexts, field: keyof Written): string | undefined {
@@ -95,11 +103,12 @@ export function changedUnder({ news, ...typed }: DraftTexts, field: keyof Writte
 export function overRecord(before: DraftTexts, words: Written, record: Written): Written {
   const settle = (field: keyof Written) => {
     const text = words[field].trim();
-    if (!isOwn(before, field, text)) return record[field];
+    // A diagnosis can be taken back, for the server has a word for none. A note can't.
+    if (!isOwn(before, field, text) || (field === 'note' && !text)) return record[field];
     const latest = record[field].trim();
     const isReplaced = !!latest && !text.includes(latest);
     // A document of its own has it already.
-    if (isReplaced && text === before.stored[field]) return record[field];
+    if (text && isReplaced && text === before.stored[field]) return record[field];
     const isKnown = [before.seen, before.sent].some((known) => known[field].trim() === latest);
     if (isReplaced && !isKnown) {
       const name = field === 'note' ? 'clinical note' : 'diagnosis';
@@ -110,9 +119,6 @@ export function overRecord(before: DraftTexts, words: Written, record: Written):
   return { diagnosis: settle('diagnosis'), note: settle('note') };
 }
 
-/** The server takes no blank for either text. */
-export const STAYS = "can't be emptied. Write what is to stand in its place.";
-
 /** What a locked record lacks of a text that was typed. */
 export const unsaved = (typed: string, record: string): string => (typed.trim() === record.trim() ? '' : typed.trim());
 
@@ -122,7 +128,10 @@ export const unsavedIn = (draft: DraftTexts, field: keyof Written | 'inference')
 };
 
 export const hasUnsaved = (draft: DraftTexts): boolean =>
-  (['diagnosis', 'inference', 'note'] as const).some((field) => unsavedIn(draft, field));
+  isTakenBack(draft) || (['diagnosis', 'inference', 'note'] as const).some((field) => unsavedIn(draft, field));
+
+/** A recorded diagnosis was emptied. The visit's end carries no blank, and would leave it as the final one. */
+export const isTakenBack = ({ diagnosis, seen }: DraftTexts): boolean => !diagnosis.trim() && !!seen.diagnosis;
 
 /** Once an addendum has reached the record, what it says isn't unsaved any more. */
 export const withAddendum =

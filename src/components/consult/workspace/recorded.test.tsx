@@ -253,3 +253,31 @@ test('over the next patient, a completion names its own, and advice for the last
   await act(async () => letGo());
   expect(said()).toBe('Efosa I.: Consultation completed');
 });
+
+test('an imaging order that has arrived without an answer is gone from its form', async () => {
+  const server = await openConsultation('con-6');
+  await tap('Orders', 'tab');
+  await press('🩻 Order Radiology');
+  await pass(2);
+  type('Custom Study Name', 'Chest X-Ray PA');
+  type('Clinical Indication / Rule Out', 'Cough');
+  const mend = server.lose('POST /radiology/:id/orders');
+  await press('Submit Radiology Order');
+  mend();
+  await pass(10);
+  expect(valueOf('Custom Study Name')).toBe('');
+});
+
+test('the differential is worked out anew for a corrected diagnosis, also while it is worked out for the first', async () => {
+  const COMPUTE = 'POST /consultations/con-6/ddx/compute';
+  const server = await openConsultation('con-6');
+  const letGo = server.hold(COMPUTE);
+  for (const diagnosis of ['Malaria', 'Typhoid fever']) {
+    type('Diagnosis', diagnosis);
+    await press('Save Diagnosis');
+    await pass(3);
+  }
+  const asked = server.requests(COMPUTE).filter(({ body }) => !body.trigger);
+  await act(async () => letGo());
+  expect(new Set(asked.map(({ headers }) => headers['idempotency-key'])).size).toBe(2);
+});

@@ -16,7 +16,7 @@ import { useFront } from '@/ui/useFront';
 import { Differential } from '../copilot/Differential';
 import { loadOrders, orderedAt, type OrderRow, type Orders, withSent } from '../orders/orders';
 import { type ConsultationRecord, readConsultation, started } from './consultation';
-import { createDraft, withRecord } from './draft';
+import { createDraft, reopened, withRecord } from './draft';
 import { type PatientSummary, readPatientSummary } from './patientSummary';
 
 export type ConsultRecords = ReturnType<typeof useConsultRecords>;
@@ -27,6 +27,7 @@ export type ConsultRecords = ReturnType<typeof useConsultRecords>;
  */
 export function useConsultRecords(id: string, clinicianId: string) {
   const [draft] = useState(() => keptFor(`consultation ${id}`, createDraft));
+  useEffect(() => draft.setState(reopened), [draft]);
   const front = useFront();
   const [differential] = useState(() => new Differential(id, front.isInFront));
   useEffect(() => differential.watch(), [differential]);
@@ -107,7 +108,7 @@ export function useConsultRecords(id: string, clinicianId: string) {
     loadConsult: record.reload,
     change,
     brief: brief.data ?? NO_BRIEF,
-    isBriefRead: !!brief.data,
+    isBriefRead: !!brief.data || hasStatus(brief.error, 404),
     isBriefAwaited: !brief.data && !brief.error,
     reloadBrief: brief.reload,
     summary,

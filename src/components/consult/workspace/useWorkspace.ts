@@ -1,8 +1,9 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 import { useStore } from 'zustand';
 
 import { listOf } from '@/core/base/readers';
-import { privacyName } from '@/core/rules/names';
+import { formatDoctorName, privacyName } from '@/core/rules/names';
 import { goBackOr } from '@/ui/goBackOr';
 import { useAction } from '@/ui/useAction';
 
@@ -39,7 +40,13 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
   const fullName = consult.patientName ?? summary?.patient.name;
   const name = privacyName(fullName) ?? 'Walk-in patient';
   const { isLocked, facilityId = '' } = consult;
-  const { canOrder } = clinician;
+  const { canOrder, id: clinicianId } = clinician;
+  const isOwn = consult.doctorId === clinicianId;
+  const [wasOwn, setWasOwn] = useState(isOwn);
+  if (isOwn && !wasOwn) setWasOwn(true);
+  /** Who has been given the patient of this doctor meanwhile. */
+  const successorOf = ({ doctorId, raw }: ConsultationRecord) =>
+    wasOwn && doctorId && doctorId !== clinicianId ? formatDoctorName(raw.doctorName, 'A colleague') : undefined;
 
   return {
     ...records,
@@ -47,6 +54,7 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     id,
     consult,
     clinician,
+    successor: successorOf(consult),
     name,
     fullName,
     context,
@@ -61,7 +69,9 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     writes: consultWrites({
       id,
       consult,
+      clinicianId,
       canOrder,
+      successorOf,
       draft,
       differential,
       change,

@@ -9,11 +9,12 @@ import type { useAction } from '@/ui/useAction';
 
 import type { ManagementPlan } from '../copilot/ddx';
 import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/managementPlan';
-import { withAcknowledged } from '../imaging/radiologyResult';
+import { asRead } from '../imaging/asRead';
+import { type RadiologyResult, withAcknowledged } from '../imaging/radiologyResult';
 import { latestOf } from '../latestOf';
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
 import { type ConsultationRecord, readConsultation } from './consultation';
-import { basisOf, below, hasUnsaved, overRecord, STAYS, withRecord, type Written } from './draft';
+import { basisOf, below, hasUnsaved, isTakenBack, overRecord, withRecord, type Written } from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
@@ -23,7 +24,9 @@ interface WriteContext extends Pick<
 > {
   id: string;
   consult: ConsultationRecord;
+  clinicianId: string;
   canOrder: boolean;
+  successorOf: (record: ConsultationRecord) => string | undefined;
   sheets: Sheets;
   run: ReturnType<typeof useAction>['run'];
   busy: ReturnType<typeof useAction>['busy'];
@@ -31,7 +34,7 @@ interface WriteContext extends Pick<
 
 /** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
 export function consultWrites(context: WriteContext) {
-  const { id, consult, canOrder, draft, differential, sheets, run, busy } = context;
+  const { id, consult, clinicianId, canOrder, successorOf, draft, differential, sheets, run, busy } = context;
   const { change, changeSummary, loadConsult, reloadConsultOrders } = context;
 
   /** These words, over the record as it is now: a colleague may have written there. */
@@ -46,7 +49,7 @@ export function consultWrites(context: WriteContext) {
   }
 
   /** Saves them, with what the diagnosis rests on. Without a diagnosis `given` stands in. */
-  async function store(words: Written, given = words.diagnosis): Promise<Written> {
+  async function store(words: Written, given = words.diagnosis) {
     const before = draft.getState();
     const { record, ...latest } = await overLatest(words);
     draft.setState({ sent: latest });
@@ -58,28 +61,37 @@ export function consultWrites(context: WriteContext) {
     });
     change(({ raw }) => readConsultation({ ...raw, ...latest, notes: latest.note }));
     draft.setState((now) => ({
-      // A field that was typed in meanwhile keeps what was typed.
+      // A field that was typed in meanwhile keeps what was typed, and a note that was emptied waits for its new words.
       diagnosis: now.diagnosis === before.diagnosis ? latest.diagnosis : now.diagnosis,
-      note: now.note === before.note ? latest.note : now.note,
+      note: now.note && now.note === before.note ? latest.note : now.note,
       seen: latest,
       storedBasis: basisOf(before),
       news: { diagnosis: '', note: '' },
     }));
-    return latest;
+    return { ...latest, record };
+  }
+
+  /** A patient whom a colleague has by now is none to end a visit of. */
+  function refuseSuccessor(record: ConsultationRecord): void {
+    const successor = successorOf(record);
+    if (successor) throw new Error(`${successor} has this patient by now. The visit was not ended.`);
   }
 
   /** The two texts with which the visit ends. All else that was typed goes before them. */
   async function finalWords(): Promise<Written> {
     const typed = draft.getState();
-    const isAll = consult.isLocked || basisOf(typed) === typed.storedBasis;
-    const { diagnosis, note } = await (isAll ? overLatest(typed) : store(typed));
+    const isAll = consult.isLocked || (basisOf(typed) === typed.storedBasis && !isTakenBack(typed));
+    const { diagnosis, note, record } = await (isAll ? overLatest(typed) : store(typed));
+    refuseSuccessor(record);
     return { diagnosis, note };
   }
 
   /** Before the visit ends by something that carries neither text. */
   async function saveTyped(): Promise<void> {
     const typed = draft.getState();
-    if (!consult.isLocked && hasUnsaved(typed)) await store(typed);
+    const isAll = consult.isLocked || !hasUnsaved(typed);
+    const { record } = await (isAll ? overLatest(typed) : store(typed));
+    refuseSuccessor(record);
   }
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
@@ -93,7 +105,6 @@ export function consultWrites(context: WriteContext) {
     const note = (noteGiven ?? typed.note).trim();
     const check = () => {
       if (consult.isLocked) return 'Consultation is locked. Use Add Addendum instead.';
-      if (diagnosisGiven !== undefined && !diagnosis && consult.diagnosis) return `A saved diagnosis ${STAYS}`;
       return !diagnosis && !note && 'Enter a diagnosis or clinical note';
     };
     let isStored = false;
@@ -184,6 +195,8 @@ export function consultWrites(context: WriteContext) {
   function claimInConsult(): void {
     const claim = async () => {
       await consultationsApi.claim(id);
+      // On a weak line it may take long until the record says so, and only whose patient it is may call them.
+      change(({ raw }) => readConsultation({ ...raw, doctorId: clinicianId }));
       // The patient is the doctor's either way, and the next load starts what isn't started.
       await consultationsApi.setStatus(id, 'in_progress').catch(() => {});
     };
@@ -194,13 +207,15 @@ export function consultWrites(context: WriteContext) {
     });
   }
 
-  function onQuickAcknowledgeRad(resultId: string): void {
+  function onQuickAcknowledgeRad(report: RadiologyResult): void {
+    const resultId = report.id;
     // Without a note: one that nobody wrote for this report would replace a colleague's interpretation.
     const acknowledge = async () => {
       await consultationsApi.acknowledgeResult(id, { resultId, resultType: 'radiology' });
       changeSummary((summary) => withAcknowledged(summary, resultId));
     };
     void run(`report ${resultId}`, acknowledge, {
+      step: asRead(id, report),
       ok: 'Radiology report acknowledged',
       fail: 'Could not acknowledge report',
       refresh: reloadConsultOrders,

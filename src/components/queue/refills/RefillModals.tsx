@@ -44,7 +44,6 @@ export function ReauthorizeRefillModal({ visible, request, onClose, onSuccess }:
       key={`${id} ${prescriptionId}`}
       visible={visible}
       onClose={onClose}
-      draft={`reauthorize ${id || prescriptionId}`}
       title="Reauthorize Medication Refill"
       above={<Requested request={request} />}
       fields={[
@@ -84,7 +83,6 @@ export function DeclineRefillModal({ visible, request, onClose, onSuccess }: Ref
       key={id}
       visible={visible}
       onClose={onClose}
-      draft={`decline ${id}`}
       title="Decline Refill Request"
       intro={`Provide an optional reason for declining ${extractRefillMedTitle(request)}.`}
       above={<Requested request={request} />}

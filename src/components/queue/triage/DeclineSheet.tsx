@@ -11,10 +11,10 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import { type QueueRow, shownNameOf } from '../queueRow';
-import { lineStep } from './lineStep';
+import { endInLine } from './lineStep';
 import type { QueueViewer } from './queueViewer';
 import { WhoWaits } from './WhoWaits';
 
@@ -31,7 +31,7 @@ interface DeclineSheetProps {
 /** Closes a request without seeing the patient. */
 export function DeclineSheet({ row, viewer, outcome: preset, refresh, onDeclined, onClose }: DeclineSheetProps) {
   const [outcome, setOutcome] = useState(preset ?? null);
-  const [typed, setTyped, sendTyped] = useDraft(`decline ${row.id}`, '');
+  const [typed, setTyped, sendTyped] = useSheetDraft(`decline ${row.id}`, '');
   const [error, setError] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();
@@ -49,7 +49,7 @@ export function DeclineSheet({ row, viewer, outcome: preset, refresh, onDeclined
       return fieldsOf(answer).status === 'no_show' ? 'Marked as no-show' : 'Request closed';
     };
     void run('decline', send, {
-      step: lineStep(row, viewer),
+      step: endInLine(row, viewer),
       ok: (done) => `${done} — the patient has been notified`,
       fail: 'Could not close this request',
       about: shownNameOf(row),

@@ -1,5 +1,6 @@
 import type { CredentialGateState } from '@/components/account/credentials/useCredentialGate';
 import { doctorApi } from '@/core/api/endpoints/doctors';
+import { hasStatus } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { claimBlockedLabel } from '@/core/rules/queue/queueLabels';
 import { waitedSince } from '@/core/rules/time';
@@ -12,6 +13,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { TriageBadge } from '@/ui/TriageBadge';
+import { useNow } from '@/ui/useNow';
 
 import { BriefUnread } from '../brief/BriefUnread';
 import { BriefView } from '../brief/BriefView';
@@ -40,9 +42,9 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
   const { id, patientId } = row;
   const briefKey = viewer.isReceptionist ? null : `${id} ${opening}`;
   const brief = useLoad(briefKey, () => doctorApi.brief(id).then(extractBrief), { on: 'open' });
-  const presence = isQueuePatientOnline(row)
-    ? '🟢 Online & available now'
-    : '🕒 Joined earlier today — claiming will notify patient';
+  const now = useNow(60_000);
+  const isOnline = isQueuePatientOnline(row, now);
+  const presence = isOnline ? '🟢 Online & available now' : '🕒 Joined earlier today — claiming will notify patient';
   return (
     <Sheet
       visible
@@ -51,7 +53,7 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
       footer={
         viewer.mayClaim && (
           <Stack gap="sm">
-            <Claim {...props} />
+            <Claim {...props} isOnline={isOnline} />
           </Stack>
         )
       }
@@ -63,10 +65,10 @@ export function PatientBriefSheet(props: PatientBriefSheetProps) {
           </Text>
           <TriageBadge band={bandOfRow(row)} />
         </Row>
-        <Caption text={dots(`Waited ${waitedSince(waitingSince(row))}`, row.type ?? 'consultation', presence)} />
+        <Caption text={dots(`Waited ${waitedSince(waitingSince(row), now)}`, row.type ?? 'consultation', presence)} />
         {brief.loading ? (
           <LoadingList count={2} />
-        ) : brief.error && !brief.data ? (
+        ) : brief.error && !brief.data && !hasStatus(brief.error, 404) ? (
           <BriefUnread onRetry={brief.reload} />
         ) : (
           <BriefView brief={brief.data ?? extractBrief()} />
@@ -94,14 +96,14 @@ const FOR_RECEPTION = 'Waiting for a clinician. Reception can see the queue but 
 const FOR_OTHERS =
   'Waiting for a doctor. You can see this patient in the queue, but only a doctor can take the consultation.';
 
-function Claim({ row, gate, refusal, actions }: PatientBriefSheetProps) {
+function Claim({ row, gate, refusal, actions, isOnline }: PatientBriefSheetProps & { isOnline: boolean }) {
   const obstacle = obstacleOf(row, gate);
   const recovery = recoveryOf(row, gate.blocked);
   return (
     <>
       {refusal && <ClaimRefusalNotice refusal={refusal} row={row} actions={actions} />}
       <Button
-        label={isQueuePatientOnline(row) ? 'Claim & Attend Now' : 'Claim & Notify Patient (Follow-Up)'}
+        label={isOnline ? 'Claim & Attend Now' : 'Claim & Notify Patient (Follow-Up)'}
         size="lg"
         loading={actions.isClaiming(row)}
         disabled={!!obstacle}

@@ -93,6 +93,13 @@ test('a brief that cannot be read is not called none', async () => {
   await screen.findByText('Chest pain');
 });
 
+test('a walk-in without an intake has no brief, and nothing to try again', async () => {
+  const server = await openQueue('doctor', entry('con-1', 'Ada Obi'));
+  server.answer('GET /ai-intake/:id/brief', new Refusal(404, 'Not found'));
+  await press('Ada O., routine');
+  await screen.findByText('No AI intake brief available');
+});
+
 test('a brief that gives only a severity index does not call an acute patient routine', async () => {
   const server = await openQueue('doctor', entry('con-1', 'Ada Obi', { esiLevel: 2 }));
   server.answer('GET /ai-intake/:id/brief', { brief: { chiefComplaint: 'Chest pain', esiLevel: '2' } });
@@ -163,7 +170,15 @@ test('a held patient is restored, a claimed one who stays away is a no-show, and
   expect(address()).toBe('/queue');
 });
 
-test('a patient whom a colleague has called in meanwhile is neither closed nor sent back into the line', async () => {
+test("whoever sees the patient back restores them, also a doctor's own", async () => {
+  const held = { doctorId: 'user-1', status: 'holding' };
+  const server = await openQueue('receptionist', entry('con-2', 'Ada Obi', held));
+  await press('Restore Patient to Waiting Line');
+  await screen.findByText('Patient restored to active waiting line');
+  expect(server.requests('POST /telehealth-queue/con-2/reconnect')).toHaveLength(1);
+});
+
+test('a patient whom a colleague has called in meanwhile is not closed', async () => {
   const server = await openQueue('doctor');
   await press('Fatima A., urgent');
   await tapOneOf("Can't see this patient", -1);
@@ -172,10 +187,7 @@ test('a patient whom a colleague has called in meanwhile is neither closed nor s
   await press('Confirm');
   await pass(0.5);
   expect(said()).toBe('A colleague has this patient by now. Nothing was sent.');
-  await press('Keep in queue');
-  changeVisit(visitOf(server.world, 'con-1'), { doctorId: 'user-99', status: 'in_progress' });
-  await tapOneOf('↩ Re-queue', 0);
-  expect(server.received.filter(({ method, path }) => method === 'POST' && /decline|requeue/.test(path))).toEqual([]);
+  expect(server.requests('POST /consultations/:id/decline')).toEqual([]);
 });
 
 test('that a patient was declined is said with the name once another one is on show', async () => {
@@ -207,4 +219,21 @@ test('of a thousand who wait a change draws one again, and without a network the
   await pass(50);
   expect(screen.getByText(/^Updated .* · offline$/)).toBeTruthy();
   expect(screen.getByText('Ada O.')).toBeTruthy();
+});
+
+test('a patient whom a colleague has put back into the line is held again, though the first try had no answer', async () => {
+  const HOLD = 'POST /telehealth-queue/:id/hold';
+  const server = await openScreen('/queue', { as: 'doctor' });
+  const hold = async () => {
+    await tapOneOf('Place on Hold (15m)', 0);
+    await press('Confirm Hold (15m)');
+  };
+  loseAnswer(server, HOLD);
+  await hold();
+  await press('Cancel');
+  const visit = visitOf(server.world, server.requests(HOLD)[0]?.path.split('/')[2]);
+  changeVisit(visit, { status: 'waiting' });
+  await pass(30);
+  await hold();
+  expect(visit.status).toBe('holding');
 });

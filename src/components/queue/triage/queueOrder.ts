@@ -21,9 +21,10 @@ export function compareProQueuePriority(one: QueueRow, other: QueueRow): number 
 const STAYS_ONLINE_MS = 45 * 60_000;
 
 /** Whether the patient can be reached now; claiming one who can't makes the server notify them. */
-export function isQueuePatientOnline(row: QueueRow, now = Date.now()): boolean {
-  // Whoever sits in the waiting room is there, whatever their app says.
+export function isQueuePatientOnline(row: QueueRow, now: number): boolean {
+  if (row.patientOnline !== undefined) return row.patientOnline;
+  // Whoever sits in the waiting room is there, however long they have waited.
   if (row.walkInCode || ['in_person', 'walk_in'].includes(row.queueType ?? '')) return true;
   const joined = joinTimeOf(row);
-  return row.patientOnline ?? (joined !== undefined && now - joined <= STAYS_ONLINE_MS);
+  return joined !== undefined && now - joined <= STAYS_ONLINE_MS;
 }

@@ -72,5 +72,5 @@ test('two patients of one short name are told apart, and whoever sits in the wai
   const rowOf = (patientName: string, more = {}) => readQueueRow({ consultationId: patientName, patientName, ...more });
   const rows = [rowOf('Blessing Okafor'), rowOf('Blessing Osagie'), rowOf('Efosa Igho')];
   expect(toldApart(rows).map(shownNameOf)).toEqual(['Blessing Ok.', 'Blessing Os.', 'Efosa I.']);
-  expect(isQueuePatientOnline(rowOf('A B', { walkInCode: 'W1', patientOnline: false }))).toBe(true);
+  expect(isQueuePatientOnline(rowOf('A B', { walkInCode: 'W1', createdAt: 1 }), Date.now())).toBe(true);
 });

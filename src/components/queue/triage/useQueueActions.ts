@@ -12,7 +12,7 @@ import { useFront } from '@/ui/useFront';
 import { openConsult } from '../links';
 import { isHeldBy, type QueueRow, shownNameOf } from '../queueRow';
 import { resolveProClaimRecovery, type ClaimRecovery } from './claimRecovery';
-import { lineStep } from './lineStep';
+import { moveInLine } from './lineStep';
 import { isQueuePatientOnline } from './queueOrder';
 import type { QueueViewer } from './queueViewer';
 
@@ -52,7 +52,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
       about: shownNameOf(row),
       ok: () => {
         if (!mayOpen(row)) return `${shownNameOf(row)} is claimed, and waits among your patients`;
-        return isQueuePatientOnline(row)
+        return isQueuePatientOnline(row, Date.now())
           ? 'Claimed — opening consult'
           : 'Claimed & notified patient — opening consult for follow-up';
       },
@@ -70,7 +70,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
 
   const hold = (row: QueueRow, reason: string, notes: string, send: SendTyped) =>
     void run(`hold ${row.id}`, () => send(() => queueControlApi.hold(row.id, reason, notes || undefined)), {
-      step: lineStep(row, viewer),
+      step: moveInLine(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient placed on 15m hold',
       fail: 'Could not place patient on hold',
@@ -83,7 +83,8 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
 
   const restore = (row: QueueRow) =>
     void run(`hold ${row.id}`, () => queueControlApi.reconnect(row.id), {
-      step: lineStep(row, viewer),
+      // Whoever sees the patient back says so, also of a colleague's.
+      step: moveInLine(row, { ...viewer, id: row.doctorId }),
       about: shownNameOf(row),
       ok: 'Patient restored to active waiting line',
       fail: 'Could not restore patient to queue',
@@ -95,7 +96,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
     const { id, queueId } = row;
     if (!queueId) return;
     void run(`requeue ${id}`, () => queueControlApi.requeue(queueId), {
-      step: lineStep(row, viewer),
+      step: moveInLine(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient re-queued to the back of the line',
       fail: 'Could not re-queue patient',

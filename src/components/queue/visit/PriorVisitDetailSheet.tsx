@@ -13,7 +13,7 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { timesIn, useDraft } from '@/ui/useDraft';
+import { timesIn, useSheetDraft } from '@/ui/useDraft';
 
 import { canAddConsultAddendum } from '../permissions';
 import { ConsultAddendaTimeline } from './ConsultAddendaTimeline';
@@ -46,7 +46,7 @@ function VisitSheet({ id, onClose, canAddAddendum, onAddendumSaved }: VisitSheet
     fail: 'Could not load clinical record',
   });
   // None while the editor is closed.
-  const [draft, setDraft, sendDraft] = useDraft<string | undefined>(`addendum ${id}`, undefined, (typed = '') =>
+  const [draft, setDraft, sendDraft] = useSheetDraft<string | undefined>(`addendum ${id}`, undefined, (typed = '') =>
     record.data ? timesIn(addendaBy(userIdOf(user), record.data.timeline), typed) : undefined,
   );
   const { run, busy } = useAction();

@@ -12,12 +12,17 @@ import type { RecordLine } from '../cards/RecordLines';
 
 export type TodayAppointment = ReturnType<typeof readAppointment>;
 
-/** Without the appointments there is no day to show; the rest may be missing. */
+/**
+ * Without the appointments there is no day to show; the rest may be missing. That is waited for from then on: where every
+ * answer is slow, none of them is late.
+ */
 export async function loadToday() {
-  const [appointments, isAvailable, consults] = await Promise.all([
-    schedulingApi.appointments(),
-    soon(doctorSelfApi.profile()).then(readAvailability, () => undefined),
-    soon(doctorApi.myConsultations()).catch(() => []),
+  const profile = doctorSelfApi.profile().then(readAvailability, () => undefined);
+  const consultations = doctorApi.myConsultations().catch(() => []);
+  const appointments = await schedulingApi.appointments();
+  const [isAvailable, consults] = await Promise.all([
+    soon(profile).catch(() => undefined),
+    soon(consultations).catch(() => []),
   ]);
   return {
     isAvailable,
