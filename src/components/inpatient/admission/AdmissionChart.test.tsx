@@ -140,10 +140,9 @@ test('a brief goes below what is written, and a doctor sees the plan that a blan
   await press('✨ Adopt AI Brief');
   expect(screen.getByLabelText('Clinical Findings *')).toHaveDisplayValue(/^Chest clear\s+Findings: Rising/);
 
+  expect(screen.getByText(/^Left blank, .*“Continue current inpatient plan”/)).toBeOnTheScreen();
   await press('Record Doctor Round Note');
-  expect(screen.getByLabelText('Management Plan *')).toHaveDisplayValue('Continue current inpatient plan');
-  expect(server.requests(`POST ${CHART}/rounding`)).toEqual([]);
-  await press('Record Doctor Round Note');
+  await screen.findByText('Doctor round recorded');
   expect(bodiesOf(server, `POST ${CHART}/rounding`)).toMatchObject([{ plan: 'Continue current inpatient plan' }]);
 });
 
@@ -157,6 +156,21 @@ test('signs that are hours old say so in a round, whether charted or from a brie
   await press('✨ Adopt AI Brief');
   await press('🩺 Prefill Vitals');
   expect(valueOf('Objective (O)')).toMatch(/^Pulse 80 \(as of .*\)\nT 38.9°C.* \(as of .*\)$/);
+});
+
+test('signs that were filled in for a round say their time once its doctor comes back hours later', async () => {
+  const server = new StandIn();
+  Object.assign(admissionOf(server.world, 'adm-1').vitals[0] ?? {}, { recordedAt: new Date().toISOString() });
+  await openChart('doctor', 'Notes', { server });
+  await press('Doctor Round');
+  await press('🩺 Prefill Vitals');
+  expect(valueOf('Objective (O)')).toMatch(/NEWS2 7$/);
+  await act(async () => router.setParams({ id: 'adm-2' }));
+  jest.setSystemTime(Date.now() + 6 * 3_600_000);
+  await act(async () => router.setParams({ id: 'adm-1' }));
+  await tap(/^Notes/, 'tab');
+  await press('Doctor Round');
+  expect(valueOf('Objective (O)')).toMatch(/NEWS2 7 \(as of [^)]*\)$/);
 });
 
 test('a note without an answer leaves its field once the chart shows it', async () => {
@@ -233,7 +247,7 @@ test("a ward's request reaches the central doctors, and their answer the chart",
   expect(screen.queryByRole('button', { name: /Request Central/ })).toBeNull();
 });
 
-test('an order counts once the server shows it under this admission, and keeps its key until it is changed', async () => {
+test('an order counts once the server shows it under this admission, keeps its key until it is changed, and its type for the next', async () => {
   const server = await openChart('doctor', 'Orders');
   const order = { orderId: 'new', admissionId: 'adm-2', facilityId: 'fac-1', description: 'Of another patient' };
   server.answer(`POST ${ORDERS}`, { order, idempotent: false });
@@ -255,6 +269,7 @@ test('an order counts once the server shows it under this admission, and keeps i
   server.answer(`POST ${ORDERS}`, { order: { ...order, admissionId: 'adm-1' }, idempotent: false });
   await press('Create order');
   await screen.findByText('Order persisted');
+  expect(valueOf('Tests')).toBe('');
 
   const [first, again, changed] = keysOf(server, `POST ${ORDERS}`);
   expect(again).toBe(first);
@@ -269,6 +284,8 @@ test('an order that arrived without an answer leaves its form, and the same one 
   await press('Create order');
   await screen.findByText('Walk him');
   mend();
+  await screen.findByText('The first try has arrived after all.', {}, { timeout: 5_000 });
+  await pass(3);
   expect(valueOf('Order instructions')).toBe('');
   type('Order instructions', 'Walk him');
   await press('Create order');

@@ -12,11 +12,9 @@ import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
-import { stepOn } from '@/ui/step';
 import { Text } from '@/ui/Text';
 import { useErrorToast } from '@/ui/useErrorToast';
 
-import { type Admission, readAdmission } from '../admission/admission';
 import type { Chart } from '../admission/useChart';
 import { useBedChoice } from './useBedChoice';
 import type { HospitalWard, WardBed } from './wards';
@@ -31,9 +29,6 @@ export function Transfer({ chart }: { chart: Chart }) {
     </>
   );
 }
-
-/** A colleague may just have moved the patient, such as to high dependency. */
-const asPlaced = ({ wardId, bedId }: Admission) => ({ by: [wardId, bedId] });
 
 function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }) {
   const { hospitalId, admissionId, admission } = chart;
@@ -56,7 +51,7 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
       onClose={onClose}
       title="Transfer bed"
       // Why somebody was moved to where they lie now is no reason to move them on.
-      draft={`transfer ${admissionId} from ${location}`}
+      thing={`transfer ${admissionId} from ${location}`}
       intro={`Transfer ${chart.patientName} to an available bed in this facility.`}
       above={
         <>
@@ -102,13 +97,6 @@ function TransferSheet({ chart, onClose }: { chart: Chart; onClose: () => void }
         chart.isWritable
           ? !bedId && 'Please select an available target bed'
           : 'Bed transfer is not available for the current admission scope'
-      }
-      step={
-        admission
-          ? stepOn(admission, asPlaced, async () =>
-              readAdmission(await inpatientApi.admission(hospitalId, admissionId)),
-            )
-          : undefined
       }
       submit="Confirm transfer"
       send={({ reason }) =>

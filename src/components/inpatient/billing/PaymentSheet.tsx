@@ -20,7 +20,7 @@ interface Payment {
 /** Another desk may just have taken it. */
 const asPaid = ({ totalPaid }: { totalPaid: number }) => ({ by: totalPaid });
 
-const METHODS = [...inCapitals(['cash', 'pos', 'transfer']), { value: 'paystack', label: 'GATEWAY' }];
+const METHODS = inCapitals(['cash', 'pos', 'transfer', 'paystack']);
 
 const KINDS = {
   deposit: {
@@ -71,7 +71,7 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
   return (
     <FormSheet
       visible={visible}
-      draft={`${kind} ${chart.admissionId}`}
+      thing={`${kind} ${chart.admissionId}`}
       onClose={onClose}
       title={title}
       intro={due === undefined ? undefined : `Balance due: ${naira(due)}`}

@@ -126,11 +126,6 @@ test('a transfer offers the free beds of the chosen ward, and forgets a bed of a
   expect(screen.queryByRole('button', { name: 'Bed 1' })).toBeNull();
   expect(screen.getByRole('button', { name: 'Confirm transfer' })).toBeDisabled();
   await press('Bed 2');
-  const { stay } = admissionOf(server.world, 'adm-1');
-  stay.bedId = 'MED-7';
-  await press('Confirm transfer');
-  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
-  expect(await screen.findAllByText('MED · MED-7')).toHaveLength(2);
   await press('Confirm transfer');
   await screen.findByText('Patient transferred to new bed');
   expect(bodiesOf(server, `PATCH ${CHART}/transfer`)).toEqual([{ newWardId: 'HDU', newBedId: 'HDU-2' }]);

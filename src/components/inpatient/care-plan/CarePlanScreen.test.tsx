@@ -115,3 +115,19 @@ test('a plan that lies open shows what a colleague has done, and offers it to no
   await pass(62);
   expect(screen.queryByRole('button', { name: 'Complete' })).toBeNull();
 });
+
+test('a dead spot in which nobody asked for anything takes no button of a plan away, and is told', async () => {
+  const server = await openPlan('nurse');
+  type('Internal task title', 'Turn the patient');
+  server.isAway = true;
+  await pass(62);
+  expect(screen.getByText(/^You're offline/)).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Create task' })).toBeEnabled();
+  server.isAway = false;
+  await press('Create task');
+  await screen.findByText('Care plan task persisted');
+
+  server.answer(`GET ${TASKS}`, new Refusal(403, 'No longer your patient'));
+  await pass(62);
+  expect(screen.queryByText('Chest physiotherapy')).toBeNull();
+});

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 
 import type { Loose } from '@/core/base/readers';
 import type { ReadResult } from '@/core/data/useReading';
+import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
 import { Notice } from '@/ui/Notice';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
@@ -41,12 +42,14 @@ export function PlanFrame({ of, plan, subject, addAddendum, notes, children }: P
             value={tab}
             onChange={setTab}
           />
-          {!!message && (
+          {message ? (
             <Notice
               tone="danger"
               text={`${message} Showing retained data; task authoring is disabled until refresh succeeds.`}
               button={{ label: 'Retry', onPress: refresh }}
             />
+          ) : (
+            <Freshness of={of} offline="You're offline — showing this plan as last read" />
           )}
           <Kept shown={tab === 'plans'}>{children}</Kept>
           <Kept shown={tab === 'notes'}>

@@ -1,16 +1,22 @@
-import { asError } from '@/core/data/Reading';
+import { isRefusal } from '@/core/api/errors';
+import { keepSame } from '@/core/data/keepSame';
+import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
 
 /** A plan that lies open shows what colleagues have done meanwhile: care is not given twice. */
-export const usePlan = <Plan>(id: string, load: () => Promise<Plan>) =>
-  usePoll(
-    () =>
-      load().catch((failure: unknown) => {
-        throw asError(failure, 'Could not load this care plan');
-      }),
-    { interval: 60_000, pollKey: id },
-  );
+export function usePlan<Plan>(id: string, load: () => Promise<Plan>) {
+  const read = useLoad(id, load, { fail: 'Could not load this care plan' });
+  // Nobody asked for this look: the server's no takes the plan away, its silence takes no button.
+  const look = async () => {
+    const now = await load().catch((failure: unknown) => {
+      if (!isRefusal(failure)) throw failure;
+    });
+    if (read.error || keepSame(read.data, now) !== read.data) await read.refresh();
+  };
+  usePoll(look, { interval: 60_000, pollKey: id, immediate: false });
+  return read;
+}
 
 /** The last failure, until somebody tries again. */
 export const failureOf = ({ error, loading, isRefreshing }: ReadResult<unknown>): string | undefined =>

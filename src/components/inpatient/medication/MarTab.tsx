@@ -25,7 +25,11 @@ interface Task {
 }
 
 /** A dose that a colleague has just given must not read "withheld": the next one would give it again. */
-const WITHHOLD = (dose: MedicationAdministration) => ({ by: dose.status, fault: isGiven(dose) && ALREADY_GIVEN });
+const WITHHOLD = (dose: MedicationAdministration) => ({
+  by: dose.status,
+  fault: isGiven(dose) && ALREADY_GIVEN,
+  isDone: dose.status === 'withheld',
+});
 
 const NO_MEDICATIONS = {
   emoji: '💊',
@@ -88,7 +92,7 @@ export function MarTab({ chart }: { chart: Chart }) {
           label="Reason"
           missing="Enter a reason"
           submit="Confirm withhold"
-          draft={`withhold ${task.id}`}
+          thing={`withhold ${task.id}`}
           step={stepOn(medication, WITHHOLD, async () => {
             const status = await chart.lookUpDose(task.id);
             if (!status) throw new Error('The medication record could not be read.');

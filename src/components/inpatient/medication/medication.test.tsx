@@ -309,6 +309,7 @@ test('the same dose, written again once the first is on the record, is a second 
   await prescribeOndansetron('STAT');
   await screen.findByText('4mg · IV · STAT', { includeHiddenElements: true });
   mend();
+  await pass(5);
   await press('Cancel');
   await prescribeOndansetron('STAT');
   await screen.findByText('Medication prescribed');

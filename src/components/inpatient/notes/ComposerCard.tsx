@@ -8,7 +8,7 @@ import { toast } from '@/ui/toast';
 
 import type { WardRoundBrief } from '../admission/brief';
 import type { Chart } from '../admission/useChart';
-import { asOf, defaultSignature, ROUND_FORMS, type RoundFormat } from './round';
+import { defaultSignature, ROUND_FORMS, type RoundFormat } from './round';
 import type { Composer } from './useComposer';
 import { usePosting } from './usePosting';
 
@@ -46,7 +46,7 @@ export function ComposerCard(props: ComposerCardProps) {
       );
     const [latest] = chart.vitals;
     if (!latest) return toast.error('No vitals recorded to prefill');
-    composer.addVitals(asOf(latest.line, latest.at));
+    composer.addVitals(latest.line, latest.at);
     toast.success('Latest vitals prefilled into rounding note');
   };
   return (
@@ -76,8 +76,8 @@ export function ComposerCard(props: ComposerCardProps) {
               note="Document your remote specialist recommendations and orders suggested for the bedside team."
             />
           )}
-          {ROUND_FORMS[format].inputs.map(([name, label, placeholder]) => (
-            <Input key={name} multiline label={label} placeholder={placeholder} editable={editable} {...bind(name)} />
+          {ROUND_FORMS[format].inputs.map(([name, label, placeholder, helperText]) => (
+            <Input key={name} multiline {...{ label, placeholder, helperText, editable }} {...bind(name)} />
           ))}
           <Input
             label="Orders Placed (comma separated)"

@@ -23,12 +23,15 @@ export type RoundTexts = typeof BLANK_TEXTS;
 export type RoundFormat = 'SOAP' | 'SBAR' | 'free_text' | 'central_review';
 
 interface Form {
-  inputs: [name: keyof RoundTexts, label: string, placeholder: string][];
+  inputs: [name: keyof RoundTexts, label: string, placeholder: string, helperText?: string][];
   required: (keyof RoundTexts)[];
   missing: string;
   /** Where the latest vitals are written. */
   vitalsGoTo: keyof RoundTexts;
 }
+
+/** What a free text without a plan says. Its doctor reads it before signing. */
+const SAME_PLAN = 'Continue current inpatient plan';
 
 export const ROUND_FORMS: Record<RoundFormat, Form> = {
   SOAP: {
@@ -56,7 +59,12 @@ export const ROUND_FORMS: Record<RoundFormat, Form> = {
   free_text: {
     inputs: [
       ['note', 'Clinical Findings *', 'Observations, examination, bedside appraisal...'],
-      ['plan', 'Management Plan *', 'Next interventions and medication orders...'],
+      [
+        'plan',
+        'Management Plan *',
+        'Next interventions and medication orders...',
+        `Left blank, it is recorded as “${SAME_PLAN}”.`,
+      ],
     ],
     required: ['note'],
     missing: 'Please enter rounding findings and plan',
@@ -80,9 +88,6 @@ export interface Author {
 
 export const faultOfRound = (format: RoundFormat, texts: RoundTexts): string | false =>
   ROUND_FORMS[format].required.some((name) => !texts[name].trim()) && ROUND_FORMS[format].missing;
-
-/** What a free text without a plan means. It stands in its field before a doctor signs it. */
-export const SAME_PLAN = 'Continue current inpatient plan';
 
 /** A nurse who writes a round down is no doctor for it. */
 export const defaultSignature = ({ name, role = 'doctor' }: Author): string =>
@@ -115,7 +120,7 @@ function contentOf(format: WardRound['noteFormat'], texts: RoundTexts) {
     const sbar = trimmed({ situation, background, assessment: sbarAssessment, recommendation });
     return { sbar, findings: paragraphs(situation, background, sbarAssessment), plan: sbar.recommendation };
   }
-  return { findings: texts.note.trim(), plan: plan.trim() };
+  return { findings: texts.note.trim(), plan: plan.trim() || SAME_PLAN };
 }
 
 export const paragraphs = (...texts: string[]): string => texts.filter(Boolean).join('\n\n');

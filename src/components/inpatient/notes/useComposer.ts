@@ -1,12 +1,15 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { useDraft } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 
 import type { WardRoundBrief } from '../admission/brief';
 import { asOf, BLANK_TEXTS, paragraphs, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';
 
 export type Composer = ReturnType<typeof useComposer>;
+
+const NO_SIGNS = { line: '', at: 0 };
 
 /** The note being written, which is still there when its author comes back to this patient. */
 export function useComposer({ admissionId }: AdmissionIds) {
@@ -29,11 +32,24 @@ export function useComposer({ admissionId }: AdmissionIds) {
     setTexts({ ...texts, ...Object.fromEntries(below) });
     setMode('rounding');
   };
-  const addVitals = (line: string) => {
+
+  const [signs, keepSigns] = useKept(`signs in round ${admissionId}`, NO_SIGNS);
+  const addVitals = (line: string, at = Date.now()) => {
     const name = ROUND_FORMS[format].vitalsGoTo;
-    set(name, texts[name] ? `${texts[name]}\n${line}` : line);
+    const told = asOf(line, at);
+    set(name, texts[name] ? `${texts[name]}\n${told}` : told);
+    keepSigns(told === line ? { line, at } : NO_SIGNS);
   };
-  return { mode, setMode, format, setFormat, texts, bind, set, setTexts, sendAll, adopt, addVitals };
+  /** A doctor who was called away may come back hours later: by then they aren't those of the round. */
+  const dateSigns = useEffectEvent(() => {
+    const told = asOf(signs.line, signs.at);
+    if (told === signs.line) return;
+    const dated = Object.entries(texts).map(([name, text]) => [name, text.replace(signs.line, told)]);
+    setTexts({ ...texts, ...Object.fromEntries(dated) });
+    keepSigns(NO_SIGNS);
+  });
+  useEffect(() => dateSigns(), []);
+  return { mode, setMode, format, setFormat, texts, bind, setTexts, sendAll, adopt, addVitals };
 }
 
 function textsOfBrief(brief: WardRoundBrief, format: RoundFormat): Partial<RoundTexts> {

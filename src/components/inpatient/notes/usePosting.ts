@@ -1,7 +1,6 @@
 import { inpatientApi, type WardRound } from '@/core/api/endpoints/inpatient';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf } from '@/core/session/sessionUser';
-import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useAttempt } from '@/ui/useAttempt';
 import { timesIn, withoutSent } from '@/ui/useDraft';
@@ -16,14 +15,13 @@ import {
   ROUND_FORMS,
   type RoundFormat,
   type RoundTexts,
-  SAME_PLAN,
   wardRoundRequest,
 } from './round';
 import type { Composer } from './useComposer';
 
 /** Sends what the composer holds: one note or round at a time. */
 export function usePosting({ hospitalId, admissionId, isWritable, reads, reload }: Chart, composer: Composer) {
-  const { format, texts, set, setTexts } = composer;
+  const { format, texts, setTexts } = composer;
   const user = useAuthStore((session) => session.user);
   const author: Author = { name: user?.name || fullNameOf(user?.profile), role: user?.role };
   const { run, busy } = useAction({ exclusive: true, thing: `round ${admissionId}` });
@@ -91,12 +89,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
     });
   };
 
-  const postRound = () => {
-    if (format === 'central_review') return postCentralReview();
-    if (format !== 'free_text' || check() || texts.plan.trim()) return postWardRound(format);
-    set('plan', SAME_PLAN);
-    toast.info('The plan was blank: check what stands there now, then record the round.');
-  };
+  const postRound = () => (format === 'central_review' ? postCentralReview() : postWardRound(format));
   return { author, isPosting: busy(), postNote, postRound };
 }
 

@@ -12,7 +12,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { timesIn, useDraft } from '@/ui/useDraft';
+import { timesIn, useSheetDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import { notesBy } from '../notes/note';
@@ -33,7 +33,7 @@ interface InpatientLabResultSheetProps {
 export function InpatientLabResultSheet({ chart, order, lab, onClose }: InpatientLabResultSheetProps) {
   const subject = `lab note ${order.id}`;
   const me = useAuthStore(({ user }) => user);
-  const [note, setNote, sendNote] = useDraft(subject, '', (text) =>
+  const [note, setNote, sendNote] = useSheetDraft(subject, '', (text) =>
     timesIn(
       notesBy(me, chart.reads.notes.data)?.map(({ body }) => body),
       text,

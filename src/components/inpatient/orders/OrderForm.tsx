@@ -42,7 +42,7 @@ const lineOf = ({ type, priority, description = '' }: Partial<typeof BLANK>) =>
 export function OrderForm({ chart }: { chart: Chart }) {
   const { orders, isWritable } = chart;
   const subject = `inpatient order ${chart.admissionId}`;
-  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK, (typed) =>
+  const { fields, set, bind, bindChoice, send } = useDraftFields(subject, BLANK, (typed) =>
     timesIn(orders.data?.map(lineOf), lineOf(typed)),
   );
   const { run, busy } = useAction({ thing: subject });
@@ -61,7 +61,11 @@ export function OrderForm({ chart }: { chart: Chart }) {
           ? 'This order had already arrived: no second one was placed'
           : 'Order persisted',
       fail: 'Could not create inpatient order',
-      then: (order) => orders.update((held) => [order, ...held.filter(({ id }) => id !== order.id)]),
+      then: (order) => {
+        orders.update((held) => [order, ...held.filter(({ id }) => id !== order.id)]);
+        // Tests are ordered one after another.
+        set('type', type);
+      },
       refresh: orders.reload,
     });
 

@@ -44,9 +44,8 @@ test('a payment whose answer never came goes out under the same key, also after 
   await press('Collect Payment');
   await press('POS Card');
   type('POS RRN / Slip Reference', 'RRN-1');
-  await press('Cancel');
   for (const amount of ['7500', '7500', '7000']) {
-    await press('Collect Payment');
+    if (sent(PAYMENTS).length) await press('Collect Payment');
     type('Amount Collected (₦)', amount);
     await press('Issue Receipt & Clear Gate #1');
     await pass(1);
@@ -116,6 +115,14 @@ test('a receipt that the list has yet to read is no change that keeps the tube f
   server.answer('GET /laboratories/:labId/orders', () => [order]);
   await press(/^Allocate Tube Code/);
   await screen.findByText('Tube code issued: #001-SO-E');
+});
+
+test('an order that is received while its specimen is being drawn gets its tube code all the same', async () => {
+  const { order } = await openConsole('lab_technician', 'lab-2');
+  await press('Sample Collected');
+  Object.assign(order, { status: 'processing', entityVersion: order.entityVersion + 1 });
+  await press(/^Allocate Tube Code/);
+  await screen.findByText('Tube code issued: #002-NO-F');
 });
 
 test('a bill that was paid at the desk meanwhile is neither taken again nor holds the tube up', async () => {
@@ -307,6 +314,29 @@ test('a critical value stays due after a lost answer, a release by a colleague a
   expect(screen.queryByRole('button', { name: /^Critical Read-Back/ })).toBeNull();
 });
 
+test('a critical value that a colleague has read back to the doctor is due no more', async () => {
+  const { server, order } = await openConsole('lab_technician', 'lab-3', { tests: [{ name: 'Potassium' }] });
+  await press('Upload Results');
+  type('Result Value', '7.2');
+  await press('Critical');
+  await press('Submit Results');
+  await screen.findByDisplayValue('7.2');
+  await tapOneOf('Close', -1);
+  await screen.findByRole('button', { name: 'Critical Read-Back (1 due)' });
+  const logged = { testName: 'Potassium', value: '7.2' };
+  const alerts = [{ ...logged, resultId: 'yesterday' }];
+  server.answer('GET /laboratories/:labId/critical-alerts', alerts);
+  await pass(61);
+  screen.getByRole('button', { name: 'Critical Read-Back (1 due)' });
+  await press('Critical Read-Back (1 due)');
+  alerts.push({ ...logged, resultId: String(order.resultId) });
+  await pass(61);
+  screen.getByDisplayValue('7.2');
+  await tapOneOf('Close', -1);
+  await pass(61);
+  screen.getByRole('button', { name: 'Critical Read-Back' });
+});
+
 test.each([
   ['Upload Results', 'lab-3', 'sample_rejected', 'Submit Results', RESULTS],
   [
@@ -330,18 +360,21 @@ test.each([
   if (id === 'lab-6') await tap(/^I verify specimen match/, 'checkbox');
   order.status = status;
   // What can't be taken back is checked though the list has yet to be read.
-  if (send === 'Submit Results') await pass(20);
+  if (['Submit Results', 'Approve QC'].includes(send)) await pass(20);
   await tapOneOf(send, -1);
   await screen.findByText(/^This is “.*” by now. Nothing was sent.$/);
   expect(sent(route)).toEqual([]);
 });
 
 test('a result that was corrected meanwhile is looked at before it is released', async () => {
-  const { order, sent } = await openConsole('lab_technician', 'lab-6', { deltaWarnings: [] });
+  const { order, sent } = await openConsole('lab_technician', 'lab-6', { deltaWarnings: [], balanceDueNgn: 500 });
   await press('MLSCN Release Sign-Off');
   await tap(/^I verify specimen match/, 'checkbox');
+  Object.assign(order, { entityVersion: order.entityVersion + 1, balanceDueNgn: 200 });
+  await pass(20);
+  expect(screen.getByRole('checkbox', { name: /^I verify specimen match/ })).toBeChecked();
   const deltaWarnings = [{ analyteCode: 'HBA1C', message: 'HbA1c doubled' }];
-  Object.assign(order, { entityVersion: order.entityVersion + 1, deltaWarnings });
+  Object.assign(order, { entityVersion: order.entityVersion + 2, balanceDueNgn: 0, deltaWarnings });
   await tapOneOf('Authorize & Release Result', -1);
   await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
   await screen.findByText(/HbA1c doubled/);
@@ -479,8 +512,6 @@ test("a balance holds the print back until a supervisor's PIN, and the next prin
   await press('Record Physical Handout');
   await screen.findByText('Enter the representative or courier name');
   type('Collector Full Name', 'Musa');
-  await tapOneOf('Close', -1);
-  await press('Print & Handout');
   await tap(/^Confirm photo ID/, 'checkbox');
   await press('Record Physical Handout');
   await screen.findByRole('button', { name: 'Reprint / Handout' });
@@ -549,7 +580,7 @@ test('a bill that a colleague has paid a part of puts no old deposit, and no res
   order.balanceDueNgn = 5000;
   await pass(20);
   await press('Approve Retail Credit & Clear Gate #1');
-  await screen.findAllByText('This has changed meanwhile: look at it, then enter the amount anew.');
+  await screen.findAllByText(/^This has changed\. If you had sent your amount, it has probably arrived/);
   expect(sent(PAYMENTS)).toEqual([]);
 });
 
@@ -596,6 +627,7 @@ test('a stray run takes no released order back into validation', async () => {
   await press('Analyzer & Sync (2)');
   type('Target Order ID to claim run', 'LAB-2026-0006');
   order.status = 'validated';
+  await pass(20);
   await press('Claim to Order');
   await screen.findByText('This order is finished, and takes no more values.');
   expect(sent('POST /laboratories/:labId/unmatched-runs/:runId/claim')).toEqual([]);

@@ -5,7 +5,7 @@ import { listOf } from '@/core/base/readers';
 import { useLoadParts } from '@/core/data/useLoad';
 import type { PollResult } from '@/core/data/usePoll';
 import { recordsOf, wordOf } from '@/core/rules/answers';
-import { isProcessed, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
+import { isProcessed, type LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/useAction';
 
@@ -30,17 +30,11 @@ export function useAnalyzerDesk(
   };
   const orderId = target.trim();
   /** Its values would take a finished order back into validation. */
-  const standingIn = (listed: LabOrder[]) => {
-    const isFinished = listed.some((order) => [order.id, order.orderNumber].includes(orderId) && isProcessed(order));
-    return { by: orderId, fault: isFinished && 'This order is finished, and takes no more values.' };
-  };
+  const isFinished = orders.some((order) => [order.id, order.orderNumber].includes(orderId) && isProcessed(order));
   const claim = (runId: string) =>
     run(runId, () => laboratoryApi.claimUnmatchedRun(lab, runId, { orderId }), {
       check: () => !orderId && 'Enter the target Order ID before claiming an analyzer run',
-      step: {
-        ...standingIn(orders),
-        read: async () => standingIn(readLabOrders(await laboratoryApi.getOrders(lab))),
-      },
+      step: { by: orderId, fault: isFinished && 'This order is finished, and takes no more values.' },
       ok: 'Analyzer run claimed to order (awaiting validation)',
       fail: 'Could not claim analyzer run',
       // The next order may be typed by then.

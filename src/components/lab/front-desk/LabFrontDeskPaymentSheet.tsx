@@ -25,27 +25,21 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
 import { useAmount } from '@/ui/useAmount';
-import { useDraftFields } from '@/ui/useFields';
+import { useSheetFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { balanceOf, paymentOf, settle } from './settlement';
 import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 
-interface LabFrontDeskPaymentSheetProps {
-  order: LabOrder;
-  labId: string;
-  onPaid: () => Promise<void>;
-  onClose: () => void;
-}
-
 /** Settles an order's bill, which lets its specimen be drawn. */
-export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabFrontDeskPaymentSheetProps) {
+export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: OrderSheetProps) {
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
   const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
   const blank = { tender: 'cash', depositTender: 'cash', reference: '', clientAccountId: order.clientAccountId ?? '' };
   // Once less is due, a lost payment has arrived: its slip's number isn't the next one's.
-  const { fields, bind, bindChoice, send } = useDraftFields(`payment details ${order.id}`, blank, () => -balance);
+  const { fields, bind, bindChoice, send } = useSheetFields(`payment details ${order.id}`, blank, () => -balance);
   // Somebody else may take the money meanwhile, or this sheet without having heard of it.
   const amount = useAmount(`payment ${order.id}`, balance, balance > 0 ? String(balance) : '');
   const [deferredTender, setDeferredTender] = useState<string>();
@@ -77,7 +71,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
       ok: said,
       fail: 'Could not record front-desk payment',
       buzz: 'success',
-      refresh: onPaid,
+      refresh,
     });
     // Only now: until the list is read again, it would offer the same bill a second time.
     if (isDone) onClose();
@@ -108,7 +102,6 @@ export function LabFrontDeskPaymentSheet({ order, labId, onPaid, onClose }: LabF
           options={LAB_TENDERS.filter(({ value }) => offers(policy, value))}
           {...bindChoice('tender')}
         />
-        <Caption text={LAB_TENDERS.find(({ value }) => value === fields.tender)?.hint} />
         <Caption text={policyNote(policy)} />
         <Input
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}

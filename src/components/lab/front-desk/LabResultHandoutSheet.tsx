@@ -14,9 +14,10 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
+import { useSheetFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { usePrintRelease, type Printing } from './usePrintRelease';
 
 const LETTERHEADS = [
@@ -30,22 +31,13 @@ const LAB_HANDOUT_RECIPIENTS = [
   { value: 'courier', label: 'Clinic courier' },
 ];
 
-interface LabResultHandoutSheetProps {
-  order: LabOrder;
-  labId: string;
-  /** After a print, answered or not: hands the sheet the order as it then stands, so that the next one is a reprint. */
-  onPrinted: () => Promise<void>;
-  onCompleted: () => Promise<void>;
-  onClose: () => void;
-}
-
 /** Releases a report's print, and records who took it away. Neither waits for the other. */
-export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, onClose }: LabResultHandoutSheetProps) {
+export function LabResultHandoutSheet({ order, labId, refresh, onClose }: OrderSheetProps) {
   const action = useAction({ exclusive: true });
   const { run, busy } = action;
   const isLocked = busy();
-  const printing = usePrintRelease({ labId, order, action, onPrinted });
-  const { fields, bind, bindChoice, send } = useDraftFields(`handout ${order.id}`, {
+  const printing = usePrintRelease({ labId, order, action, refresh });
+  const { fields, bind, bindChoice, send } = useSheetFields(`handout ${order.id}`, {
     collectedBy: 'patient',
     name: '',
   });
@@ -61,7 +53,7 @@ export function LabResultHandoutSheet({ order, labId, onPrinted, onCompleted, on
       ok: 'Physical result handout recorded',
       fail: 'Could not record report handout',
       buzz: 'success',
-      refresh: onCompleted,
+      refresh,
     });
     if (isDone) onClose();
   };

@@ -12,6 +12,10 @@ import { referenceOf } from './tenders';
 
 export const balanceOf = ({ balanceDue, total }: LabOrder): number => balanceDue ?? total;
 
+/** That alone makes the order a new version, too. */
+export const isPaidSince = (former: LabOrder, now: LabOrder): boolean =>
+  former.gate.cleared !== now.gate.cleared || balanceOf(former) !== balanceOf(now);
+
 /** Taking money for an order: another desk may just have done so. Where that can't be read, the patient isn't kept waiting. */
 export const paymentOf = (labId: string, order: LabOrder): Step =>
   stepInList(

@@ -14,11 +14,12 @@ interface PrintReleaseOptions {
   labId: string;
   order: LabOrder;
   action: ReturnType<typeof useAction>;
-  onPrinted: () => Promise<void>;
+  /** After a print, answered or not: the next one is a reprint. */
+  refresh: () => Promise<void>;
 }
 
 /** The second gate: an official print, which a balance holds back unless a supervisor lets it through. */
-export function usePrintRelease({ labId, order, action: { run, busy }, onPrinted }: PrintReleaseOptions) {
+export function usePrintRelease({ labId, order, action: { run, busy }, refresh }: PrintReleaseOptions) {
   const form = useFields({ letterheadMode: 'digital_full', reprintReason: '', pin: '', overrideReason: '' });
   const [isOverriding, setOverriding] = useState(false);
   const [printed, setPrinted] = useState<ReturnType<typeof readPrint>>();
@@ -48,7 +49,7 @@ export function usePrintRelease({ labId, order, action: { run, busy }, onPrinted
         setPrinted(print);
         setOverriding(false);
       },
-      refresh: onPrinted,
+      refresh,
       otherwise: (failure) => isHeldBack(failure) && setOverriding(true),
     });
 

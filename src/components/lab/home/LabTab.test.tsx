@@ -1,5 +1,6 @@
 import { act, screen } from '@testing-library/react-native';
 
+import { signOut } from '@/components/shell/gates/signOut';
 import { netStatus } from '@/core/api/netStatus';
 import { syncQueue } from '@/core/api/syncQueue';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
@@ -84,6 +85,8 @@ test('a leased code that is on a tube stays with its patient, though the payment
   await press('Queue Offline Collection');
   await screen.findByText(/^Gate #1 Locked: enter STAT Supervisor PIN/);
   await tapOneOf('Close', -1);
+  await pass(1);
+  expect(screen.queryByText(new RegExp(`^Next offline tube code: ${next} `))).toBeNull();
   await press('Redraw (-R1)');
   await screen.findByRole('button', { name: /^Offline Lease \(X1-/ });
   expect(screen.queryByRole('button', { name: `Offline Lease (${next})` })).toBeNull();
@@ -126,6 +129,39 @@ test('a tube that the server refused is put right under its code, not drawn agai
   expect(labOrderOf(server.world, 'lab-1').handwrittenCode).toBe(code);
   expect(screen.queryByText(/^The server refused it|failed to sync/)).toBeNull();
 });
+
+test.each(['that was refused before its owner signed out', 'that has arrived and was rejected again'])(
+  'nobody waits for a tube %s',
+  async (fate) => {
+    const isRefused = fate.includes('refused');
+    const server = await openApp('/', { as: 'lab_technician' });
+    await press('Lease 50 Codes');
+    await screen.findByText(/50 codes \(X1\)/);
+    server.isAway = true;
+    act(() => netStatus.set(false));
+    await press('Redraw (-R1)');
+    await screen.findByRole('button', { name: /^Offline Lease \(X1-/ });
+    await markTube();
+    await press('Queue Offline Collection');
+    await screen.findByText('It waits on this device for a signal.');
+    if (isRefused) server.answer('POST /laboratories/orders/lab-4/specimens', new Refusal(422, 'Unknown code'));
+    server.isAway = false;
+    act(() => netStatus.set(true));
+    await pass(30);
+
+    if (isRefused) {
+      await screen.findByText('The server refused it: Unknown code');
+      await act(signOut);
+      screen.unmount();
+      await openApp('/', { as: 'lab_admin', server });
+    } else {
+      Object.assign(labOrderOf(server.world, 'lab-4'), { status: 'sample_rejected', handwrittenCode: undefined });
+      await pass(30);
+    }
+    await screen.findByRole('button', { name: 'Redraw (-R1)' });
+    expect(screen.queryByText('It waits on this device for a signal.')).toBeNull();
+  },
+);
 
 test('tab, console and badge read the orders once between them, and a long list draws only its top and what changes', async () => {
   const server = new StandIn();

@@ -9,14 +9,14 @@ const versionOf = ({ entityVersion }: LabOrder) => entityVersion;
 
 /** From where each step on an order may be taken. */
 const STEPS = {
-  receive: takenFrom(['pending', 'confirmed'], versionOf),
+  receive: takenFrom(['pending', 'confirmed'], versionOf, 'processing'),
   enterResults: takenFrom(LAB_BENCH_STATUSES, versionOf),
-  reject: takenFrom(LAB_BENCH_STATUSES, versionOf),
-  approve: takenFrom(['qc_pending', 'awaiting_validation'], versionOf),
-  release: takenFrom(['awaiting_validation'], versionOf),
+  reject: takenFrom(LAB_BENCH_STATUSES, versionOf, 'sample_rejected'),
+  approve: takenFrom(['qc_pending', 'awaiting_validation'], versionOf, 'awaiting_validation'),
+  release: takenFrom(['awaiting_validation'], versionOf, 'validated'),
 };
 
-/** What can't be taken back is checked against the laboratory's list as it is at that moment: `labId` is given then. */
+/** Given `labId`, it is checked against the laboratory's list as it is at that moment. */
 export function labStep(step: keyof typeof STEPS, order: LabOrder, labId?: string): Step {
   if (!labId) return stepOn(order, STEPS[step]);
   const load = async () => readLabOrders(await laboratoryApi.getOrders(labId));

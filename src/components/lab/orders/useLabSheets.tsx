@@ -37,22 +37,18 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
   const [collections, setCollections] = useState(0);
   const till = useTill();
   const tubes = useLabelledTubes(labId);
-  const due = useDueReadBacks(labId);
+  const due = useDueReadBacks(labId, !!opened);
 
   const sheetOf = ({ step, order: former }: Opened) => {
     // A late answer must not touch the sheet that was opened since.
     const change = (to: (now: Opened) => Opened | undefined) =>
       setOpened((now) => (now?.step === step && now.order.id === former.id ? to(now) : now));
-    const onCollected = () => {
-      setCollections((count) => count + 1);
-      return refresh();
-    };
     const order = orders?.find(({ id }) => id === former.id) ?? former;
-    const sheet = { order, labId, onClose: () => change(() => undefined) };
+    const sheet = { order, labId, refresh, onClose: () => change(() => undefined) };
     const key = `${labId} ${order.id}`;
     switch (step) {
       case 'payment':
-        return <LabFrontDeskPaymentSheet key={key} {...sheet} onPaid={refresh} />;
+        return <LabFrontDeskPaymentSheet key={key} {...sheet} />;
       case 'specimen':
         return (
           <LabSpecimenCollectSheet
@@ -61,33 +57,35 @@ export function useLabSheets(labId: string, { data: orders, refresh }: PollResul
             order={toDraw(former, order)}
             till={till}
             tubes={tubes}
-            onPaid={refresh}
-            onCollected={onCollected}
+            onClose={() => {
+              // A code is used up once it is on a tube, collected or not.
+              setCollections((count) => count + 1);
+              sheet.onClose();
+            }}
           />
         );
       case 'rejection':
         // No doctor is called about what a haemolysed sample has shown.
-        return <LabRejectSampleSheet key={key} {...sheet} onSent={() => due.set(order, [])} onRejected={refresh} />;
+        return <LabRejectSampleSheet key={key} {...sheet} onSent={() => due.set(order, [])} />;
       case 'results':
         return (
           <ResultEntrySheet
             key={key}
             {...sheet}
             onStored={(critical, resultId) => due.set(order, critical, resultId)}
-            onSubmitted={refresh}
             onClose={() => change(() => ({ step: 'due', order }))}
           />
         );
       case 'qc':
-        return <QcReviewSheet key={key} {...sheet} onApproved={refresh} />;
+        return <QcReviewSheet key={key} {...sheet} />;
       case 'release':
-        return <LabMlscnReleaseSheet key={key} {...sheet} onValidated={refresh} />;
+        return <LabMlscnReleaseSheet key={key} {...sheet} />;
       case 'due':
-        return <DueReadBacks key={key} {...sheet} due={due} onLogged={refresh} />;
+        return <DueReadBacks key={key} {...sheet} due={due} />;
       case 'critical':
-        return <LabCriticalReadBackSheet key={key} {...sheet} resultId={due.resultIdOf(order)} onLogged={refresh} />;
+        return <LabCriticalReadBackSheet key={key} {...sheet} resultId={due.resultIdOf(order)} />;
       case 'handout':
-        return <LabResultHandoutSheet key={key} {...sheet} onPrinted={refresh} onCompleted={refresh} />;
+        return <LabResultHandoutSheet key={key} {...sheet} />;
     }
   };
 

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, NO_CREDIT, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
@@ -14,6 +12,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
 import { useAmount } from '@/ui/useAmount';
+import { useSheetFields } from '@/ui/useFields';
 
 import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
@@ -28,9 +27,13 @@ export function useCounterPayment(order: DiagnosticOrder) {
   const policy = order.mayDefer ? allowed : NO_CREDIT;
   const debtor = useDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`);
   const amount = useAmount(`rapid test payment ${order.id}`, order.due, String(order.due || ''));
-  const [chosen, setMethod] = useState('cash');
-  const method = offers(policy, chosen) ? chosen : 'cash';
-  return { policy, debtor, amount, method, setMethod };
+  const { fields, set, send } = useSheetFields(`rapid test method ${order.id}`, { method: 'cash' });
+  const method = offers(policy, fields.method) ? fields.method : 'cash';
+  const choose = (chosen: string) => {
+    set('method', chosen);
+    amount.set(amountFor(chosen, amount.value, order.due));
+  };
+  return { policy, debtor, amount, method, choose, send };
 }
 
 interface PaymentSectionProps {
@@ -41,10 +44,10 @@ interface PaymentSectionProps {
 
 export function PaymentSection({ order, payment, writes: { write, busy } }: PaymentSectionProps) {
   const { id, due } = order;
-  const { policy, debtor, amount, method, setMethod } = payment;
+  const { policy, debtor, amount, method, choose, send } = payment;
   const { fault, body, said } = counterPayment(due, method, amount.value, debtor.terms);
   const isCredit = isCreditMethod(method);
-  const pay = () => amount.send(() => diagnosticsApi.markPaid(id, body));
+  const pay = () => send(() => amount.send(() => diagnosticsApi.markPaid(id, body)));
   const verb = isCredit ? 'Approve Credit / Deposit' : 'Record payment received';
   return (
     <Section title={`${hasBalance(order) ? 'Balance due' : 'Awaiting payment'} — ${naira(due)}`}>
@@ -62,10 +65,7 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
         options={METHODS.filter(({ value }) => offers(policy, value))}
         value={method}
         disabled={busy()}
-        onChange={(chosen) => {
-          setMethod(chosen);
-          amount.set(amountFor(chosen, amount.value, due));
-        }}
+        onChange={choose}
       />
       {isCredit && (
         <>

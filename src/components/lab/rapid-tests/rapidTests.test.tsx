@@ -68,6 +68,15 @@ test('an order is billed, paid in part on credit, and given the results that the
   expect(rapidTestOrderOf(server.world, 'poct-1').results).toEqual([{ testKey: 'malaria_rdt', result: 'Positive' }]);
 });
 
+test('a test is to be paid in full again, though credit was looked at before', async () => {
+  await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Nneka Onuoha/);
+  await press('CREDIT');
+  await press('Close');
+  await press(/Nneka Onuoha/);
+  expect(valueOf('Amount received (₦)')).toBe('1500');
+});
+
 test('a payment that arrived without an answer is not offered again', async () => {
   const server = await openScreen('/diagnostics', { as: 'nurse' });
   server.answer('POST /diagnostics/poct-2/mark-paid', () => {
@@ -150,6 +159,17 @@ test('an order that has just been paid for is not cancelled from an old list', a
   await press('Cancel order');
   await screen.findByText('This is “paid” by now. Nothing was sent.');
   expect(server.requests('POST /diagnostics/poct-2/cancel')).toEqual([]);
+});
+
+test("a colleague's result is not replaced from an older list", async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  const order = rapidTestOrderOf(server.world, 'poct-3');
+  await press(new RegExp(order.patientName));
+  type(`${order.tests[0]?.name} — result`, 'Negative');
+  order.status = 'completed';
+  await press(/^Upload results/);
+  await screen.findByText('This order is “completed” by now. Nothing was sent.');
+  expect(server.requests('POST /diagnostics/poct-3/results')).toEqual([]);
 });
 
 test('a transferred order is found under its own tab', async () => {

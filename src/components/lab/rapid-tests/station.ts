@@ -9,7 +9,7 @@ export const RAPID_TESTS = [
   { key: 'pregnancy_test', name: 'Pregnancy Test (Urine hCG)', isOnSite: true },
   { key: 'pcv', name: 'PCV / Packed Cell Volume (Hematocrit)', isOnSite: false },
   { key: 'widal', name: 'Widal Slide Agglutination (Typhoid)', isOnSite: false },
-  { key: 'hiv_rdt', name: 'HIV 1/2 Rapid Test', isOnSite: false },
+  { key: 'hiv_rdt', name: 'HIV 1/2 Rapid Test (Determine/Stat-Pak)', isOnSite: false },
   { key: 'hepatitis_b', name: 'Hepatitis B Surface Antigen (HBsAg)', isOnSite: false },
   { key: 'covid_rdt', name: 'COVID-19 Ag Rapid Test', isOnSite: true },
 ];

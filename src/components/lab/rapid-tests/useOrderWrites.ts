@@ -1,8 +1,9 @@
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
+import { inWords } from '@/core/rules/words';
 import { type Step as StepOnRecord, stepInList, takenFrom } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 
-import { type DiagnosticOrder, PENDING, readDiagnosticOrders } from './diagnosticOrder';
+import { type DiagnosticOrder, PENDING, readDiagnosticOrders, takesResults } from './diagnosticOrder';
 
 export type OrderWrites = ReturnType<typeof useOrderWrites>;
 
@@ -12,6 +13,12 @@ type Step = 'accept' | 'pay' | 'results' | 'transfer' | 'cancel';
 const CANCEL = takenFrom<DiagnosticOrder>(PENDING);
 
 const asBilled = ({ due }: DiagnosticOrder) => ({ by: due });
+
+/** A colleague's result goes to the doctor, and none takes its place. The bench may have moved the order on. */
+const asTested = (order: DiagnosticOrder) => ({
+  by: 'results',
+  fault: !takesResults(order) && `This order is “${inWords(order.status)}” by now. Nothing was sent.`,
+});
 
 const GONE = 'This order is no longer listed.';
 
@@ -23,6 +30,7 @@ export function useOrderWrites(order: DiagnosticOrder, refresh: () => Promise<vo
   const write = (name: Step, send: () => Promise<unknown>, ok: string, fault?: string | false) => {
     const steps: Partial<Record<Step, StepOnRecord>> = {
       cancel: stepInList(order, CANCEL, loadWorklist, GONE),
+      results: stepInList(order, asTested, loadWorklist, GONE),
       // Another desk may just have taken the money. Where that can't be read, the patient isn't kept waiting.
       pay: stepInList(order, asBilled, () => loadWorklist().catch(() => [order]), GONE),
     };

@@ -1,20 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import type { LabOrder } from '@/core/rules/lab/labOrder';
-
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { LabCriticalReadBackSheet, type CriticalValue } from './LabCriticalReadBackSheet';
 import { isSame, type DueReadBacks as Due } from './useDueReadBacks';
 
-interface DueReadBacksProps {
-  order: LabOrder;
-  labId: string;
+interface DueReadBacksProps extends OrderSheetProps {
   due: Due;
-  onLogged: () => Promise<void>;
-  onClose: () => void;
 }
 
 /** The read-back of each critical value that is due, one after the other. One that is closed without it stays due. */
-export function DueReadBacks({ order, labId, due, onLogged, onClose }: DueReadBacksProps) {
+export function DueReadBacks({ order, labId, due, refresh, onClose }: DueReadBacksProps) {
   const [passed, setPassed] = useState<CriticalValue[]>([]);
   const value = due.of(order).find((one) => !passed.some((other) => isSame(one, other)));
   const end = useEffectEvent(onClose);
@@ -32,7 +27,7 @@ export function DueReadBacks({ order, labId, due, onLogged, onClose }: DueReadBa
         resultId={due.resultIdOf(order)}
         defaults={value}
         onSent={() => due.drop(order, value)}
-        onLogged={onLogged}
+        refresh={refresh}
         onClose={() => setPassed((now) => [...now, value])}
       />
     )

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { useLoad } from '@/core/data/useLoad';
 import { choicesOf } from '@/core/rules/choices';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { deviationOf } from '@/core/rules/lab/referenceRange';
 import { isFilled } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
@@ -16,6 +15,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import type { Field, Values } from '@/ui/useForm';
 
 import { PatientCard } from '../orders/PatientCard';
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { loadCriticalAlerts, loadDoctors, loadResultId, type LoggedAlert } from './criticalAlerts';
 
 export type CriticalValue = Record<'testName' | 'value' | 'unit' | 'referenceRange', string>;
@@ -36,22 +36,18 @@ const FIELDS: Field<Name>[] = [
   },
 ];
 
-interface LabCriticalReadBackSheetProps {
-  order: LabOrder;
-  labId: string;
+interface LabCriticalReadBackSheetProps extends OrderSheetProps {
   /** What the alert is filed under; looked up where it isn't known yet. */
   resultId?: string;
   /** The result that was flagged. */
   defaults?: CriticalValue;
   /** The alert is logged, whoever is still looking. */
   onSent?: () => void;
-  onLogged: () => Promise<void>;
-  onClose: () => void;
 }
 
 /** Logs a panic value, and that the doctor has read it back over the telephone. */
 export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
-  const { order, labId, resultId, defaults, onSent, onLogged, onClose } = props;
+  const { order, labId, resultId, defaults, onSent, refresh, onClose } = props;
   // Apart, so that whom to call never waits for what was logged before.
   const { data: doctors = [] } = useLoad(labId, () => loadDoctors(labId), { on: 'open' });
   const { data: alerts = [] } = useLoad(labId, () => loadCriticalAlerts(labId), { on: 'open' });
@@ -115,10 +111,10 @@ export function LabCriticalReadBackSheet(props: LabCriticalReadBackSheetProps) {
       ok="Critical-value alert & read-back logged"
       fail="Could not log critical-value read-back"
       buzz="success"
-      refresh={onLogged}
+      refresh={refresh}
       below={alerts.length > 0 && <RecentAlerts alerts={alerts} />}
       cancel="Close"
-      draft={`read-back ${order.id} ${defaults?.testName ?? ''} ${defaults?.value ?? ''}`}
+      thing={`read-back ${order.id} ${defaults?.testName ?? ''} ${defaults?.value ?? ''}`}
     />
   );
 }

@@ -9,9 +9,11 @@ import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { compact, useDraftFields } from '@/ui/useFields';
+import { compact, useSheetFields } from '@/ui/useFields';
 
+import { isPaidSince } from '../front-desk/settlement';
 import { PatientCard } from '../orders/PatientCard';
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { labStep } from '../orders/steps';
 
 const LAB_RELEASE_MODES = [
@@ -32,23 +34,19 @@ const LAB_RELEASE_MODES = [
   },
 ];
 
+const resultOf = ({ resultId, deltaWarnings }: LabOrder) => JSON.stringify([resultId, deltaWarnings]);
+
 const BLANK = { mode: 'strict_four_eyes', deltaReviewedNote: '' };
 
-interface LabMlscnReleaseSheetProps {
-  order: LabOrder;
-  labId: string;
-  onValidated: () => Promise<void>;
-  onClose: () => void;
-}
-
 /** Signs results off. Whether the chosen mode's conditions are met is for the server to say. */
-export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: LabMlscnReleaseSheetProps) {
+export function LabMlscnReleaseSheet({ order, labId, refresh, onClose }: OrderSheetProps) {
   const subject = `release ${order.id}`;
-  const { fields, bind, bindChoice, send } = useDraftFields(`${subject} review`, BLANK);
+  const { fields, bind, bindChoice, send } = useSheetFields(`${subject} review`, BLANK);
   const { id, deltaWarnings, entityVersion = 0 } = order;
-  // Whoever has verified a result has not verified its correction.
-  const [verified, setVerified] = useState<number>();
-  const isChecked = verified === entityVersion;
+  // Whoever has verified a result has not verified its correction. A payment at the desk is none.
+  const [verified, setVerified] = useState<LabOrder>();
+  if (verified && isPaidSince(verified, order) && resultOf(verified) === resultOf(order)) setVerified(order);
+  const isChecked = !!verified && (verified.entityVersion ?? 0) === entityVersion;
   const isFlagged = deltaWarnings.length > 0;
   return (
     <FormSheet
@@ -98,15 +96,15 @@ export function LabMlscnReleaseSheet({ order, labId, onValidated, onClose }: Lab
       ok="Results signed off (MLSCN) and released with verification QR"
       fail="Could not complete MLSCN release sign-off"
       buzz="success"
-      draft={subject}
+      thing={subject}
       // The sheet waits for the list, which until then would offer the same release again.
-      then={onValidated}
-      otherwise={onValidated}
+      then={refresh}
+      otherwise={refresh}
     >
       <Checkbox
         label="I verify specimen match, IQC/Westgard pass, and authorize MLSCN clinical release"
         checked={isChecked}
-        onChange={(isOn) => setVerified(isOn ? entityVersion : undefined)}
+        onChange={(isOn) => setVerified(isOn ? order : undefined)}
       />
     </FormSheet>
   );

@@ -1,21 +1,15 @@
 import { labQueueApi } from '@/core/api/endpoints/laboratory';
-import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
+import { patientNameOf } from '@/core/rules/lab/labOrder';
 import { titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Text } from '@/ui/Text';
 
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { labStep } from '../orders/steps';
 
-interface QcReviewSheetProps {
-  order: LabOrder;
-  labId: string;
-  onApproved: () => Promise<void>;
-  onClose: () => void;
-}
-
-export const QcReviewSheet = ({ order, labId, onApproved, onClose }: QcReviewSheetProps) => (
+export const QcReviewSheet = ({ order, refresh, onClose }: OrderSheetProps) => (
   <FormSheet
     visible
     onClose={onClose}
@@ -29,11 +23,11 @@ export const QcReviewSheet = ({ order, labId, onApproved, onClose }: QcReviewShe
     }
     fields={[]}
     send={() => labQueueApi.qcApprove(order.id)}
-    step={labStep('approve', order, labId)}
+    step={labStep('approve', order)}
     submit="Approve QC"
     ok="QC approved — awaiting validation"
     fail="Could not approve QC"
-    refresh={onApproved}
+    refresh={refresh}
   >
     <Caption text="By approving QC, you confirm the results have been reviewed and are ready for final validation and release." />
   </FormSheet>

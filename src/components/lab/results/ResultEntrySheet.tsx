@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { leavesOpen } from '@/core/api/errors';
 import { choicesOf } from '@/core/rules/choices';
-import { patientNameOf, type LabOrder } from '@/core/rules/lab/labOrder';
+import { patientNameOf } from '@/core/rules/lab/labOrder';
 import { isOutsideRange } from '@/core/rules/lab/referenceRange';
 import { changedAt } from '@/core/rules/lists';
 import { Button } from '@/ui/Button';
@@ -20,6 +20,7 @@ import { useAction } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { keptFor } from '@/ui/useKept';
 
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { labStep, useTubeInHand } from '../orders/steps';
 import type { CriticalValue } from './LabCriticalReadBackSheet';
 import { lookupReferenceRange } from './referenceRanges';
@@ -33,17 +34,14 @@ import {
 
 const FLAGS = choicesOf(['normal', 'abnormal', 'critical']);
 
-interface ResultEntrySheetProps {
-  order: LabOrder;
+interface ResultEntrySheetProps extends OrderSheetProps {
   /** The server has them, or may have: critical values are due to be read back from now on, whoever is still looking. */
   onStored: (critical: CriticalValue[], resultId?: string) => void;
-  onSubmitted: () => Promise<void>;
-  onClose: () => void;
 }
 
 const NOTHING: Partial<ResultEntry> = {};
 
-export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: ResultEntrySheetProps) {
+export function ResultEntrySheet({ order, onStored, refresh, onClose }: ResultEntrySheetProps) {
   const { tube, fault } = useTubeInHand(order);
   const subject = `results ${order.id} ${tube}`;
   const [{ rows = blankRowsOf(order), attachments = [] }, setEntry, sendEntry] = useDraft(subject, NOTHING);
@@ -86,7 +84,7 @@ export function ResultEntrySheet({ order, onStored, onSubmitted, onClose }: Resu
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
       step: labStep('enterResults', order),
-      refresh: onSubmitted,
+      refresh,
     });
     if (isDone) onClose();
   };

@@ -7,6 +7,10 @@ import { firstStr } from '@/core/rules/words';
 import type { Choice } from '@/ui/Choices';
 
 export interface LoggedAlert {
+  /** Of what; absent where the server doesn't say. */
+  resultId?: string;
+  testName: string;
+  value: string;
   finding: string;
   isAcknowledged: boolean;
   readBack?: string;
@@ -30,7 +34,10 @@ export async function loadResultId(labId: string, orderId: string): Promise<stri
 
 export const loadCriticalAlerts = async (labId: string): Promise<LoggedAlert[]> =>
   recordsOf(await laboratoryApi.getCriticalAlerts(labId)).map(
-    ({ testName, value, unit, acknowledgedAt, acknowledgement }) => ({
+    ({ resultId, testName, value, unit, acknowledgedAt, acknowledgement }) => ({
+      resultId: firstStr(resultId),
+      testName: wordOf(testName),
+      value: wordOf(value),
       finding: `${firstStr(testName) ?? 'Test'}: ${wordOf(value)} ${wordOf(unit)}`.trim(),
       isAcknowledged: Boolean(acknowledgedAt),
       readBack: firstStr(acknowledgement),

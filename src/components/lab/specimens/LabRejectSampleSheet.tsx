@@ -1,12 +1,12 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf } from '@/core/base/readers';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { LAB_SAMPLE_REJECTION_REASONS } from '@/core/rules/lab/specimens';
 import { firstStr, labelOf } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 
 import { PatientCard } from '../orders/PatientCard';
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { labStep, useTubeInHand } from '../orders/steps';
 
 const LAB_REJECTION_REASON_LABELS = {
@@ -20,16 +20,12 @@ const LAB_REJECTION_REASON_LABELS = {
 
 const REASONS = LAB_SAMPLE_REJECTION_REASONS.map((value) => ({ value, label: LAB_REJECTION_REASON_LABELS[value] }));
 
-interface LabRejectSampleSheetProps {
-  order: LabOrder;
-  labId: string;
+interface LabRejectSampleSheetProps extends OrderSheetProps {
   /** It is rejected, whoever is still looking. */
   onSent: () => void;
-  onRejected: () => Promise<void>;
-  onClose: () => void;
 }
 
-export function LabRejectSampleSheet({ order, labId, onSent, onRejected, onClose }: LabRejectSampleSheetProps) {
+export function LabRejectSampleSheet({ order, labId, onSent, refresh, onClose }: LabRejectSampleSheetProps) {
   const { tube, fault } = useTubeInHand(order);
   return (
     <FormSheet
@@ -62,11 +58,11 @@ export function LabRejectSampleSheet({ order, labId, onSent, onRejected, onClose
       step={labStep('reject', order, labId)}
       submit="Reject Sample & Queue Redraw"
       submitVariant="danger"
-      draft={`rejection ${order.id} ${tube}`}
+      thing={`rejection ${order.id} ${tube}`}
       ok={(answer) => `Sample rejected — Redraw code ${firstStr(fieldsOf(answer).redrawCode) ?? '-R1'} queued at ₦0`}
       fail="Could not reject sample"
       buzz="success"
-      refresh={onRejected}
+      refresh={refresh}
     >
       {({ reasonCode }) => (
         <Notice tone="warning" text={`Code: ${reasonCode} · Redraw suffix: -R1 · Patient is notified automatically.`} />

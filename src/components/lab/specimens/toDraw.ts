@@ -1,19 +1,19 @@
 import { isCollectable, isRedraw, type LabOrder } from '@/core/rules/lab/labOrder';
 
-import { balanceOf } from '../front-desk/settlement';
+import { isPaidSince } from '../front-desk/settlement';
 
 /**
- * An order to be drawn stays as it was on opening, so that the version that is sent catches a colleague's change. Money
- * is none: what was paid at the desk meanwhile isn't asked for again, and holds no tube up.
+ * An order to be drawn stays as it was on opening, so that the version that is sent catches a colleague's change. Two hold
+ * no tube up: that it was received, and that it was paid for at the desk, where money isn't asked for again.
  */
 export function toDraw(opened: LabOrder, listed: LabOrder): LabOrder {
   const { gate, total, balanceDue, entityVersion } = listed;
-  const isPaidSince = opened.gate.cleared !== gate.cleared || balanceOf(opened) !== balanceOf(listed);
   const isSameDraw = JSON.stringify(drawOf(opened)) === JSON.stringify(drawOf(listed));
+  const hasMovedOn = isPaidSince(opened, listed) || opened.status !== listed.status;
   return {
     ...opened,
     ...{ gate, total, balanceDue },
-    ...(isPaidSince && isSameDraw && { entityVersion }),
+    ...(hasMovedOn && isSameDraw && { entityVersion }),
   };
 }
 

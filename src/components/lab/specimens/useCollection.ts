@@ -4,33 +4,28 @@ import { getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
 import { labOfflineLeaseStorage } from '@/core/data/labOfflineLease';
 import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { isUnpaid, type LabOrder } from '@/core/rules/lab/labOrder';
+import { isUnpaid } from '@/core/rules/lab/labOrder';
 import { formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFields } from '@/ui/useFields';
 
 import { balanceOf } from '../front-desk/settlement';
+import type { OrderSheetProps } from '../orders/sheetProps';
 import { allocateTubeCode, queueCollection, takeLeasedCode, type Allocation } from './collection';
 import type { LabelledTubes } from './useLabelledTubes';
 import { useQuickReceipt, type Till } from './useQuickReceipt';
 
-export interface CollectionProps {
-  order: LabOrder;
-  labId: string;
+export interface CollectionProps extends OrderSheetProps {
   till: Till;
   tubes: LabelledTubes;
-  /** After a receipt: hands the sheet the order as it then stands. */
-  onPaid: () => Promise<void>;
-  onCollected: () => Promise<void>;
-  onClose: () => void;
 }
 
 const GATE_LOCKED = 'Gate #1 Locked: collect front-desk receipt or enter STAT Supervisor PIN + reason.';
 const CODE_TAKEN = 'That leased code is no longer free. Cross it out, and write the code now shown on the tube.';
 
 /** One tube's way from the form to its code: the server's, or offline the next one that is leased to this device. */
-export function useCollection({ order, labId, till, tubes, onPaid, onCollected, onClose }: CollectionProps) {
+export function useCollection({ order, labId, till, tubes, refresh, onClose }: CollectionProps) {
   const { online } = useNetworkState();
   const action = useAction({ exclusive: true });
   const { run, busy } = action;
@@ -59,7 +54,7 @@ export function useCollection({ order, labId, till, tubes, onPaid, onCollected, 
     action,
     onPaid: () => {
       setRefusedFor(undefined);
-      return onPaid();
+      return refresh();
     },
   });
 
@@ -79,7 +74,7 @@ export function useCollection({ order, labId, till, tubes, onPaid, onCollected, 
       buzz: 'success',
       then: setAllocation,
       otherwise: (failure) => isPaymentRefusal(failure) && setRefusedFor(balanceOf(order)),
-      refresh: onCollected,
+      refresh,
     });
 
   /** As soon as it is on a tube: the next patient's must not get it too. */
@@ -115,7 +110,7 @@ export function useCollection({ order, labId, till, tubes, onPaid, onCollected, 
       buzz: 'success',
       // Without a network nobody waits for the list.
       then: onClose,
-      refresh: onCollected,
+      refresh,
     });
 
   return {

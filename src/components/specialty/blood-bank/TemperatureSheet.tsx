@@ -13,7 +13,8 @@ interface TemperatureSheetProps {
   refresh: () => unknown;
 }
 
-const celsiusOf = (typed: string) => valueOf(readNumber(typed, { signed: true }));
+/** A refrigerator's are often written as "+4". */
+const celsiusOf = (typed: string) => valueOf(readNumber(typed.trim().replace(/^\+(?=\d)/, ''), { signed: true }));
 
 export function TemperatureSheet(sheet: TemperatureSheetProps) {
   const facilityId = useFacilityId();
@@ -61,6 +62,7 @@ export function TemperatureSheet(sheet: TemperatureSheetProps) {
       submit="Save reading"
       ok="Temperature logged"
       fail="Could not log this reading."
+      draft={`cold store ${facilityId}`}
       readings={`cold store ${facilityId}`}
     >
       <Caption text="Recorded as of now, against your account. This screen does not judge whether the reading is in range — acceptance limits differ per component and are applied on the server." />

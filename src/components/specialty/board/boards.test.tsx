@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, type } from '../../../../dev/test/app';
+import { openScreen, pass, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 import { keysOf } from '../../../../dev/test/ward';
 
@@ -31,6 +31,15 @@ test("theatre: a tab's own list is read only once the tab is opened", async () =
   expect(screen.getByText(/Bashir Lamido · Theatre 1/)).toBeTruthy();
 });
 
+test('theatre: each case that is urgent in some way says so', async () => {
+  const server = new StandIn();
+  const priorities = ['category_2_urgent', 'non_urgent', 'Semi-urgent'];
+  server.answer('GET /theatre/fac-1/board', { cases: priorities.map((priority) => ({ priority })) });
+  await openScreen('/theatre', { as: 'theatre-nurse', server });
+  await screen.findByText('Semi Urgent');
+  expect(inOrder(/urgent$/i)).toEqual(['Category 2 Urgent', 'Semi Urgent']);
+});
+
 test('incidents: the open ones come first, the newest of them on top', async () => {
   await openScreen('/incidents', { as: 'quality-officer' });
   await screen.findByText('Falls — From Bed');
@@ -44,7 +53,7 @@ test('blood bank: a reading that is refused late names its refrigerator', async 
   await tap('Cold chain', 'tab');
   await tap('Log a temperature');
   type('Storage location or device ID', 'FRIDGE-2');
-  type('Temperature (°C)', '4');
+  type('Temperature (°C)', '+4');
   server.answer('POST /blood-bank/fac-1/cold-chain', new Refusal(422, 'Not in use'));
   await tap('Save reading');
   expect(said()).toBe('FRIDGE-2: Not in use');
@@ -63,6 +72,25 @@ test('blood bank: a round of readings keeps the place and nothing else', async (
   expect(bodiesOf(server, 'POST /blood-bank/fac-1/cold-chain')).toEqual([
     { equipmentId: 'FREEZER-2', temperatureC: -18, recordedAt: expect.any(String) },
   ]);
+});
+
+test('blood bank: a closed sheet keeps its texts, and what is on its way is logged once', async () => {
+  const server = await openScreen('/blood-bank', { as: 'blood-bank-scientist' });
+  server.hold('POST /blood-bank/fac-1/cold-chain');
+  await tap('Cold chain', 'tab');
+  await tap('Log a temperature');
+  type('Storage location or device ID', 'FRIDGE-2');
+  type('Temperature (°C)', '4.2');
+  await tap('Cancel');
+  const reopenAndSave = async () => {
+    await tap('Log a temperature');
+    expect(valueOf('Temperature (°C)')).toBe('4.2');
+    await tap('Save reading');
+    await tap('Cancel');
+  };
+  await reopenAndSave();
+  await reopenAndSave();
+  expect(server.requests('POST /blood-bank/fac-1/cold-chain')).toHaveLength(1);
 });
 
 test("dialysis: a save that ends late leaves the next patient's sheet open", async () => {
@@ -122,6 +150,20 @@ test('surveillance: what a colleague has confirmed meanwhile is not put back', a
   await screen.findByText('Changed meanwhile: Confirmed');
   await tap('Update classification');
   expect(server.requests('PATCH /surveillance/fac-1/cases/case-2/status')).toEqual([]);
+});
+
+test('surveillance: a classification that never left is not said to have arrived when its sheet opens again', async () => {
+  const server = await openScreen('/surveillance', { as: 'surveillance-officer' });
+  await tapOneOf('Change classification', 0);
+  await tap('Confirmed', 'radio');
+  server.isAway = true;
+  await tap('Update classification');
+  server.isAway = false;
+  await tap('Cancel');
+  await tapOneOf('Change classification', 0);
+  await pass(1);
+  screen.getByText('Case classification');
+  expect(String(said())).not.toMatch(/has arrived after all/);
 });
 
 test('surveillance: a classification that was changed back is set anew, though the first had no answer', async () => {

@@ -113,7 +113,7 @@ function SessionCard({ session, chairs, onRecord }: SessionCardProps) {
           minutes !== undefined && `${minutes} min`,
           complications.length && { text: plural(complications.length, 'complication'), tone: 'warning' },
           // A colleague must not record the same one again.
-          complications.join(', '),
+          complications.filter(Boolean).join(', '),
           session.isOutOfBalance && { text: 'Package balance exhausted', tone: 'warning' },
         ]}
       />

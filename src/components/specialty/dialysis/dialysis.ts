@@ -28,7 +28,7 @@ export interface DialysisSession {
   scheduledAt?: number;
   startedAt?: number;
   minutes?: number;
-  /** In words. */
+  /** In words; empty where one isn't named. */
   complications: string[];
   isOutOfBalance: boolean;
 }
@@ -49,7 +49,7 @@ const readSession = (session: Loose): DialysisSession => ({
   scheduledAt: timeOf(session.scheduledAt),
   startedAt: timeOf(session.startedAt),
   minutes: figureOf(session.durationMinutes),
-  complications: listOf(session.complications).map((one) => titleCase(fieldsOf(one).code) || 'Not named'),
+  complications: listOf(session.complications).map((one) => titleCase(firstStr(fieldsOf(one).code, one))),
   isOutOfBalance: session.balanceNegative === true,
 });
 

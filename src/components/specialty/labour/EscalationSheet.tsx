@@ -26,7 +26,7 @@ export function EscalationSheet({ episode, ...sheet }: LabourSheetProps) {
         },
       ]}
       initial={{ urgency: 'urgent' }}
-      draft={`escalation ${episode.id}`}
+      thing={`escalation ${episode.id}`}
       check={({ reason }) =>
         episode.id ? !reason.trim() && 'Describe why a 24/7 remote doctor review is needed' : NO_LABOUR_ID
       }

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../../dev/test/app';
+import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, said, tap, tapOneOf } from '../../../../dev/test/sheet';
 import { keysOf } from '../../../../dev/test/ward';
 
@@ -64,6 +64,17 @@ test('readings without an answer are charted once, and the same ones half an hou
   expect(later).not.toBe(first);
   await tapOneOf('Record observation', 0);
   await screen.findByText(/^Taken at/);
+});
+
+test('readings that are on their way are not charted with the next ones', async () => {
+  const server = await openScreen('/labour', { as: 'midwife' });
+  server.hold(OBSERVE);
+  await tapOneOf('Record observation', 0);
+  type('Maternal pulse (/min)', '88');
+  await tap('Save observation');
+  await tap('Cancel');
+  await tapOneOf('Record observation', 0);
+  expect(valueOf('Maternal pulse (/min)')).toBe('');
 });
 
 test('an escalation from a dead spot soon says whom to call', async () => {

@@ -64,6 +64,7 @@ export function AncContactSheet({ pregnancy, ...sheet }: AncContactSheetProps) {
       ok="Antenatal contact recorded."
       fail="Could not record ANC visit."
       buzz="success"
+      draft={`contact ${contactsId}`}
       readings={`contact ${contactsId}`}
     />
   );

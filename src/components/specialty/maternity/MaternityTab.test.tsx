@@ -1,8 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { FlatList } from 'react-native';
 
+import { authStore } from '@/core/session/authStore';
+import { userIdOf } from '@/core/session/sessionUser';
+
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, type, valueOf } from '../../../../dev/test/app';
+import { openScreen, pass, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../../dev/test/sheet';
 import { keysOf } from '../../../../dev/test/ward';
 
@@ -124,6 +127,22 @@ test('an addendum saved before the full chart has come does not hide the older o
   await tap(/^Save/);
   await screen.findByText('Sickle crisis in May');
   expect(screen.getAllByText('Folate given')).toHaveLength(1);
+});
+
+test('an equal addendum of last month is not taken for one that never arrived', async () => {
+  const server = await openScreen('/maternity', { as: 'midwife' });
+  const chart = 'GET /maternity/fac-1/pregnancies/:id';
+  server.answer(chart, new Refusal(500, 'Down'));
+  await tap(/Amaka Nwachukwu/);
+  await tap('+ Add Addendum');
+  fireEvent.changeText(screen.getByPlaceholderText(/^Append a timestamped/), 'No concerns');
+  server.isAway = true;
+  await tap('Save Addendum');
+  server.answer(chart, { addendums: [{ content: 'No concerns', authorId: userIdOf(authStore.getState().user) }] });
+  server.isAway = false;
+  await pass(60);
+  expect(screen.getByText('No concerns')).toBeTruthy();
+  expect(screen.getByDisplayValue('No concerns')).toBeTruthy();
 });
 
 test("an addendum that arrives late is said to be its own woman's", async () => {

@@ -43,6 +43,7 @@ export function PregnancyChartSheet({ tapped, onClose }: { tapped: PregnancyReco
           <TimestampedAddendaCard
             title="Maternity Notes & Timestamped Addenda"
             addendums={addendums}
+            isRead={!!full.data}
             subject={`pregnancy ${chartId}`}
             onSubmit={addAddendum}
             // The tapped card lacks the older addenda, and a read that is under way lacks this one.

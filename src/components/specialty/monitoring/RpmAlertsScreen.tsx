@@ -129,7 +129,7 @@ function AnswerSheet({ alert, action, ...sheet }: Pending & { refresh: () => unk
       check={() => !alert.id && 'This alert has no identifier the server can act on.'}
       send={() => call(alert.id)}
       fail="Action failed"
-      draft={`${action} ${alert.id}`}
+      thing={`${action} ${alert.id}`}
     />
   );
 }

@@ -10,6 +10,7 @@ import { SimpleLineChart } from '@/ui/SimpleLineChart';
 import { StatChips } from '@/ui/StatChips';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useTheme } from '@/ui/theme';
+import { useNow } from '@/ui/useNow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { loadReadings, type RpmReading, trendOf } from './readings';
@@ -19,6 +20,8 @@ export function RpmDetail() {
   const enrollmentId = firstStr(useRouteParams().id) ?? '';
   const read = useLoad(enrollmentId, () => loadReadings(enrollmentId), { fail: 'Could not load monitoring data' });
   const readings = read.data ?? [];
+  // The readings that come back with the screen are the same, and aren't drawn again for themselves.
+  const now = useNow(60_000);
   return (
     <Screen scroll title="Patient trend" subtitle="Remote monitoring" back="/(tabs)">
       <ListState
@@ -34,7 +37,7 @@ export function RpmDetail() {
       >
         <Columns>
           <Trend readings={readings} />
-          <Log readings={readings} />
+          <Log readings={readings} now={now} />
         </Columns>
       </ListState>
     </Screen>
@@ -58,7 +61,7 @@ function Trend({ readings }: { readings: RpmReading[] }) {
   );
 }
 
-const Log = ({ readings }: { readings: RpmReading[] }) => (
+const Log = ({ readings, now }: { readings: RpmReading[]; now: number }) => (
   <Column>
     <Card title="Log" gap="none">
       {readings
@@ -69,7 +72,7 @@ const Log = ({ readings }: { readings: RpmReading[] }) => (
             key={place}
             title={dots(shown, type)}
             // From a week on, the age is the date.
-            subtitle={dots(...new Set([formatDate(recordedAt), timeAgo(recordedAt)]))}
+            subtitle={dots(...new Set([formatDate(recordedAt), timeAgo(recordedAt, now)]))}
             right={!!flag && <StatusBadge label={flag} tone={flag === 'critical' ? 'danger' : 'warning'} />}
             divider={place < newest.length - 1}
           />

@@ -37,3 +37,10 @@ test('a trend ends at 0 where the value has fallen there, and everything is logg
   }
   expect(screen.getByText('refused')).toBeTruthy();
 });
+
+test('a reading on show grows older', async () => {
+  await openScreen('/rpm/enrol-1', { as: 'doctor' });
+  await screen.findByText(/· 15m ago$/);
+  await pass(30 * 60);
+  expect(screen.getByText(/· 45m ago$/)).toBeVisible();
+});

@@ -57,8 +57,7 @@ export function ClassificationSheet({ caseId, entry, ...sheet }: ClassificationS
       submit="Update classification"
       ok="Classification updated"
       fail="Could not update this classification."
-      draft={`case ${caseId}`}
-      seen={() => Number(chosen.status === current)}
+      thing={`case ${caseId}`}
     />
   );
 }

@@ -126,8 +126,11 @@ const countsOf = (status: string): Remark => {
   return /discrepan|incorrect|missing/i.test(status) ? { text, tone: 'danger' } : text;
 };
 
+/** Also "semi-urgent", but not "non-urgent". */
+const URGENT = /(?<!no[nt].?)urgent|expedited/i;
+
 /** Said only of a case that can't wait. */
 function priorityOf({ priority }: TheatreCase): Remark {
-  const tone = /emergency|immediate/i.test(priority) ? 'danger' : /^urgent|expedited/i.test(priority) && 'warning';
+  const tone = /emergency|immediate/i.test(priority) ? 'danger' : URGENT.test(priority) && 'warning';
   return tone && { text: titleCase(priority), tone, strong: true };
 }
