@@ -32,8 +32,8 @@ test('the dispatcher gives one job to a rider and one to the courier', async () 
   expect(screen.queryByRole('button', { name: 'Assign to Ebuka Nnaji' })).toBeNull();
   await press('Assign to Musa Lawan');
   await screen.findByText('Assigned to Musa Lawan');
-  await press('🚚 Courier');
-  await screen.findByText(/^Dispatched via courier partner \(CP-/);
+  await press('🚚 Fez');
+  await screen.findByText(/^Dispatched via Fez \(CP-/);
   await screen.findByText('No pending deliveries');
   expect(deliveryOf(server.world, 'del-1')).toMatchObject({ status: 'assigned', agentName: 'Musa Lawan' });
 });

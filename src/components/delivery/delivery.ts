@@ -72,7 +72,7 @@ export const jobName = (delivery: Delivery): string => delivery.address ?? deliv
 
 export const feeOf = (delivery: Delivery): string => currency(delivery.fee ?? 0, delivery.currency);
 
-export const courierOf = ({ courierOrderNo }: Delivery) => courierOrderNo && `🚚 Courier #${courierOrderNo}`;
+export const courierOf = ({ courierOrderNo }: Delivery) => courierOrderNo && `🚚 Fez #${courierOrderNo}`;
 
 export const UNKNOWN_ADDRESS = 'Unknown address';
 

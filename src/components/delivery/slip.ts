@@ -34,7 +34,7 @@ export function buildBlindedParcelSlip(job: Loose) {
 }
 
 export const MARKER_INSTRUCTION =
-  'No printer? Seal inside an opaque tamper-evident bag and write the Courier Order #, "Sealed Healthcare Parcel", and Recipient Name + Phone on the outside with a marker.';
+  'No printer? Seal inside an opaque tamper-evident bag and write the Fez Order #, "Sealed Healthcare Parcel", and Recipient Name + Phone on the outside with a marker.';
 
 const words = (...values: unknown[]) => text(...values)?.trim();
 

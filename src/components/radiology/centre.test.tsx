@@ -43,14 +43,9 @@ test("a new order lists its studies in the catalogue's order, then the custom on
   type('Custom Study Name (optional)', '');
   await tap('LMP / Pregnancy Status Checked', 'switch');
   type('LMP Date (YYYY-MM-DD, optional)', '06/07/2026');
-  await press('Create Radiology Order');
-  await screen.findByText('Enter the LMP date as YYYY-MM-DD');
   await tap('LMP / Pregnancy Status Checked', 'switch');
   type('Custom Study Name (optional)', 'Doppler');
   type('Custom Price (₦)', '');
-  await press('Create Radiology Order');
-  await screen.findByText('Choose how the custom study is made');
-  await press('ULTRASOUND');
   await tap('Contrast Required', 'switch');
   type('eGFR', '5,8');
   await press('Create Radiology Order');
@@ -69,7 +64,13 @@ test("a new order lists its studies in the catalogue's order, then the custom on
       { studyId: 'study-3', name: 'CT Brain', modality: 'ct', bodyPart: 'Head', price: 65_000 },
       { name: 'Doppler', modality: 'ultrasound' },
     ],
-    clinicalSafety: { pregnancyChecked: false, contrastAllergyChecked: false, consentObtained: false, egfr: 58 },
+    clinicalSafety: {
+      pregnancyChecked: false,
+      lmpDate: '06/07/2026',
+      contrastAllergyChecked: false,
+      consentObtained: false,
+      egfr: 58,
+    },
     referringDoctor: { name: 'Dr. Bello', commissionRatePct: 5 },
   });
 });
@@ -184,6 +185,17 @@ test('an administrator adds, changes and removes a study', async () => {
   await screen.findByText('No studies in catalog');
 });
 
+test('a study that has arrived without an answer does not stay in its form', async () => {
+  const server = await openScreen('/imaging/catalog', { as: 'rad_admin' });
+  await press('+ Add Study / Tariff');
+  type('Study Name', 'Pelvic Ultrasound');
+  type('Tariff Price (₦)', '12000');
+  server.lose('POST /radiology/:id/studies');
+  await press('Save Study');
+  await pass(2);
+  expect(screen.queryByText('Save Study')).toBeNull();
+});
+
 test('a radiologist releases from the queue as the report is by then, with blank texts sent as blanks', async () => {
   const server = await openScreen('/imaging/signoff', { as: 'imaging-doctor' });
   await screen.findByText(/^Impression: Cardiomegaly/);
@@ -209,11 +221,25 @@ test('a radiologist whose colleague was first is told so, and keeps her correcti
   expect(valueOf('Findings *')).toBe('Small left pneumothorax');
 });
 
-test('an administrator only reads a draft', async () => {
+test('an administrator only reads a draft, and nothing typed there goes along from elsewhere', async () => {
   await openScreen('/imaging/signoff', { as: 'rad_admin' });
   await press('View Draft');
   screen.getByText('Waiting for designated radiologist sign-off.');
   expect(screen.queryByRole('button', { name: 'Sign Off & Release Report' })).toBeNull();
+  type('Findings *', 'Tried out');
+  await act(async () => router.push('/imaging/img-4'));
+  await screen.findByText(/^Impression: Cardiomegaly/);
+  expect(screen.queryByText(/text that is not saved yet/)).toBeNull();
+});
+
+test('what a radiologist gave up by closing the sheet is not released later', async () => {
+  await openScreen('/imaging/signoff', { as: 'imaging-doctor' });
+  await press('Review & Finalize');
+  await pass(1);
+  type('Findings *', "Another patient's fracture");
+  await press('Close');
+  await press('Review & Finalize');
+  await screen.findByDisplayValue(/^Enlarged/);
 });
 
 test('a doctor without the privilege is not told that the queue is clear', async () => {

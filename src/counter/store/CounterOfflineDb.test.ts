@@ -69,16 +69,14 @@ describe('the shelf', () => {
     expect(await Store.getLocalInventory(db)).toHaveLength(2);
   });
 
-  test('a restock adds whole units, and a batch when one is named with its expiry', async () => {
-    const request = { itemId: 'tablets', facilityId: 'fac-3', expiryDate: '2026-04-30' };
+  test('a restock adds whole units, and a batch when one is named', async () => {
+    const request = { itemId: 'tablets', facilityId: 'fac-3' };
     await expect(Store.restockLocalInventory(db, { ...request, addBaseUnits: 0.5 })).rejects.toThrow(
       'positive integer',
     );
-    const delivery = { ...request, addBaseUnits: '2.9', batchNumber: 'B7' };
-    await expect(Store.restockLocalInventory(db, { ...delivery, expiryDate: undefined })).rejects.toThrow('expiryDate');
-    const item = await Store.restockLocalInventory(db, delivery);
+    const item = await Store.restockLocalInventory(db, { ...request, addBaseUnits: '2.9', batchNumber: 'B7' });
     expect(item?.quantity).toBe(102);
-    expect(await rowsOf(db, 'local_inventory_batches')).toMatchObject([{ quantity: 2, expiryDate: '2026-04-30' }]);
+    expect(await rowsOf(db, 'local_inventory_batches')).toMatchObject([{ quantity: 2, expiryDate: '2027-03-01' }]);
   });
 
   test('a tour counts its replays', async () => {
@@ -126,17 +124,6 @@ describe('a sale', () => {
     await Store.restockLocalInventory(db, { ...delivery, expiryDate: '2027-12-31T00:00:00Z' });
     await sell('s3', 5);
     expect((await Store.getLocalInventoryItem(db, 'syrup'))?.quantity).toBe(20);
-  });
-
-  test('takes what came without a batch too, but not while expired units lie among it', async () => {
-    const sellBesides = async (id: string, batches: object[]) => {
-      await Store.seedLocalInventory(db, [{ ...TABLETS, itemId: id, quantity: 100, batches: batches as never }]);
-      const sale = saleOf(id, 30);
-      return Store.recordOfflineSale(db, { ...sale, items: sale.items.map((one) => ({ ...one, itemId: id })) });
-    };
-    await sellBesides('first-batch', [batch('new', 90, 10)]);
-    expect((await Store.getLocalInventoryItem(db, 'first-batch'))?.quantity).toBe(70);
-    await expect(sellBesides('mixed', [batch('newer', 90, 10), batch('old', -1, 5)])).rejects.toThrow('EXPIRED_STOCK');
   });
 
   test.each([

@@ -139,21 +139,18 @@ export async function restock(db: CounterDatabase, request: RestockRequest): Pro
   const { itemId, batchNumber, expiryDate } = request;
   const quantity = Math.trunc(finiteNumber(request.addBaseUnits) ?? 0);
   if (quantity <= 0) throw new Error('Restock addBaseUnits must be a positive integer');
-  // Nobody knows how long a batch may be sold whose date is missing.
-  if ((batchNumber || expiryDate) && !dayOf(expiryDate)) {
-    throw new Error('Restock expiryDate of a batch must be a date, YYYY-MM-DD');
-  }
+  if (expiryDate && !dayOf(expiryDate)) throw new Error('Restock expiryDate must be a date, YYYY-MM-DD');
   await db.runAsync('UPDATE local_inventory SET quantity = quantity + ?, updatedAt = ? WHERE itemId = ?', [
     quantity,
     now(),
     itemId,
   ]);
-  if (!expiryDate) return;
+  if (!batchNumber && !expiryDate) return;
   await insert(db, 'local_inventory_batches', {
     ...request,
     batchId: `bat_${Date.now()}_${base36(6)}`,
     batchNumber: batchNumber || `BAT-${utcDay().replaceAll('-', '')}`,
-    expiryDate: dayOf(expiryDate),
+    expiryDate: dayOf(expiryDate) || utcDay(365),
     receivedDate: now(),
     quantity,
   });
@@ -176,21 +173,14 @@ export async function takeStock(db: CounterDatabase, itemId: string, name: strin
   );
   const today = utcDay();
   let needed = units;
-  /** Units that came without a batch. */
-  let unnamed = item.quantity;
-  let hasExpired = false;
   for (const { batchId, quantity, expiryDate } of batches) {
     // Without a date that can be read, nobody knows that it may still be sold.
-    const isExpired = dayOf(expiryDate) < today;
-    unnamed -= quantity;
-    hasExpired ||= isExpired && quantity > 0;
-    const taken = isExpired ? 0 : Math.min(quantity, needed);
+    const taken = dayOf(expiryDate) < today ? 0 : Math.min(quantity, needed);
     if (!taken) continue;
     await db.runAsync('UPDATE local_inventory_batches SET quantity = quantity - ? WHERE batchId = ?', [taken, batchId]);
     needed -= taken;
   }
-  // They are sold as before there was a batch, unless expired ones lie among them.
-  if (needed > (hasExpired ? 0 : Math.max(0, unnamed))) {
+  if (batches.length && needed > 0) {
     throw new Error(`409 EXPIRED_STOCK_BLOCKED: Earliest batch for ${name} has expired and cannot be dispensed.`);
   }
 

@@ -27,8 +27,8 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
   const askCourier = () =>
     run('courier', () => loadCourierStatus(id), {
       about: jobName(delivery),
-      ok: (told) => (told ? `Courier status: ${told}` : 'Courier tracking updated'),
-      fail: 'Could not refresh courier tracking',
+      ok: (told) => (told ? `Fez status: ${told}` : 'Fez tracking updated'),
+      fail: 'Could not refresh Fez tracking',
       then: setCourierStatus,
       refresh,
     });
@@ -48,8 +48,8 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
           ['Recipient', recipientName],
           ['Signature', signature],
           ['Handover notes', notes],
-          ['Courier Order #', courierOrderNo],
-          ['Courier Status', courierStatus ?? delivery.courierStatus],
+          ['Fez Order #', courierOrderNo],
+          ['Fez Status', courierStatus ?? delivery.courierStatus],
         ]}
       />
       {!!photoUrl && <Picture uri={photoUrl} label="Proof of delivery" height={180} />}
@@ -57,11 +57,11 @@ export function ProofCard({ delivery, refresh }: { delivery: Delivery; refresh: 
         variant="outline"
         buttons={[
           !!courierOrderNo && {
-            label: busy() ? 'Checking courier…' : 'Refresh Courier Status',
+            label: busy() ? 'Checking Fez…' : 'Refresh Fez Status',
             disabled: busy(),
             onPress: askCourier,
           },
-          !!trackingUrl && { label: 'Open Courier Tracking ↗', onPress: () => openLink(trackingUrl) },
+          !!trackingUrl && { label: 'Open Fez Tracking ↗', onPress: () => openLink(trackingUrl) },
         ]}
       />
     </Card>

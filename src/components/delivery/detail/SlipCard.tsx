@@ -18,7 +18,7 @@ export const SlipCard = ({ slip }: { slip: BlindedParcelSlip }) => (
     />
     <Caption text={MARKER_INSTRUCTION} />
     <Button
-      label="Share / Print Parcel Slip"
+      label="Share / AirPrint Parcel Slip"
       variant="outline"
       size="sm"
       onPress={() => share({ title: slip.title, message: slip.text }).catch(() => {})}

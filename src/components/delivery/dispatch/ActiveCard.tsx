@@ -26,7 +26,7 @@ export function ActiveCard({ delivery, isLive, dispatch }: ActiveCardProps) {
         disabled={dispatch.isBusy(delivery.id)}
         buttons={[
           canOfferCourierForActive(delivery) && {
-            label: dispatch.isHandingOff(delivery.id) ? 'Dispatching…' : '🚚 Dispatch via courier partner',
+            label: dispatch.isHandingOff(delivery.id) ? 'Dispatching Fez…' : '🚚 Dispatch via Fez',
             onPress: () => dispatch.handOff(delivery),
           },
         ]}

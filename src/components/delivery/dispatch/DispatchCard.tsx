@@ -55,7 +55,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
           />
         ))}
       {isChoosing && !agents.length && (
-        <Caption center text="No online agents. Toggle agent availability first or dispatch via the courier partner." />
+        <Caption center text="No online agents. Toggle agent availability first or dispatch via Fez." />
       )}
       <SmallButtons
         disabled={dispatch.isBusy(id)}
@@ -63,7 +63,7 @@ export function DispatchCard({ request, agents, dispatch }: DispatchCardProps) {
           !isChoosing && { label: 'Assign agent', onPress: choose },
           !isChoosing &&
             canOfferCourierForRequest(request) && {
-              label: dispatch.isHandingOff(id) ? 'Dispatching…' : '🚚 Courier',
+              label: dispatch.isHandingOff(id) ? 'Dispatching…' : '🚚 Fez',
               variant: 'outline',
               onPress: () => dispatch.handOff(request),
             },

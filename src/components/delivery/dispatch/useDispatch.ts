@@ -34,9 +34,9 @@ export function useDispatch(refresh: () => unknown) {
       on: [job.status, job.agentId],
       ok: (answer) => {
         const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
-        return orderNo ? `Dispatched via courier partner (${orderNo})` : 'Dispatched via courier partner';
+        return orderNo ? `Dispatched via Fez (${orderNo})` : 'Dispatched via Fez Delivery';
       },
-      fail: 'Could not dispatch via courier partner',
+      fail: 'Could not dispatch via Fez Delivery',
       refresh,
     });
   };

@@ -24,18 +24,14 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
   const words = WORDS[from];
   const { needsNoCode } = delivery;
   const proof = useProofPhoto(delivery.id, words.noPhoto);
-  const send = async (values: Values<'otp' | 'recipient' | 'notes'>) => {
-    const body = confirmationOf(values, proof.photo?.dataUrl, position);
-    const answer = await deliveryApi.confirmDelivery(delivery.id, body);
-    proof.remove();
-    return answer;
-  };
+  const send = (values: Values<'otp' | 'recipient' | 'notes'>) =>
+    proof.send(() => deliveryApi.confirmDelivery(delivery.id, confirmationOf(values, proof.photo?.dataUrl, position)));
   return (
     <FormSheet
       visible
       onClose={onClose}
       // A photo may hang in a dead spot: the rider goes on, and finds code and photo again should it fail.
-      draft={`handover ${delivery.id}`}
+      thing={`handover ${delivery.id}`}
       title="Confirm delivery"
       about={jobName(delivery)}
       above={

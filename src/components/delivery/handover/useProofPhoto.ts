@@ -2,7 +2,7 @@ import { imagePicker } from '@/platform/imagePicker';
 import { dataUrlOf } from '@/platform/photo';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
-import { useKept } from '@/ui/useKept';
+import { useSheetDraft } from '@/ui/useDraft';
 
 interface Proof {
   uri: string;
@@ -10,15 +10,13 @@ interface Proof {
   dataUrl: string;
 }
 
-const NONE: Proof | undefined = undefined;
-
-/** `fail` is said when no photo could be had. It is there again until the `job` is closed. */
+/** `fail` is said when no photo could be had. The photo is sent with `send`, and gone with its sheet until then. */
 export function useProofPhoto(job: string, fail: string) {
-  const [photo, setPhoto] = useKept(`proof ${job}`, NONE);
+  const [photo, setPhoto, send] = useSheetDraft<Proof | undefined>(`proof ${job}`, undefined);
   const { run, busy } = useAction({ exclusive: true });
   const attach = (source: Source) =>
     run(source, () => proofFrom(source, fail), { fail, say: toast.info, then: (taken) => taken && setPhoto(taken) });
-  return { photo, isAttaching: busy(), attach, remove: () => setPhoto(undefined) };
+  return { photo, isAttaching: busy(), attach, remove: () => setPhoto(undefined), send };
 }
 
 type Source = 'camera' | 'library';

@@ -68,6 +68,10 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
     setBill(NO_BILL);
     setLost(false);
   };
+  const close = () => {
+    if (!isLost) discard();
+    setShown(undefined);
+  };
   const openCamera = async () => {
     if (await camera.ask()) setShown('camera');
     else toast.error('Camera permission is required to snap a waybill');
@@ -77,12 +81,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
   return (
     <>
       <Button label="📄 Bill of Supply / Waybill Snap" variant="outline" size="sm" onPress={() => setShown('sheet')} />
-      <Sheet
-        visible={shown === 'sheet'}
-        title="Bill of Supply / Waybill Intake"
-        locked={isLocked}
-        onClose={() => setShown(undefined)}
-      >
+      <Sheet visible={shown === 'sheet'} title="Bill of Supply / Waybill Intake" locked={isLocked} onClose={close}>
         <Stack>
           <Caption text="Capture full-screen or upload a supplier bill photo, PDF, or CSV to extract items into inventory." />
           <Button label="📷 Full-Screen Camera" disabled={busy()} onPress={openCamera} />

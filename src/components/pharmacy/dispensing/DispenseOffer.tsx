@@ -8,9 +8,8 @@ import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
 
 import type { Desk } from '../prescription/desk';
-import { type DispenseSelectionLine, isFullSelection } from './selection';
+import { type Dispense, type DispenseSelectionLine, isFullSelection } from './selection';
 import { SettlementCard } from './SettlementCard';
-import type { Dispense } from './dispense';
 import type { Settlement } from './useSettlement';
 
 interface DispenseOfferProps {

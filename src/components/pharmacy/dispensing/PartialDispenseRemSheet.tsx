@@ -14,6 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useClosed } from '@/ui/useClosed';
 import { useKept } from '@/ui/useKept';
 
 import type { PartnerPharmacy } from '../partners';
@@ -51,11 +52,10 @@ type Line = PartialDispenseLine & { error?: string };
 /** What goes out now, then what that leaves, of the prescription as it is now. Mounted for each opening. */
 export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const { prescription: rx, pharmacies, submitting, onSendAgain, onSubmitPartialDispense, onClose } = props;
-  // Closed by mistake, it says the same again, as long as there is the same to hand over.
   const [subject] = useState(
     () => `part ${rx.id} ${openLinesOf(props.initialMedications)} ${props.initialQtyOverrides?.join()}`,
   );
-  const { of, edits, edit, isOutdated } = useLineEdits<Partial<Line>>(props.initialMedications, subject);
+  const { of, edits, edit, isOutdated, startOver } = useLineEdits<Partial<Line>>(props.initialMedications, subject);
   const lines: Line[] = buildProPartialRemLines(props.initialMedications, props.initialQtyOverrides).map(
     (line, place) => ({ ...line, ...edits[place] }),
   );
@@ -64,13 +64,17 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const step = previewed === of ? 2 : 1;
   const namesake = namesakeOf(lines);
   const [typed, setRest] = useKept(`${subject} rest`, OPEN_WALK_IN);
+  useClosed(subject, () => {
+    startOver();
+    setRest(OPEN_WALK_IN);
+  });
   // Without a workflow the prescription closes with its first part: the rest could not be had any more.
   const closesWithPart = !rx.workflowStatus;
   const target = pharmacies.find(({ transferId }) => transferId === typed.targetPharmacyId);
   const rest = {
     reason: typed.reason,
     targetPharmacyId: target?.transferId ?? '',
-    transferRemainder: typed.transferRemainder || closesWithPart,
+    transferRemainder: typed.transferRemainder,
   };
   const preview = computeProPartialRemPreview(rx, lines, rest.transferRemainder);
   const confirm = () => onSubmitPartialDispense(buildPartialDispensePayload(lines, rest));

@@ -49,18 +49,18 @@ export function RestOffer({ preview, pharmacies, isLast, rest, onChange }: RestO
       </Card>
       <Checkbox
         label="Split & issue -REM follow-up Rx for remaining unfilled balance"
-        disabled={isLast}
         checked={rest.transferRemainder}
         onChange={(transferRemainder) => onChange({ transferRemainder })}
       />
+      <Caption
+        text={
+          isLast &&
+          lines.some(({ remainingAfter }) => remainingAfter > 0) &&
+          'This prescription closes with what is handed over now: the patient gets the rest with its follow-up only.'
+        }
+      />
       {willCreateRem && (
         <>
-          <Caption
-            text={
-              isLast &&
-              'This prescription closes with what is handed over now: the patient gets the rest with its follow-up only.'
-            }
-          />
           <RadioRows
             label="Target Partner Pharmacy (Optional)"
             options={[

@@ -1,4 +1,4 @@
-import { type DispenseBody, type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
+import { type PartialDispenseRequest, pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { hasStatus, isRefusal } from '@/core/api/errors';
 import { newIdempotencyKey } from '@/core/api/idempotency';
 import { path } from '@/core/api/path';
@@ -12,9 +12,8 @@ import { Hand } from '@/ui/Hand';
 import { keptFor } from '@/ui/useKept';
 
 import { isAwaitingClearance, isUpForReview } from '../status';
+import type { Dispense } from './selection';
 import { openLinesOf } from './standing';
-
-export type Dispense = { kind: 'full'; body: DispenseBody } | { kind: 'partial'; body: PartialDispenseRequest };
 
 /** The follow-up prescription that the server made of the unfilled balance. */
 export interface RemainderPrescription {

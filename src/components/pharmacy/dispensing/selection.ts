@@ -1,3 +1,4 @@
+import type { DispenseBody, PartialDispenseRequest } from '@/core/api/endpoints/pharmacy';
 import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
 /** A line as the pharmacist means to hand it over. */
@@ -8,6 +9,9 @@ export interface DispenseSelectionLine extends PrescriptionLine {
   original: number;
   subNote: string;
 }
+
+/** What is sent of them. */
+export type Dispense = { kind: 'full'; body: DispenseBody } | { kind: 'partial'; body: PartialDispenseRequest };
 
 /**
  * Everything that is left, ticked. A line that has been given in full is offered at 0 while another is still open;

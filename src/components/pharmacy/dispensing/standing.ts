@@ -9,8 +9,7 @@ import {
   isPrescriptionClosed,
   isPrescriptionDispensable,
 } from '../status';
-import type { Dispense } from './dispense';
-import { isCounted, isPartlyGiven, remainingOf } from './selection';
+import { type Dispense, isCounted, isPartlyGiven, remainingOf } from './selection';
 
 /** A dispense and the lines that it was made for: it is the same one however often it goes out. */
 export interface Sent {

@@ -11,7 +11,6 @@ import { useKept } from '@/ui/useKept';
 
 import type { Desk } from '../prescription/desk';
 import {
-  type Dispense,
   type Dispensed,
   itemsOf,
   mayWait,
@@ -21,6 +20,7 @@ import {
   withCode,
 } from './dispense';
 import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
+import type { Dispense } from './selection';
 import { canRepeat, repeatOf, type Sent, standingOf } from './standing';
 
 export type Dispensing = ReturnType<typeof useDispensing>;

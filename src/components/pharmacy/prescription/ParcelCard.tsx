@@ -29,7 +29,7 @@ export function ParcelCard({ prescription: rx, readAt, siteId }: ParcelCardProps
         {!!status && <StatusBadge status={status} />}
       </CardHead>
       {!!rider && <Text variant="label" muted>{`Rider: ${rider}`}</Text>}
-      {!!courierOrderNo && <Text variant="label" muted>{`Courier #${courierOrderNo}`}</Text>}
+      {!!courierOrderNo && <Text variant="label" muted>{`Fez Courier #${courierOrderNo}`}</Text>}
       {otpVerified && (
         <Text variant="label" tone="success">
           ✓ Patient delivery OTP verified

@@ -35,12 +35,6 @@ const confirmPart = async () => {
   await press(/^Next: Preview/);
   await press('Confirm -REM Dispense');
 };
-/** Without a network nobody can tell whether a colleague was quicker: the pharmacist decides. */
-const pressTwice = async (name: string) => {
-  await press(name);
-  await screen.findByText(/Whether a colleague was quicker could not be checked/);
-  await press(name);
-};
 const queued = () => syncQueue.getState().actions.filter((action) => action.type === 'dispense');
 
 test('a site confirms prices and stock, and marks the medicines ready', async () => {
@@ -58,6 +52,10 @@ test('a site confirms prices and stock, and marks the medicines ready', async ()
   Object.assign(prescriptionOf(server.world, 'rx-2'), { confirmedLinePricing: colleagues });
   await press(/Update \/ Confirm Store Prices/);
   await pass(1);
+  expect(valueOf('Unit price (₦)')).toBe('700');
+  type('Unit price (₦)', '900');
+  await press('Cancel');
+  await press(/Update \/ Confirm Store Prices/);
   expect(valueOf('Unit price (₦)')).toBe('700');
   await press('Cancel');
   await press('Confirm stock');
@@ -132,6 +130,17 @@ test('a full dispense on credit needs a debtor, opens an account and lowers the 
   expect(server.requests(DISPENSE)).toHaveLength(1);
 });
 
+test('credit that was only looked at is no choice: the prescription is paid in cash again the next time', async () => {
+  const server = await open('rx-1');
+  await press('Credit');
+  await act(async () => router.back());
+  await act(async () => router.push('/prescription/rx-1'));
+  await pass(1);
+  await press('Dispense all');
+  await pass(1);
+  expect(bodiesOf(server, DISPENSE)).toMatchObject([{ paymentMode: 'cash' }]);
+});
+
 test('a part of a controlled prescription goes out as that part, through code and ID, and shows its PIN', async () => {
   const server = await open('rx-3');
   tick('Paracetamol 500 mg');
@@ -164,7 +173,7 @@ test('a quantity typed key by key as "1.5" gives 1, not 15', async () => {
   expect(screen.getByText('Now: 1 · Balance: 29')).toBeTruthy();
 });
 
-test('what was typed for a part is there again after a closing by mistake, and gone for the next part', async () => {
+test('what was typed for a part goes with its sheet, sent or not', async () => {
   const server = await open('rx-1');
   const quantity = 'Quantity of Amlodipine 10 mg';
   const reason = 'Dispensing & Stock Reason';
@@ -174,16 +183,32 @@ test('what was typed for a part is there again after a closing by mistake, and g
   type(reason, 'Short of stock');
   await press('Close');
   await press(/Partial Dispense/);
-  expect(valueOf(quantity)).toBe('10');
+  expect(valueOf(quantity)).toBe('30');
+  type(quantity, '10');
   await press(/^Next: Preview/);
-  expect(valueOf(reason)).toBe('Short of stock');
+  expect(valueOf(reason)).toBe('');
+  type(reason, 'Out of stock');
   await tapBox(/^Split & issue/);
   await press('Confirm -REM Dispense');
   await press(/Partial Dispense/);
   expect(valueOf(quantity)).toBe('20');
   await press(/^Next: Preview/);
   expect(valueOf(reason)).toBe('');
-  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ reason: 'Short of stock' }]);
+  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ reason: 'Out of stock' }]);
+});
+
+test('who wants no rest gets no follow-up, also where the prescription closes with the part', async () => {
+  const server = new StandIn();
+  Object.assign(prescriptionOf(server.world, 'rx-1'), { status: 'active', workflowStatus: undefined });
+  await openScreen('/prescription/rx-1', { as: 'pharmacist', server });
+  await press(/Partial Dispense/);
+  type('Quantity of Amlodipine 10 mg', '10');
+  await press(/^Next: Preview/);
+  await tapBox(/^Split & issue/);
+  expect(screen.getByText(/^This prescription closes with what is handed over now/)).toBeTruthy();
+  await press('Confirm -REM Dispense');
+  await screen.findByText('Partial dispense recorded');
+  expect(bodiesOf(server, PARTIAL)).toMatchObject([{ transferRemainder: false }]);
 });
 
 test('an ID check that ends late neither sends a refused dispense again nor closes another sheet', async () => {
@@ -238,7 +263,7 @@ test('what was handed over offline is not offered again until it has arrived and
   await press(/^Next: Preview/);
   await screen.findByText(/^Without a network, nobody here gets to see/);
   await tapBox(/^Split & issue/);
-  await pressTwice('Confirm -REM Dispense');
+  await press('Confirm -REM Dispense');
   await screen.findByText(/saved offline/);
   expect(address()).not.toContain('rx-1');
   server.isAway = false;
@@ -279,7 +304,7 @@ test('ticks and notes outlive a slow reading, but not a change by somebody else'
 test('what was refused after its wait is not sent once more when it has been done by hand', async () => {
   const server = await open('rx-1');
   server.isAway = true;
-  await pressTwice('Dispense all');
+  await press('Dispense all');
   await screen.findByText('Saved offline — will sync');
   server.isAway = false;
   server.answer(DISPENSE, new Refusal(403, 'Verify the patient first', 'CARE_VERIFICATION_REQUIRED'));

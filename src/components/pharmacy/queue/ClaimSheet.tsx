@@ -14,7 +14,7 @@ export const ClaimSheet = ({ visible, facilityId, onClaimed, onClose }: ClaimShe
   <FormSheet
     visible={visible}
     onClose={onClose}
-    draft="claim"
+    thing="claim"
     title="Claim by Code (RXC-...)"
     intro="Enter the single Partner Pharmacy Claim Code (RXC-XXXX-XXXX) or prescription number presented by the walk-in patient to pull it into your pharmacy queue."
     fields={[

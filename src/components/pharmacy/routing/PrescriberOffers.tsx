@@ -13,7 +13,7 @@ import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import { openLinesOf } from '../dispensing/standing';
 import type { Desk } from '../prescription/desk';
@@ -37,7 +37,7 @@ export function PrescriberOffers({ prescription: rx, desk }: PrescriberProps) {
       <FormSheet
         visible={sheet === 'cancel'}
         onClose={close}
-        draft={`cancel ${rx.id}`}
+        thing={`cancel ${rx.id}`}
         title="Cancel Prescription"
         intro="Are you sure you want to cancel this prescription? This action cannot be undone. The patient and pharmacy will be notified."
         fields={[
@@ -58,7 +58,7 @@ export function PrescriberOffers({ prescription: rx, desk }: PrescriberProps) {
 
 function ModifySheet({ prescription: rx, desk, onClose }: PrescriberProps & { onClose: () => void }) {
   // Only what was typed: it stands over the record as it is now, and is for no other course.
-  const [typed, setTyped, sendTyped] = useDraft<Record<string, Typed>>(
+  const [typed, setTyped, sendTyped] = useSheetDraft<Record<string, Typed>>(
     `revision ${rx.id} ${openLinesOf(rx.medications)}`,
     NOTHING_TYPED,
   );
@@ -68,7 +68,7 @@ function ModifySheet({ prescription: rx, desk, onClose }: PrescriberProps & { on
     <FormSheet
       visible
       onClose={onClose}
-      draft={`revision ${rx.id}`}
+      thing={`revision ${rx.id}`}
       title="Modify Prescription"
       intro="Edit medication details below. Changes apply to the pending prescription."
       above={lines.map(({ key, name, isChanged, ...line }) => {

@@ -8,9 +8,12 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
+import { stepOn } from '@/ui/step';
 import { SwitchRow } from '@/ui/SwitchRow';
+import { useClosed } from '@/ui/useClosed';
 
 import type { DispenseSelectionLine } from '../dispensing/selection';
+import { asShown } from '../dispensing/standing';
 import { useLineEdits } from '../dispensing/useSelection';
 import type { Desk } from '../prescription/desk';
 
@@ -31,11 +34,10 @@ interface LinePriceDraft {
 
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
 export function PriceSheet({ prescription: rx, lines, desk, onClose }: PriceSheetProps) {
-  const { edits, edit, startOver } = useLineEdits<Partial<LinePriceDraft>>(
-    rx.medications,
-    // A colleague's prices since are to stand there.
-    `prices ${rx.id} ${JSON.stringify(rx.confirmedPrices)}`,
-  );
+  // A colleague's prices since are to stand there.
+  const subject = `prices ${rx.id} ${JSON.stringify(rx.confirmedPrices)}`;
+  const { edits, edit, startOver } = useLineEdits<Partial<LinePriceDraft>>(rx.medications, subject);
+  useClosed(subject, startOver);
   const drafts = draftsOf(lines, rx.confirmedPrices).map((draft, place) => ({ ...draft, ...edits[place] }));
   const isGiven = (place: number) => lines[place]?.original === 0;
   // The server matches them by their order: what the patient has, and has paid for, keeps its place and costs nothing.
@@ -101,7 +103,7 @@ export function PriceSheet({ prescription: rx, lines, desk, onClose }: PriceShee
       }}
       ok={newsOf}
       fail="Could not confirm prices"
-      step={desk.step}
+      step={stepOn(rx, asShown)}
       refresh={desk.reload}
     />
   );

@@ -50,7 +50,7 @@ function ReviewSheet({ prescription: rx, partners, desk, onClose }: ReviewProps 
     <FormSheet
       visible
       onClose={onClose}
-      draft={`review ${rx.id}`}
+      thing={`review ${rx.id}`}
       title="Clinical prescription review"
       intro="Review appropriateness, allergies, interactions, and dose before electronic release."
       above={

@@ -126,7 +126,7 @@ const DispenseButtons = ({
     <Button
       label="✅ Whole-Pack Dispense"
       variant={wholeVariant}
-      loading={busy('whole')}
+      loading={busy(`whole ${of.id}`)}
       disabled={busy() || isReading}
       onPress={() => dispenseWhole(of)}
     />

@@ -48,7 +48,7 @@ test('a pack is checked by photo or by name', async () => {
   await press(/Scan Medicine Now/);
   await screen.findByText('🔴 DO NOT SELL WITHOUT Rx');
   await press(/Scan Next Medicine/);
-  type('Medicine name (e.g. Ciprofloxacin 500)', 'paracetamol');
+  type('Medicine name (e.g. Ciprotab 500, Coartem)', 'paracetamol');
   await press('Check');
   await screen.findByText('🟢 SAFE FOR OTC COUNTER SALE');
   expect(server.requests('POST /ai-intake/nafdac/verify').map(({ body }) => body)).toEqual([
@@ -74,14 +74,10 @@ test('without a network a matched pack is not dispensed whole, while a part wait
   await screen.findByText('✓ Pack Barcode Matches Prescription');
   server.isAway = true;
   await press(/Whole-Pack Dispense/);
-  await screen.findByText(/Whether a colleague was quicker could not be checked/);
-  await press(/Whole-Pack Dispense/);
   await screen.findByText(/No answer came/);
   expect(syncQueue.getState().actions).toEqual([]);
   await press(/Partial Dispense/);
   await press(/^Next: Preview/);
-  await press('Confirm -REM Dispense');
-  await screen.findByText(/Whether a colleague was quicker could not be checked/);
   await press('Confirm -REM Dispense');
   await screen.findByText('Partial dispense saved offline — will sync');
   expect(syncQueue.getState().actions).toMatchObject([{ label: 'Partial dispense rx-1 (2 items)' }]);

@@ -213,7 +213,7 @@ const CODE_TYPES: CodeType[] = ['qr', 'datamatrix', 'code128', 'ean13', 'ean8', 
 const AS_TYPED = { autoCapitalize: 'none', autoCorrect: false } as const;
 
 const FIELDS: Partial<Record<Purpose, string>> = {
-  smart_pack: 'Medicine name (e.g. Ciprofloxacin 500)',
+  smart_pack: 'Medicine name (e.g. Ciprotab 500, Coartem)',
   inventory: 'Product barcode',
   drug_match: 'Product barcode',
 };

@@ -13,8 +13,7 @@ export const PURPOSES = {
     icon: '💊',
     description:
       'Point camera at any medicine box, malaria test strip, or lab slip for instant OTC vs Prescription safety check.',
-    instruction:
-      'Point the camera at the medicine box (e.g. Ciprofloxacin 500 or Artemether-lumefantrine) and tap Scan Now.',
+    instruction: 'Point the camera at the medicine box (e.g. Ciprotab 500 or Coartem) and tap Scan Now.',
     isFor: () => true,
   },
   patient: {

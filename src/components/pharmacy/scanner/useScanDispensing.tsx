@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { openPrescription } from '@/components/queue/links';
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
-import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
+import { getErrorMessage, hasStatus, isRefusal, leavesOpen } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { stepOn } from '@/ui/step';
@@ -73,7 +73,7 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
 
   const dispenseWhole = (of: Scanned, otpCode?: string) => {
     const options = { mayWait: false, from: of.copy?.medications };
-    return run('whole', () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, options), {
+    return run(`whole ${of.id}`, () => sendDispense(of.id, { kind: 'full', body: { otpCode } }, options), {
       about: `Rx ${of.number ?? of.id}`,
       check: () => hasWaitingDispense(of.id) && DISPENSE_WAITS,
       step: stepOn(of.copy, wholeStandingOf, () => (of.copy ? readSiteCopy(facilityId, of.id) : siteCopy(of.id))),
@@ -89,30 +89,38 @@ export function useScanDispensing(facilityId: string, clearScan: () => void) {
   };
 
   const openPartial = ({ id, copy: known }: Scanned) =>
-    run('lines', async () => (await siteCopy(id)) ?? known, {
-      check: () => hasWaitingDispense(id) && DISPENSE_WAITS,
-      then: (copy) => {
-        if (copy?.medications.length) {
-          partners.loadOnce();
-          return goTo({ sheet: 'partial', of: { ...copy, id } });
-        }
-        // By the code alone nobody knows how much was prescribed: 1 of 30 tablets would read as all of it.
-        toast.error(
-          copy
-            ? 'No medication lines found for partial dispense. Open Prescription Details.'
-            : 'The prescribed quantities could not be read. Dispense from the prescription itself.',
-        );
-        goTo();
+    run(
+      'lines',
+      async () =>
+        (await readSiteCopy(facilityId, id).catch((failure: unknown) => {
+          if (hasStatus(failure, 404)) throw failure;
+        })) ?? known,
+      {
+        refusals: { 404: 'Claim this prescription for your pharmacy first.' },
+        check: () => hasWaitingDispense(id) && DISPENSE_WAITS,
+        then: (copy) => {
+          if (copy?.medications.length) {
+            partners.loadOnce();
+            return goTo({ sheet: 'partial', of: { ...copy, id } });
+          }
+          // By the code alone nobody knows how much was prescribed: 1 of 30 tablets would read as all of it.
+          toast.error(
+            copy
+              ? 'No medication lines found for partial dispense. Open Prescription Details.'
+              : 'The prescribed quantities could not be read. Dispense from the prescription itself.',
+          );
+          goTo();
+        },
+        open: (copy) => copy?.medications.length || openPrescription(id),
       },
-      open: (copy) => copy?.medications.length || openPrescription(id),
-    });
+    );
 
   const dispensePart = (of: Prescription, sent: Sent, stand = standingOf) => {
     const { dispense, from } = sent;
     const { otpCode } = dispense.body;
     let latest = of;
     const readNow = async () => (latest = await readSiteCopy(facilityId, of.id));
-    return run('part', () => sendDispense(of.id, dispense, { mayWait: mayWait(of) && !otpCode, from }), {
+    return run(`part ${of.id}`, () => sendDispense(of.id, dispense, { mayWait: mayWait(of) && !otpCode, from }), {
       about: `Rx ${of.number ?? of.id}`,
       step: stepOn({ ...of, medications: from }, stand, readNow),
       ok: ({ queued }) => (queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded'),

@@ -12,7 +12,7 @@ export function AddItemSheet({ store, refresh, onClose }: Omit<ItemSheetProps, '
   return (
     <FormSheet
       visible
-      draft="new stock item"
+      thing="new stock item"
       onClose={onClose}
       title={title}
       fields={[

@@ -7,29 +7,22 @@ import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useAmount } from '@/ui/useAmount';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useSheetFields } from '@/ui/useFields';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 
 export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSheetProps & { onRestock: () => void }) {
-  const { fields, bind, reset } = useRecordFields(
-    { batch: item.batchNumber ?? '', reason: '' },
-    `adjust ${item.id} why`,
-  );
+  const blank = { batch: item.batchNumber ?? '', by: '', reason: '' };
+  const { fields, bind, set, send } = useSheetFields(`adjust ${item.id}`, blank);
   const { run, busy } = useAction();
   const isLocked = busy();
-  const typed = useAmount(`adjust ${item.id}`, item.quantity);
-  const by = valueOf(readNumber(typed.value.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
+  const by = valueOf(readNumber(fields.by.trim().replace(/^\+/, ''), { signed: true })) ?? 0;
   const reason = fields.reason.trim();
 
-  const send = async () => {
-    await typed.send(() => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined }));
-    reset();
-  };
+  const adjust = () => store.adjust(item.id, { by, reason, batch: fields.batch.trim() || undefined });
   const submitAdjust = () =>
-    run('adjust', send, {
+    run('adjust', () => send(adjust), {
       check: () => (!by ? 'Enter a non-zero adjustment' : !reason && 'A reason is required'),
       ok: 'Inventory adjusted',
       fail: 'Adjustment failed',
@@ -57,12 +50,12 @@ export function AdjustSheet({ item, store, refresh, onRestock, onClose }: ItemSh
               label={label}
               variant="outline"
               repeats
-              onPress={() => typed.set(String(round2(by + step)))}
+              onPress={() => set('by', String(round2(by + step)))}
             />
           ))}
         </Row>
         {/* Of Android's keyboards for numbers, only this one has a minus. */}
-        <Input label="Adjustment (+ or −)" keyboardType="numeric" {...typed.bind} />
+        <Input label="Adjustment (+ or −)" keyboardType="numeric" {...bind('by')} />
         <Input label="Reason (required)" {...bind('reason')} />
         <Button label="Apply adjustment" loading={busy()} onPress={submitAdjust} />
         {store.mayRestock && (

@@ -71,8 +71,6 @@ test('a bill is photographed, put right and imported; a file that is too large i
   await press(/Capture & Extract Stock/);
   await screen.findByText('Extracted Items (2)');
   type('Item 2', ' ');
-  await press('Close');
-  await press(/Bill of Supply/);
   await press('Import 2 Item(s)');
   await screen.findByText('Imported 1 item(s) into inventory');
   type('Search items or SKU', 'amox');
@@ -103,7 +101,7 @@ test('a bill whose import got no answer is imported once, however late it is sen
   expect(stock(server.world).map(({ quantity }) => quantity)).toEqual(after);
 });
 
-test('an adjustment that arrived without an answer shows in its sheet, and is not applied again', async () => {
+test('an adjustment that arrived without an answer is not applied again', async () => {
   const server = await openScreen('/inventory', { as: 'pharmacist' });
   const mend = server.lose('POST /pharmacies/:id/inventory/:item/adjust');
   await press(/Amlodipine/);
@@ -114,7 +112,7 @@ test('an adjustment that arrived without an answer shows in its sheet, and is no
   await screen.findByText('400 tablets');
   mend();
   await press('Apply adjustment');
-  await screen.findByText('Enter a non-zero adjustment');
+  await screen.findByText('Inventory adjusted');
   expect(stock(server.world)[0]?.quantity).toBe(400);
 });
 
@@ -157,9 +155,32 @@ test('a delivery that arrived without an answer is not taken in again, and an eq
   await screen.findByText('440 tablets');
   mend();
   await press('Confirm Restock');
-  await screen.findAllByText(/^This has changed meanwhile/);
+  await screen.findByText(/^Restocked/);
+  expect(stock(server.world)[0]?.quantity).toBe(440);
+  await pressFirst('Restock');
   type('Quantity to add *', '20');
   await press('Confirm Restock');
   await screen.findByText(/^460 tablets/);
   expect(stock(server.world)[0]?.quantity).toBe(460);
+});
+
+test('what is counted in stands while the item is sold elsewhere, and goes with its sheet', async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacist' });
+  const sell = () =>
+    Object.assign(stock(server.world)[0] ?? {}, { quantity: Number(stock(server.world)[0]?.quantity) - 1 });
+  await press(/Amlodipine/);
+  type('Adjustment (+ or −)', '-20');
+  sell();
+  await pass(61);
+  expect(valueOf('Adjustment (+ or −)')).toBe('-20');
+  await press('Close');
+  await pressFirst('Restock');
+  type('Quantity to add *', '20');
+  type('Batch number', 'LOT-77');
+  sell();
+  await pass(61);
+  expect(valueOf('Quantity to add *')).toBe('20');
+  await press('Cancel');
+  await pressFirst('Restock');
+  expect([valueOf('Quantity to add *'), valueOf('Batch number')]).not.toContain('LOT-77');
 });

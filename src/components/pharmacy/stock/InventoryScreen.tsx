@@ -92,5 +92,5 @@ const VIEWS: { value: StockView; label: string }[] = [
   { value: 'expiring', label: 'Expiring' },
 ];
 
-const LABORATORY_HINT = 'Track laboratory reagents, sample tubes, RDT kits, and expiry alerts here.';
+const LABORATORY_HINT = 'Track laboratory reagents, vacutainers, RDT kits, and expiry alerts here.';
 const EMPTY_HINT = 'This inventory list is empty.';

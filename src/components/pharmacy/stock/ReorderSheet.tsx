@@ -10,7 +10,7 @@ export function ReorderSheet({ item, store, onClose }: ItemSheetProps) {
   return (
     <FormSheet
       visible
-      draft={`reorder ${itemId}`}
+      thing={`reorder ${itemId}`}
       onClose={onClose}
       title="Create Purchase Order"
       above={

@@ -8,7 +8,7 @@ import { ItemFacts, type ItemSheetProps } from './ItemFacts';
 export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) => (
   <FormSheet
     visible
-    draft={`restock ${item.id}`}
+    thing={`restock ${item.id}`}
     onClose={onClose}
     title="Restock Inventory"
     above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
@@ -18,7 +18,6 @@ export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) 
         label: 'Quantity to add *',
         placeholder: 'e.g. 20',
         keyboardType: 'numeric',
-        against: item.quantity,
       },
       { name: 'supplier', ifChanged: 'stays', label: 'Supplier', placeholder: 'Supplier name' },
       { name: 'batchNumber', ifChanged: 'stays', label: 'Batch number', placeholder: 'BAT-...' },

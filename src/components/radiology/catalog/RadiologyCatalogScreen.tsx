@@ -74,6 +74,7 @@ export function RadiologyCatalogScreen() {
           key={editing.id}
           centerId={facilityId}
           study={edited}
+          listed={studies.data?.map(({ name }) => name)}
           onSaved={refresh}
           onClose={() => setEditing((now) => (now === editing ? undefined : now))}
         />

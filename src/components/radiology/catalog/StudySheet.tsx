@@ -4,8 +4,8 @@ import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
 import { FormSheet } from '@/ui/FormSheet';
+import { timesIn, useSheetDraft } from '@/ui/useDraft';
 import type { Field, Values } from '@/ui/useForm';
-import { useKept } from '@/ui/useKept';
 
 import { loadStudies, type RadiologyStudy } from './useStudies';
 
@@ -25,25 +25,20 @@ const FIELDS: Field<Name>[] = [
   },
 ];
 
-const UNCHANGED: boolean | undefined = undefined;
-
 interface StudySheetProps {
   centerId: string;
   /** None for a new one. */
   study?: RadiologyStudy;
+  /** What the catalogue lists by now. */
+  listed?: string[];
   onSaved: () => Promise<void>;
   onClose: () => void;
 }
 
-export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProps) {
+export function StudySheet({ centerId, study, listed, onSaved, onClose }: StudySheetProps) {
   const subject = `study ${study?.id ?? 'new'}`;
-  const [contrast, setContrast] = useKept(`${subject} contrast`, UNCHANGED);
+  const [contrast, setContrast, sendAll] = useSheetDraft<boolean | undefined>(`${subject} contrast`, undefined);
   const contrastCapable = contrast ?? study?.contrastCapable ?? false;
-  const send = async (values: Values<Name>) => {
-    const answer = await save(values);
-    setContrast(UNCHANGED);
-    return answer;
-  };
   const save = async (values: Values<Name>) => {
     const body = bodyOf(values, contrastCapable);
     if (!study?.id) return radiologyStaffApi.addStudy(centerId, body);
@@ -59,7 +54,7 @@ export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProp
   return (
     <FormSheet
       visible
-      draft={subject}
+      thing={subject}
       onClose={onClose}
       title={study ? 'Edit Study' : 'Add Study'}
       fields={FIELDS}
@@ -67,12 +62,13 @@ export function StudySheet({ centerId, study, onSaved, onClose }: StudySheetProp
       check={(values) =>
         !(values.name.trim() && valueOf(readAmount(values.price))) && 'Study name and positive price (₦) are required'
       }
-      send={send}
+      send={(values) => sendAll(() => save(values))}
       submit="Save Study"
       ok={study?.id ? 'Study updated' : 'Study added to catalog'}
       fail="Could not save study"
       buzz="success"
       refresh={onSaved}
+      seen={({ name }) => (study ? undefined : timesIn(listed, name))}
     >
       <Chip
         label={contrastCapable ? '✓ Contrast Capable' : 'Non-Contrast Only'}

@@ -1,7 +1,7 @@
 import { safetyFault } from '@/components/consult/imaging/safety';
 import type { RadiologyOrderRequest, RadiologyStudyLine } from '@/core/api/endpoints/radiology';
 import { finiteNumber } from '@/core/rules/numbers';
-import { readAmount, readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { readAmount, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 
 import type { RadiologyStudy } from '../catalog/useStudies';
 
@@ -11,7 +11,7 @@ export const BLANK_TEXTS = {
   priority: 'routine',
   indication: '',
   customName: '',
-  customModality: '',
+  customModality: 'ultrasound',
   customPrice: '',
   lmpDate: '',
   allergyDetails: '',
@@ -31,16 +31,11 @@ export const BLANK_SWITCHES = {
 };
 
 /** What can't be read would go missing from the order without a word. What isn't on show holds nobody up. */
-export function unreadableIn(
-  texts: typeof BLANK_TEXTS,
-  { contrastRequired, pregnancyChecked }: typeof BLANK_SWITCHES,
-): string | false {
+export function unreadableIn(texts: typeof BLANK_TEXTS, { contrastRequired }: typeof BLANK_SWITCHES): string | false {
   const fault = (typed: string, name: string) =>
     readNumber(typed, { signed: true }) === UNREADABLE && `${name} must be a valid number`;
   return (
-    (!!texts.customName.trim() && !texts.customModality && 'Choose how the custom study is made') ||
     (!!texts.customName.trim() && readAmount(texts.customPrice) === UNREADABLE && 'The price must be a valid number') ||
-    (pregnancyChecked && readDay(texts.lmpDate) === UNREADABLE && 'Enter the LMP date as YYYY-MM-DD') ||
     (contrastRequired && safetyFault(texts, { signed: true })) ||
     fault(texts.commission, 'The commission') ||
     (!(texts.doctorName.trim() || texts.clinic.trim()) &&
@@ -85,7 +80,7 @@ export function newOrderOf(
     contrastRequired,
     clinicalSafety: {
       ...checks,
-      lmpDate: valueOf(readDay(texts.lmpDate)),
+      lmpDate: typed('lmpDate'),
       contrastAllergyDetails: typed('allergyDetails'),
       serumCreatinineMgDl: number('creatinine'),
       egfr: number('egfr'),

@@ -75,6 +75,15 @@ test('a payment is never guessed; one on credit names its debtor, and one in cas
   ]);
 });
 
+test('each payment begins as cash', async () => {
+  await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  await press('Credit');
+  await press('Close');
+  await press('Record Payment / Pay-Later');
+  screen.getByRole('button', { name: 'Cash', selected: true });
+});
+
 test('a payment that arrived without an answer shows, and its amount is gone; until then it keeps its key', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   const mend = server.lose(PAY);
@@ -108,20 +117,25 @@ test('a credit approval whose answer was lost makes no second debt', async () =>
   await act(async () => router.back());
   await act(async () => router.push('/imaging/img-1'));
   await press('Record Payment / Pay-Later');
+  screen.getByRole('button', { name: 'Cash', selected: true });
+  await press('Credit');
   await press('Approve Credit / Pay-Later');
   await pass(1);
   expect(server.requests(PAY)).toHaveLength(1);
 });
 
-test('what was signed off while a sheet was open is neither preliminary again nor examined again', async () => {
+test('what was signed off while a sheet was open is neither preliminary again nor examined again nor cancelled', async () => {
   const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
   await press('Save preliminary report');
   await screen.findByDisplayValue(/^Enlarged/);
   type('Findings', 'Larger effusions');
   imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
+  await pass(20);
   await tapOneOf('Save preliminary report', -1);
   await screen.findByText('The report has been signed off meanwhile. Nothing was sent.');
   await press('1. Check-In');
+  await pass(1);
+  await press('Cancel order');
   await pass(1);
   await press('3. Report Complete');
   await screen.findByText('Report stage marked complete');
@@ -130,6 +144,7 @@ test('what was signed off while a sheet was open is neither preliminary again no
   ]);
   expect(server.requests('POST /radiology/orders/:id/results')).toEqual([]);
   expect(server.requests('POST /radiology/orders/:id/check-in')).toEqual([]);
+  expect(server.requests('PATCH /radiology/orders/:id/status')).toEqual([]);
 });
 
 test('a payment that a colleague has just taken is not taken again', async () => {
@@ -174,6 +189,20 @@ test('the stages are sent in any order for the server to judge, and a cancelled 
   expect(screen.queryByRole('button', { name: /Check-In|Save preliminary/ })).toBeNull();
 });
 
+test('a step that got no answer holds up no other one', async () => {
+  const server = new StandIn();
+  server.answer('POST /radiology/orders/:id/mwl-push', new Refusal(503, 'PACS is down'));
+  await openScreen('/imaging/img-1', { as: 'rad_technician', server });
+  await press('Push MWL');
+  await screen.findByText('PACS is down');
+  const mend = server.lose('PATCH /radiology/orders/:id/status');
+  await press('Start exam');
+  await screen.findByText('In Progress');
+  mend();
+  await press('1. Check-In');
+  await screen.findByText('Patient checked in');
+});
+
 test('a scan is booked for the time that the desk reads on its own clock', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   await press('Schedule');
@@ -184,13 +213,15 @@ test('a scan is booked for the time that the desk reads on its own clock', async
   await press('Confirm Schedule');
   await screen.findByText(/^That day is over/);
   type('Scheduled Date & Time (ISO)', '2099-11-26 10:30');
+  type('Prep / Station Notes (optional)', 'Full bladder');
   await press('Confirm Schedule');
   await screen.findByText(/^Scan at .*10:30/);
   expect(bodiesOf(server, 'PATCH /radiology/orders/img-1/schedule')).toEqual([
-    { scheduledAt: new Date(2099, 10, 26, 10, 30).toISOString() },
+    { scheduledAt: new Date(2099, 10, 26, 10, 30).toISOString(), notes: 'Full bladder' },
   ]);
   await press('Schedule');
   expect(valueOf('Scheduled Date & Time (ISO)')).toBe('2099-11-26T10:30');
+  expect(valueOf('Prep / Station Notes (optional)')).toBe('Full bladder');
 });
 
 test("saving the checklist keeps a colleague's checks and the fields that the items came with", async () => {
@@ -331,6 +362,47 @@ test('a certificate ends with the text that it certifies, whoever has amended th
   await press('Share PDF');
   await screen.findByText(/^This has changed meanwhile/);
   expect(screen.queryByRole('button', { name: 'Share PDF' })).toBeNull();
+});
+
+test('what a radiologist typed and left behind is not released at the next visit', async () => {
+  await openScreen('/imaging/img-4', { as: 'imaging-doctor' });
+  await press(/Sign Off/);
+  await screen.findByDisplayValue(/^Enlarged/);
+  type('Findings', "Another patient's fracture");
+  await act(async () => router.back());
+  await act(async () => router.push('/imaging/img-4'));
+  await press(/Sign Off/);
+  await screen.findByDisplayValue(/^Enlarged/);
+});
+
+test('a report that could only be read on opening its amendment is not emptied by that', async () => {
+  const server = new StandIn();
+  server.answer('GET /radiology/results/rad-result-5', new Refusal(503, 'Busy'));
+  await openScreen('/imaging/img-5', { as: 'rad_admin', server });
+  await screen.findByText('The report or its scans could not be loaded.');
+  server.answer('GET /radiology/results/rad-result-5', imagingResultOf(server.world, 'rad-result-5'));
+  await press(/Amend Report/);
+  await screen.findByDisplayValue(/^Scattered/);
+  type('Addendum Reason / Note *', 'Seen by a second reader');
+  await press('Submit Report Amendment');
+  await screen.findByText('AMENDED');
+  expect(imagingResultOf(server.world, 'rad-result-5').findings).toMatch(/^Scattered/);
+});
+
+test('an amendment starts from what was signed, not from a text that was never saved', async () => {
+  const server = await openScreen('/imaging/img-4', { as: 'rad_admin' });
+  await press('Save preliminary report');
+  await screen.findByDisplayValue(/^Enlarged/);
+  type('Findings', 'Larger effusions?');
+  await press('Close');
+  imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
+  await pass(21);
+  await press(/Amend Report/);
+  await screen.findByDisplayValue(/^Enlarged/);
+  type('Addendum Reason / Note *', 'Side corrected');
+  await press('Submit Report Amendment');
+  await screen.findByText('AMENDED');
+  expect(imagingResultOf(server.world, 'rad-result-4').findings).toMatch(/^Enlarged/);
 });
 
 test("nothing typed for one order stands over another's", async () => {

@@ -57,8 +57,10 @@ export function ImagingOrderScreen() {
 
 function Order({ order, poll }: { order: RadiologyOrder; poll: LiveResult<RadiologyOrder> }) {
   const mayExamine = useRadiologyRights()('examine');
-  const desk = useOrderDesk(order, poll);
-  const report = useReport(desk);
+  const ordered = useOrderDesk(order, poll);
+  const report = useReport(ordered);
+  // The order may tell late what has become of its report.
+  const desk = { ...ordered, order: { ...order, reportStatus: report.status } };
   const hasPipeline = mayExamine && order.status !== 'cancelled';
   return (
     <>

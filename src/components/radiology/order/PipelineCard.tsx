@@ -22,14 +22,14 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
 
   const push = () => {
     const body = { scheduledStation: station.trim() || undefined, modality: order.studies[0]?.modality };
-    void write('step', () => radiologyStaffApi.mwlPush(id, body), {
+    void write('step worklist', () => radiologyStaffApi.mwlPush(id, body), {
       ok: (answer) => `MWL pushed (${firstStr(fieldsOf(answer).accessionNumber) ?? 'ACC ready'})`,
       fail: 'PACS MWL push unavailable — you can still report manually',
     });
   };
   const stage = (label: string, ok: string, send: () => Promise<unknown>, step?: Step) => ({
     label,
-    onPress: () => write('step', send, { ok, step }),
+    onPress: () => write(`step ${label}`, send, { ok, step }),
   });
   const imageCount = report.images.length || undefined;
   const complete = async () => {

@@ -10,7 +10,7 @@ import type { OrderDesk } from './useOrderDesk';
 
 export function ScheduleSheet({ desk }: { desk: OrderDesk }) {
   const { id, scheduledAt } = desk.order;
-  const { fields, bind, reset } = useRecordFields(
+  const { fields, bind, set, reset } = useRecordFields(
     { at: scheduledAt ? writeDateTime(new Date(scheduledAt)) : '', notes: '' },
     `imaging appointment ${id}`,
   );
@@ -27,6 +27,8 @@ export function ScheduleSheet({ desk }: { desk: OrderDesk }) {
       fail: 'Could not schedule exam',
       then: () => {
         reset();
+        // Should the patient be given another time, they are told again how to prepare.
+        set('notes', fields.notes);
         desk.close();
       },
     });

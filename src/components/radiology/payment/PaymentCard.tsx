@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
 import { naira } from '@/core/rules/money';
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
@@ -13,12 +14,12 @@ import { toast } from '@/ui/toast';
 import { isSettled } from '../order/radiologyOrder';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { useRadiologyRights } from '../order/useRadiologyRights';
-import { PaymentSheet, usePaymentForm } from './PaymentSheet';
+import { PaymentSheet } from './PaymentSheet';
 
 export function PaymentCard({ desk }: { desk: OrderDesk }) {
   const may = useRadiologyRights();
   const { totalCost, amountPaid, balance, paymentStatus, payments, hasDebtor, sharedBillUrl } = desk.order;
-  const payment = usePaymentForm(desk);
+  const policy = useCreditPolicy(desk.centerId);
   return (
     <Card gap="sm">
       <CardHead title="Payment & Credit" isHeading>
@@ -41,13 +42,13 @@ export function PaymentCard({ desk }: { desk: OrderDesk }) {
             !isSettled(paymentStatus) && {
               label: 'Record Payment / Pay-Later',
               variant: 'primary',
-              onPress: payment.open,
+              onPress: () => desk.open('payment'),
             },
           hasDebtor && { label: 'Open Credit Book (AR)', onPress: () => router.push('/facility/credit-book') },
           !!sharedBillUrl && { label: 'Share Bill Link', onPress: () => shareBill(sharedBillUrl) },
         ]}
       />
-      <PaymentSheet desk={desk} payment={payment} />
+      {desk.sheet === 'payment' && <PaymentSheet desk={desk} policy={policy} />}
     </Card>
   );
 }

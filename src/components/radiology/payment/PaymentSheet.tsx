@@ -1,6 +1,8 @@
+import { useState } from 'react';
+
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
-import { isCreditMethod, offers, policyNote, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
+import { type CreditPolicy, isCreditMethod, offers, policyNote } from '@/components/shared/credit/useCreditPolicy';
 import { useDebtor } from '@/components/shared/credit/useDebtor';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf, text } from '@/core/base/readers';
@@ -12,7 +14,7 @@ import { Input } from '@/ui/Input';
 import { stepOn } from '@/ui/step';
 import { Text } from '@/ui/Text';
 import { useAmount } from '@/ui/useAmount';
-import { useKept } from '@/ui/useKept';
+import { useSheetFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { RadiologyOrder } from '../order/radiologyOrder';
@@ -42,33 +44,21 @@ const DEBTOR_WORDS = {
   dueHint: '2026-12-01',
 };
 
-/** What is typed and chosen stays until it was sent: paid in another way, it would be another payment. */
-export function usePaymentForm({ order, centerId, open }: OrderDesk) {
-  const policy = useCreditPolicy(centerId);
-  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
-  const [method, setMethod] = useKept(`payment method ${order.id}`, 'cash');
-  const amount = useAmount(`payment ${order.id}`, [order.amountPaid, order.payments]);
-  const startOver = () => {
-    setMethod('cash');
-    debtor.setWaived(false);
-  };
-  return { policy, debtor, method, setMethod, amount, startOver, open: () => open('payment') };
-}
-
-export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: ReturnType<typeof usePaymentForm> }) {
-  const { id, totalCost, balance } = desk.order;
-  const { policy, debtor, method, setMethod, amount } = payment;
-  const paymentMethod = offers(policy, method) ? method : 'cash';
+/** Mounted for each opening: a payment begins as cash. */
+export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: CreditPolicy }) {
+  const { id, totalCost, balance, patientName, patientPhone, amountPaid: paid, payments } = desk.order;
+  const debtor = useDebtor(policy, { name: patientName, phone: patientPhone }, `payment ${id}`);
+  // That of a payment without an answer is there again, but only until the order shows it.
+  const [subject] = useState(() => `payment method ${id} ${JSON.stringify([paid, payments])}`);
+  const { fields, bindChoice, send: sendMethod } = useSheetFields(subject, { method: 'cash' });
+  const amount = useAmount(`payment ${id}`, [paid, payments]);
+  const paymentMethod = offers(policy, fields.method) ? fields.method : 'cash';
   const isCredit = isCreditMethod(paymentMethod);
   const typed = readAmount(amount.value);
   const amountPaid = valueOf(typed) ?? 0;
 
-  const send = async () => {
-    const body = { amountPaid, paymentMethod, ...(isCredit && debtor.terms) };
-    const answer = await amount.send(() => radiologyStaffApi.recordPayment(id, body));
-    payment.startOver();
-    return answer;
-  };
+  const body = { amountPaid, paymentMethod, ...(isCredit && debtor.terms) };
+  const send = () => sendMethod(() => amount.send(() => radiologyStaffApi.recordPayment(id, body)));
   const record = () =>
     desk.write('payment', send, {
       step: stepOn(desk.order, asPaid, () => loadOrder(id)),
@@ -103,8 +93,8 @@ export function PaymentSheet({ desk, payment }: { desk: OrderDesk; payment: Retu
       <Choices
         label="Payment method"
         options={METHODS.filter(({ value }) => offers(policy, value))}
+        {...bindChoice('method')}
         value={paymentMethod}
-        onChange={setMethod}
       />
       <Caption text={policyNote(policy)} />
       {isCredit && (

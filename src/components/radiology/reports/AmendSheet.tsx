@@ -1,11 +1,13 @@
+import { useState } from 'react';
+
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Input } from '@/ui/Input';
-import { useDraft } from '@/ui/useDraft';
+import { useRecordFields } from '@/ui/useRecordFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
-import { saysNothing, trimmed } from './reportTexts';
+import { readReportTexts, saysNothing, trimmed } from './reportTexts';
 import { UnreadText } from './UnreadText';
 import { releasedStep, type Report } from './useReport';
 
@@ -21,20 +23,21 @@ interface AmendSheetProps {
   onReissued: () => Promise<unknown>;
 }
 
+/** Mounted while open: it starts from what was signed, not from what somebody had begun to write before that. */
 export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
-  const { editor, hold } = report;
-  const [note, setNote] = useDraft(`imaging addendum ${desk.order.id}`, '');
+  const { result, hold } = report;
+  const editor = useRecordFields(result?.texts ?? readReportTexts(result));
+  const [note, setNote] = useState('');
   const addendumNote = note.trim() || undefined;
   const { findings, impression, recommendation } = trimmed(editor.fields);
   const body = { addendumNote, findings, impression, recommendation };
   const send = async () => {
     await radiologyStaffApi.amendResult(desk.order.resultId, body);
     report.markSaved(editor.fields);
-    setNote('');
   };
   const amend = () =>
     desk.write('amend', send, {
-      step: releasedStep(desk.order.resultId, report.result),
+      step: releasedStep(desk.order.resultId, result),
       check: () => !addendumNote && saysNothing(body) && 'Enter an addendum note or updated findings',
       ok: 'Report amendment recorded',
       fail: 'Could not amend report',

@@ -85,7 +85,7 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
       <AssignSheet desk={desk} />
       <CriticalAlertSheet desk={desk} />
       {sheet === 'score' && <ScoreSheet desk={desk} report={report} />}
-      <AmendSheet desk={desk} report={report} onReissued={onReissued} />
+      {sheet === 'amend' && <AmendSheet desk={desk} report={report} onReissued={onReissued} />}
     </Card>
   );
 }

@@ -1,6 +1,7 @@
+import { useState } from 'react';
+
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Input } from '@/ui/Input';
-import { useDraft } from '@/ui/useDraft';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
@@ -21,7 +22,7 @@ interface SignoffSheetProps {
 export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
   const { resultId } = desk.order;
   const { editor, hold } = report;
-  const [note, setNote] = useDraft(`imaging signature ${resultId}`, '');
+  const [note, setNote] = useState('');
   const body = { ...trimmed(editor.fields), signoffNote: note.trim() || undefined };
   const send = async () => {
     await radiologyStaffApi.finalize(resultId, body);

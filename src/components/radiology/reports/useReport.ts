@@ -12,6 +12,7 @@ import { useRecordFields } from '@/ui/useRecordFields';
 
 import { isReleased } from '../order/radiologyOrder';
 import type { OrderDesk } from '../order/useOrderDesk';
+import { useRadiologyRights } from '../order/useRadiologyRights';
 import { readReportTexts, type ReportTexts } from './reportTexts';
 
 export type Report = ReturnType<typeof useReport>;
@@ -32,23 +33,27 @@ export function useReport({ order: { id, resultId, reportStatus }, sheet }: Orde
   const readAnew = async () => {
     const latest = await loadResult(resultId);
     report.update(() => latest);
-    return true;
+    return latest;
   };
   const onOpening = useLoad(isEditing && resultId ? `${sheet} ${resultId}` : null, readAnew, { on: 'open' });
   const scans = useLoad(resultId || null, async () => readRadiologyImages(await radImagingApi.getImages(resultId)), {
     on: 'open',
   });
 
+  // Where the first read has failed, blanks would go out over the report's text until the next one.
+  const result = report.data ?? onOpening.data;
   // A first report has no id to be read by until the order names it.
   const [saved, setSaved] = useState<ReportTexts>();
-  const texts = report.data?.texts ?? saved;
-  const editor = useRecordFields(texts ?? NO_TEXTS, `imaging report ${id}`, !!texts);
+  const texts = result?.texts ?? saved;
+  // Who examines is told on the order's screen that such a text waits there. Nobody else may come back to one, and release it.
+  const subject = useRadiologyRights()('examine') ? `imaging report ${id}` : undefined;
+  const editor = useRecordFields(texts ?? NO_TEXTS, subject, !!texts);
   const markSaved = (texts: ReportTexts) => {
     setSaved(texts);
     if (report.data) report.update((held) => ({ ...held, texts }));
     editor.reset();
   };
-  const status = report.data?.status ?? reportStatus;
+  const status = result?.status ?? reportStatus;
   /** What is typed, over the text as it is by now: for what sends the report without showing it first. */
   const latestTexts = async () => {
     if (!resultId) return editor.fields;
@@ -58,7 +63,7 @@ export function useReport({ order: { id, resultId, reportStatus }, sheet }: Orde
   };
   const reload = () => Promise.all([onOpening.reload(), resultId ? report.refresh() : undefined, scans.reload()]);
   return {
-    result: report.data,
+    result,
     images: scans.data ?? [],
     status,
     failure: (!report.data && report.error) || (!scans.data && scans.error),

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { usePoll } from '@/core/data/usePoll';
 import { Button } from '@/ui/Button';
@@ -9,7 +11,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 import { useRecordFields } from '@/ui/useRecordFields';
 
 import { ReportFields } from '../reports/ReportFields';
@@ -32,23 +33,20 @@ interface FinalizeSheetProps {
   onClose: () => void;
 }
 
+/** Mounted while open: a text that was given up by closing it must not be released at the next opening. */
 export function FinalizeSheet({ item, mayFinalize, onFinalized, onClose }: FinalizeSheetProps) {
   // The queue's row may be older than a correction: a report is released only as it was read since this opened. Who may
   // not read single reports goes by the queue, which is read again and again, too.
   const latest = usePoll(() => loadResult(item.id), { interval: 20_000, pollKey: item.id, enabled: mayFinalize });
   const isRead = !!latest.data || !!latest.accessError;
-  const editor = useRecordFields(latest.data?.texts ?? item.texts, `imaging report ${item.orderId ?? item.id}`, isRead);
-  const [note, setNote, sendNoted] = useDraft(`imaging signature ${item.id}`, '');
+  const editor = useRecordFields(latest.data?.texts ?? item.texts);
+  const [note, setNote] = useState('');
   const { run, busy } = useAction({ thing: `imaging report ${item.id}` });
   const hold = isRead ? '' : latest.loading ? 'Reading the latest text…' : 'Latest text not read';
 
   const body = { ...trimmed(editor.fields), signoffNote: note.trim() || undefined };
-  const send = async () => {
-    await sendNoted(() => radiologyStaffApi.finalize(item.id, body));
-    editor.reset();
-  };
   const finalize = () =>
-    run('finalize', send, {
+    run('finalize', () => radiologyStaffApi.finalize(item.id, body), {
       step: releaseStep(item.id, latest.data),
       check: () => saysNothing(body) && 'Findings or impression are required before sign-off',
       ok: 'Report finalized and released with QR verification',

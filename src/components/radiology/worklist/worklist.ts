@@ -13,7 +13,7 @@ export const listsOf = (orders: RadiologyOrder[]) => ({
   worklist: orders
     .filter((order) => !isScheduled(order) && !isDone(order))
     .sort((one, other) => rankOf(one) - rankOf(other)),
-  scheduled: orders.filter(isScheduled).sort((one, other) => (one.scheduledAt ?? 0) - (other.scheduledAt ?? 0)),
+  scheduled: orders.filter(isScheduled),
   done: orders.filter(isDone),
 });
 
