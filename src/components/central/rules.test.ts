@@ -65,4 +65,5 @@ test.each([
 test("a referral's status falls back on its tracking word", () => {
   expect(referralStatusText({ status: 'SENT', trackingStatus: 'x' })).toBe('Waiting for the receiving facility');
   expect(referralStatusText({ status: 'open', trackingStatus: 'on_the_way' })).toBe('on the way');
+  expect(referralStatusText({ status: 'open', trackingStatus: '' })).toBe('Unknown');
 });

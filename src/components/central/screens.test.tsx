@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 
 import { type Asked, Envelope, Refusal } from '../../../dev/server/api';
-import { accountNamed, ONE_TIME_CODE } from '../../../dev/server/people';
+import { ONE_TIME_CODE } from '../../../dev/server/people';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
@@ -55,6 +55,18 @@ test('the hub never says that nobody is on duty above the name of somebody who i
   expect(screen.queryByText('On duty')).toBeNull();
 });
 
+test("the hub's figures don't wait for its team, which stays on show when it can't be read", async () => {
+  const server = new StandIn();
+  const letGo = server.hold('GET /central/staff');
+  await openScreen('/central', { as: 'central-admin', server });
+  await screen.findByText('Longest wait');
+  await act(async () => letGo());
+  await screen.findAllByText(/^O(n|ff) duty$/);
+  server.answer('GET /central/staff', new Refusal(500, 'Down'));
+  await pass(30);
+  expect(screen.queryAllByText(/^O(n|ff) duty$/)).not.toEqual([]);
+});
+
 test('the next patient is routed to a doctor, and released again', async () => {
   await openScreen('/central-queue', { as: 'central-admin' });
   await tap('Auto-assign next waiting patient');
@@ -86,21 +98,6 @@ test('a care desk ticket is taken and resolved', async () => {
   expect(screen.queryByText('Prescription has not arrived')).toBeNull();
 });
 
-test('a ticket that a colleague has just taken is not taken from them', async () => {
-  const server = await openScreen('/care-desk', { as: 'central-customer-service' });
-  await screen.findAllByText('Take');
-  const { accessToken } = server.world.openSession(accountNamed('central-admin', server.world.accounts));
-  await server.fetch('/api/v1/central/tickets/desk-1', {
-    method: 'PATCH',
-    headers: { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' },
-    body: JSON.stringify({ assignedTo: 'me' }),
-  });
-  await tapOneOf('Take', 0);
-  expect(said()).toMatch(/^This has changed meanwhile, and nothing was sent/);
-  await screen.findByText(/With (?!Lara)/);
-  expect(server.requests('PATCH /central/tickets/desk-1')).toHaveLength(1);
-});
-
 test('a ticket whose change arrives late is found in the tab that is on show by then', async () => {
   const server = new StandIn();
   const ticket = { ticketId: 'desk-1', subject: 'Late parcel', status: 'open' };
@@ -127,6 +124,20 @@ test('a further page of tickets repeats none', async () => {
   await tap('Load more');
   expect(screen.getAllByText(/^About/)).toHaveLength(3);
   expect(screen.queryByText('Load more')).toBeNull();
+});
+
+test("a ticket's next step needn't wait until the list has been read again", async () => {
+  const server = await openScreen('/care-desk', { as: 'central-customer-service' });
+  await screen.findAllByText('Take');
+  const letGo = server.hold('PATCH /central/tickets/:id');
+  await tapOneOf('Take', 0);
+  server.hold('GET /central/tickets');
+  await act(async () => letGo());
+  await screen.findByText(/With Lara Bassey/);
+  await tapOneOf('Add note', 0);
+  type('Note', 'She was called');
+  await tap('Save note');
+  await waitFor(() => expect(server.requests('PATCH /central/tickets/:id')).toHaveLength(2));
 });
 
 test('an escalation goes on ageing, and is resolved only with words', async () => {
@@ -230,6 +241,17 @@ test('a suggested referral is confirmed without what was left blank', async () =
   await screen.findByText('1 awaiting review');
 });
 
+test("a suggestion that was booked isn't there to be booked again while the queue can't be read", async () => {
+  const server = await openScreen('/admin/follow-ups', { as: 'hospital_admin' });
+  await tap(/Echocardiogram/);
+  const letGo = server.hold('PATCH /follow-up-suggestions/:id/confirm');
+  await tap('Confirm & book');
+  server.answer('GET /follow-up-suggestions', new Refusal(503, 'Busy'));
+  await act(async () => letGo());
+  await screen.findByText('1 awaiting review');
+  expect(screen.queryByText(/Echocardiogram/)).toBeNull();
+});
+
 test('who is typed while a delegation is under way stays', async () => {
   const server = await openScreen('/admin/delegations', { as: 'hospital_admin' });
   await screen.findByLabelText('User ID');
@@ -240,6 +262,15 @@ test('who is typed while a delegation is under way stays', async () => {
   await act(async () => letGo());
   await screen.findByText('Assistant Admin delegated');
   expect(valueOf('User ID')).toBe('user-3');
+});
+
+test("an approved action isn't there to be approved again while the list can't be read", async () => {
+  const server = await openScreen('/admin/delegations', { as: 'hospital_admin' });
+  await screen.findAllByText('Approve');
+  server.answer('GET /admin/pending-approvals', new Refusal(500, 'Down'));
+  await tapOneOf('Approve', 0);
+  await screen.findByText('Down');
+  expect(screen.queryByText('Approve')).toBeNull();
 });
 
 test('delegations that are switched off are no error', async () => {
@@ -264,6 +295,22 @@ test('referrals are accepted and declined, and support finds where one stands', 
   await tap('Look up');
   await screen.findByText('Accepted');
   expect(screen.queryByText(/Hadiza|Breathless/)).toBeNull();
+});
+
+test('a referral that arrived at the second try is not there again for the next patient', async () => {
+  const server = await openScreen('/referral-marketplace', { as: 'hospital_admin' });
+  await tap('+ Refer to Network');
+  type('Patient full name', 'Ada Obi');
+  type('Patient phone', '08035551234');
+  type('Reason for referral', 'Murmur');
+  const mend = server.lose('POST /referrals');
+  await tap('Send Network Referral');
+  mend();
+  await tap('Send Network Referral');
+  await pass(1);
+  expect(said()).toBe('Network referral sent');
+  await tap('+ Refer to Network');
+  expect(valueOf('Reason for referral')).toBe('');
 });
 
 test('the referral desk says how referrals are accepted only once it knows', async () => {

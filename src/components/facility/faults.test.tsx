@@ -1,14 +1,18 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import { localDateKey } from '@/core/rules/days';
+
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { accountNamed } from '../../../dev/server/people';
-import { debtors } from '../../../dev/server/records/debtors';
+import { debtors, defer } from '../../../dev/server/records/debtors';
 import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, pass, type } from '../../../dev/test/app';
-import { bodiesOf, settle, tap, tapOneOf } from '../../../dev/test/sheet';
+import { openScreen, pass, type, valueOf } from '../../../dev/test/app';
+import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 import { touch } from '../../../dev/test/touch';
+import { keysOf } from '../../../dev/test/ward';
+import { MOST_READ } from './schedule/agenda';
 
 const DOWN = new Refusal(503, 'Down');
 const LIMIT = 'Default Patient Credit Limit (₦, 0 = Uncapped)';
@@ -153,6 +157,21 @@ test('the console shows who answers patients as it was just set on the record', 
   expect(isChosen('Facility Direct Queue')).toBe(true);
 });
 
+test('central cover that is off by now, though nobody was told, is not offered to be kept on', async () => {
+  const server = await openScreen('/facility-console', { as: 'pharmacy_admin' });
+  await tap('Quenmara Central cover', 'switch');
+  type('Reason', 'We have our own doctors');
+  const mend = server.lose('PUT /facility-hours/:id/quenmara-central');
+  await tap('Turn off');
+  await screen.findByText('Quenmara Central cover is off');
+  expect(screen.queryByText('Keep it on')).toBeNull();
+
+  mend();
+  await tap('Quenmara Central cover', 'switch');
+  await tap('Quenmara Central cover', 'switch');
+  expect(valueOf('Reason')).toBe('');
+});
+
 test('a night nurse has her shift after midnight', async () => {
   const server = new StandIn();
   const night = { date: '2027-01-05', startTime: '20:00', endTime: '08:00', startAt: '2027-01-05T20:00:00+01:00' };
@@ -223,4 +242,54 @@ test('a debt that a colleague has just collected is not collected again', async 
   Object.assign(debt ?? {}, { outstandingBalance: 0 });
   await tap('Record Repayment');
   expect(server.requests('POST /pos/debtors/:id/payments')).toHaveLength(0);
+});
+
+test('a debt that never reached the book is not said to have arrived once settled accounts are listed', async () => {
+  const server = new StandIn();
+  const settled = { sourceType: 'manual', customerName: 'Ada Obi', item: 'Scan', amount: 7000, paid: 7000 };
+  defer(server.world, { ...settled, facilityId: 'fac-1', customerPhone: '+2348035559999' });
+  await openScreen('/facility/credit-book', { as: 'hospital_admin', server });
+  await tap('+ Credit');
+  type('Customer / Patient Name', 'Ada Obi');
+  type('Customer Phone', '+2348035559999');
+  type('Credit Amount (₦)', '5000');
+  server.isAway = true;
+  await tap('Create Credit Account');
+  server.isAway = false;
+  await tap('Cancel');
+  await tap(/^All \(incl\. settled\)/, 'tab');
+  await pass(1);
+  await screen.findByText(/Ada Obi/);
+  expect(String(said())).not.toMatch(/has arrived after all/);
+});
+
+test('cover that is asked for again, after a request without an answer was refused, is asked for', async () => {
+  const ASK = 'POST /enterprise-scheduling/shifts/:id/substitute';
+  const server = await openScreen('/shifts', { as: 'nurse' });
+  const ask = async () => {
+    await tapOneOf('Ask for cover', 0);
+    await tap('Send request');
+  };
+  const mend = server.lose(ASK);
+  await ask();
+  mend();
+  await tap('Cancel');
+  server.answer('GET /enterprise-scheduling/substitutions', []);
+  await lookAwayAndBack();
+  await ask();
+  expect(new Set(keysOf(server, ASK)).size).toBe(2);
+});
+
+test('at a busy clinic an appointment is cancelled at the first press, though last week alone fills an answer', async () => {
+  const server = new StandIn();
+  const visit = (id: string, startAt: string) => ({ appointmentId: id, patientName: `Patient ${id}`, startAt });
+  const past = Array.from({ length: MOST_READ }, (_, place) => visit(`old-${place}`, '2020-01-01T09:00:00Z'));
+  const coming = visit('new', new Date(Date.now() + 86_400_000).toISOString());
+  server.answer('GET /scheduling/agenda', ({ query }: Asked) =>
+    [...(String(query.from) < localDateKey() ? past : []), coming].slice(0, MOST_READ),
+  );
+  await openScreen('/schedule', { as: 'receptionist', server });
+  await tap('Cancel');
+  await tap('Cancel appointment');
+  expect(server.requests('DELETE /scheduling/appointments/:id')).toHaveLength(1);
 });

@@ -115,6 +115,15 @@ describe('settings', () => {
     expect(screen.queryByRole('switch', { name: 'Theatre' })).toBeNull();
   });
 
+  test('where the profile is refused each time, the rest of the facility is no older for that', async () => {
+    const server = new StandIn();
+    server.answer('GET /facilities/:id/profile', new Refusal(403, 'No'));
+    await openScreen('/facility/fac-1', { as: 'platform_pharmacist', server });
+    await flip('Theatre');
+    await pass(60);
+    expect(screen.queryByText(/^Updated/)).toBeNull();
+  });
+
   test('a refused module is neither carried along nor takes the next one back', async () => {
     const server = new StandIn();
     let refuse = () => {};
@@ -316,6 +325,24 @@ describe('money', () => {
     });
   });
 
+  test('money typed for another account goes there though its screen was left, and the next to the usual one', async () => {
+    const server = await openScreen('/facility/withdraw', { as: 'hospital_admin' });
+    await tap('Use other bank details', 'radio');
+    type('Amount (₦)', '6000');
+    type('Bank code (e.g. 044)', '058');
+    type('Account number', '0123456789');
+    type('Account name', 'Ada Obi');
+    await act(async () => router.back());
+    await act(async () => router.push('/facility/withdraw'));
+    await tap('Request withdrawal');
+    type('Amount (₦)', '7000');
+    await tap('Request withdrawal');
+    expect(bodiesOf(server, 'POST /withdrawals')).toMatchObject([
+      { amount: 6000, accountNumber: '0123456789', accountName: 'Ada Obi' },
+      { amount: 7000, bankAccountId: 'account-1' },
+    ]);
+  });
+
   test('a reload that names another default leaves the payout with the account on show', async () => {
     const server = new StandIn();
     const accounts = (usual: string) =>
@@ -329,6 +356,21 @@ describe('money', () => {
     await tap('Request withdrawal');
     await tap('Request withdrawal');
     expect(bodiesOf(server, 'POST /withdrawals').map(({ bankAccountId }) => bankAccountId)).toEqual(['first', 'first']);
+  });
+
+  test('a payout is proposed for the account that is the default by then', async () => {
+    const server = new StandIn();
+    const accounts = (usual: string) =>
+      ['former', 'new'].map((accountId) => ({ accountId, accountName: accountId, isDefault: accountId === usual }));
+    server.answer('GET /facility-wallets/:id/bank-accounts', accounts('former'));
+    await openScreen('/facility/withdraw', { as: 'hospital_admin', server });
+    await tap('Use other bank details', 'radio');
+    type('Account name', 'Ada Obi');
+    await tap(/^former/, 'radio');
+    await act(async () => router.back());
+    server.answer('GET /facility-wallets/:id/bank-accounts', accounts('new'));
+    await act(async () => router.push('/facility/withdraw'));
+    expect(await screen.findByRole('radio', { name: /^new/ })).toBeChecked();
   });
 
   test('a payout whose answer is lost is not asked for twice', async () => {
@@ -506,6 +548,43 @@ test("a booking is its own patient's: no other is chosen while it is on its way,
   expect(bodiesOf(server, 'POST /scheduling/staff-book')).toMatchObject([{ reason: '2-Week Follow-up / Revisit' }]);
 });
 
+test('the next revisit is proposed for the day and time of the last, without its patient or note', async () => {
+  await openScreen('/schedule', { as: 'receptionist' });
+  await tap('+ Book Revisit');
+  type('Search patient by name, phone, or MRN', 'Tobi');
+  await tap('Search Patient');
+  await tap(/^Tobi/);
+  type('Date (YYYY-MM-DD)', '2099-01-05');
+  type('Time (HH:MM)', '9:30');
+  type('Reason / Revisit Note', 'Bring the X-ray');
+  await tap('Confirm Revisit Booking');
+  await tap('+ Book Revisit');
+  expect(['Date (YYYY-MM-DD)', 'Time (HH:MM)', 'Reason / Revisit Note'].map(valueOf)).toEqual([
+    '2099-01-05',
+    '9:30',
+    '2-Week Follow-up / Revisit',
+  ]);
+  await tap('Confirm Revisit Booking');
+  expect(said()).toBe('Select a patient first');
+
+  type('Reason / Revisit Note', 'Bring the scan');
+  await tap('Close');
+  await tap('+ Book Revisit');
+  expect(valueOf('Reason / Revisit Note')).toBe('2-Week Follow-up / Revisit');
+});
+
+test('a cancelled appointment is offered no more, though the agenda can no longer be read', async () => {
+  const server = await openScreen('/schedule', { as: 'receptionist' });
+  server.answer('DELETE /scheduling/appointments/:id', () => {
+    server.answer('GET /scheduling/agenda', new Refusal(500, 'Down'));
+    return {};
+  });
+  const before = (await screen.findAllByRole('button', { name: 'Cancel' })).length;
+  await tapOneOf('Cancel', 0);
+  await tap('Cancel appointment');
+  expect(screen.getAllByRole('button', { name: 'Cancel' })).toHaveLength(before - 1);
+});
+
 test('a nurse asks for cover, and her manager chooses who gives it', async () => {
   const server = await openScreen('/shifts', { as: 'nurse' });
   await tapOneOf('Ask for cover', 0);
@@ -514,12 +593,16 @@ test('a nurse asks for cover, and her manager chooses who gives it', async () =>
   expect(screen.queryByText('Approve')).toBeNull();
 
   screen.unmount();
-  server.answer('GET /admin/facilities/:id/staff', [
+  const staff = [
     { userId: 'user-2', role: 'nurse', email: 'herself' },
     { userId: 'away', role: 'nurse', email: 'away', status: 'suspended' },
-    { userId: 'free', role: 'nurse', email: 'free' },
-  ]);
+  ];
+  server.answer('GET /admin/facilities/:id/staff', () => [...staff]);
   await openScreen('/shifts', { as: 'hospital_admin', server });
+  await tap('Choose cover');
+  await screen.findByText(/add staff first/);
+  await tap('Close');
+  staff.push({ userId: 'free', role: 'nurse', email: 'free' });
   await tap('Choose cover');
   expect(screen.queryByRole('button', { name: /^(herself|away)$/ })).toBeNull();
   await tap('free');
@@ -603,6 +686,20 @@ test('a credit account is recorded by hand, and its reminder never opens an unsa
   await screen.findByText('Items: Deferred clinical balance');
   await tap('WhatsApp Reminder');
   expect(shared.mock.calls).toEqual([[{ message: 'Please pay' }]]);
+});
+
+test("a new debtor's bill does not name what somebody else was treated for", async () => {
+  const server = await openScreen('/facility/credit-book', { as: 'clinic_admin' });
+  await tap('+ Credit');
+  type('Customer / Patient Name', 'Ada Obi');
+  type('Service / Item Description', 'HIV viral load');
+  await tap('Cancel');
+  await tap('+ Credit');
+  type('Customer / Patient Name', 'Musa Garba');
+  type('Customer Phone', '+2348034445556');
+  type('Credit Amount (₦)', '4000');
+  await tap('Create Credit Account');
+  expect(bodiesOf(server, 'POST /pos/debtors')).toMatchObject([{ items: [{ name: 'Deferred clinical balance' }] }]);
 });
 
 test('a reminder that gets no answer holds no bill link up, and goes out in our own words', async () => {

@@ -238,6 +238,7 @@ test("an invite's address is shown once, and its link can be revoked", async () 
   await press('QR code');
   await fill({ 'Max uses': '0a' }, 'Create invite link');
   await screen.findByLabelText('QR code of the invite link');
+  expect(screen.getByRole('button', { name: 'QR code' })).toBeSelected();
   // A browser can't open the messenger, so the share sheet takes its place.
   const shared = jest.spyOn(sharing, 'shareText').mockResolvedValue('shared');
   await press('Send on WhatsApp');
@@ -245,6 +246,19 @@ test("an invite's address is shown once, and its link can be revoked", async () 
   await press('Done');
   expect(screen.queryByText(/practice\/join/)).toBeNull();
   expect(bodiesOf(server, 'POST /practice/:id/invites')).toEqual([{ channelHint: 'qr', maxUses: 0 }]);
+});
+
+test('once a link whose address was lost is revoked, the next one that is made works', async () => {
+  const server = await inPractice('/practice/invite');
+  const { length: before } = await screen.findAllByText('Usable');
+  const mend = server.lose('POST /practice/:id/invites');
+  await press('Create invite link');
+  mend();
+  await tapOneOf('Revoke this link', 0);
+  await press('Revoke link');
+  await press('Create invite link');
+  await screen.findByText('Share this link now');
+  expect(screen.getAllByText('Usable')).toHaveLength(before + 1);
 });
 
 test('older links that are not listed are not passed over in silence', async () => {

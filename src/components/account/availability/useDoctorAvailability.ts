@@ -136,12 +136,13 @@ let lastSignAt = 0;
 
 /**
  * A phone that was left open must not undo what the doctor has switched elsewhere. One that slept or had no network may
- * have been taken offline for that alone: there the doctor's own choice still stands.
+ * have been taken offline for that alone: there the doctor's own choice still stands, as it does where the profile can't
+ * be read.
  */
 async function repeat(): Promise<unknown> {
   const isMoved = watchMoves();
   const wasSilent = Date.now() - lastSignAt > 2 * KEEP_ALIVE_MS;
-  const isOff = readSwitch(await doctorSelfApi.profile()) === false;
+  const isOff = readSwitch(await doctorSelfApi.profile().catch(ignore)) === false;
   if (isMoved()) return undefined;
   return isOff && !wasSilent ? turn(false, ELSEWHERE) : doctorSelfApi.setAvailability(true);
 }

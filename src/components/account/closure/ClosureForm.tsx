@@ -19,9 +19,14 @@ const REASONS = [
   { value: 'other', label: 'Other' },
 ];
 
+interface ClosureFormProps {
+  reason: string;
+  onReason: (reason: string) => void;
+  refresh: () => Promise<void>;
+}
+
 /** What closing the account means, and the request for it. */
-export function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
-  const [reason, setReason] = useState('');
+export function ClosureForm({ reason, onReason, refresh }: ClosureFormProps) {
   const [isConfirming, setConfirming] = useState(false);
   const [error, setError] = useState('');
   return (
@@ -32,7 +37,7 @@ export function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
         </Column>
         <Column>
           <Card>
-            <RadioRows label="Why are you leaving? (optional)" options={REASONS} value={reason} onChange={setReason} />
+            <RadioRows label="Why are you leaving? (optional)" options={REASONS} value={reason} onChange={onReason} />
           </Card>
           <Card title="Review our Privacy Policy">
             <Caption text="Read how Quenmara handles staff credentials, clinical audit trails, and NDPA 2023 data rights." />
@@ -85,8 +90,7 @@ export function ClosureForm({ refresh }: { refresh: () => Promise<void> }) {
         send={({ password }) => {
           setError('');
           return accountApi.requestDeletion({
-            // As typed, as at sign-in: a blank at its edge is part of it.
-            currentPassword: password,
+            currentPassword: password.trim(),
             confirmation: 'CLOSE',
             ...(reason && { reasonCategory: reason }),
           });

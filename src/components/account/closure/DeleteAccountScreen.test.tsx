@@ -25,8 +25,7 @@ it('files a request with a fresh proof, and takes it back', async () => {
   type('Type CLOSE to confirm', ' close ');
   await press('Submit verified deletion request');
   await screen.findByText('Wrong password');
-  expect(server.requests(REQUEST)[0]?.body.currentPassword).toBe(' wrong ');
-  type('Current password', PASSWORD);
+  type('Current password', ` ${PASSWORD} `);
   await press('Submit verified deletion request');
   await screen.findByText('Request received');
   expect(server.requests(REQUEST)[1]?.body).toEqual({
@@ -36,7 +35,7 @@ it('files a request with a fresh proof, and takes it back', async () => {
   });
 
   await press('Cancel deletion request');
-  await screen.findByText('Continue to account deletion');
+  expect(await screen.findByRole('radio', { name: 'Other' })).toBeChecked();
 });
 
 it('offers no request while it is unknown whether there is one, and keeps no password of who keeps the account', async () => {

@@ -37,6 +37,8 @@ export function DeleteAccountScreen() {
     interval: 15_000,
   });
   const { refresh } = closure;
+  // Still there for who takes a request back and files another.
+  const [reason, setReason] = useState('');
   return (
     <Screen
       scroll
@@ -48,7 +50,11 @@ export function DeleteAccountScreen() {
       {/* Who can't see whether there is a request makes no second one. */}
       <RecordState of={closure} skeletons={2} whenStale="nothing" fail="Could not read whether a request is open.">
         {({ request }) =>
-          request ? <ClosureStatus closure={request} refresh={refresh} /> : <ClosureForm refresh={refresh} />
+          request ? (
+            <ClosureStatus closure={request} refresh={refresh} />
+          ) : (
+            <ClosureForm reason={reason} onReason={setReason} refresh={refresh} />
+          )
         }
       </RecordState>
     </Screen>

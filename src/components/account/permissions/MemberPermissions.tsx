@@ -53,9 +53,9 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const { run, busy } = useAction({ thing: `permissions of ${userId}` });
   const isSaving = busy('save');
   const isSigningOff = busy('sign-off');
-  // Read while the right is still being changed, the list would undo it with the next save.
-  const [isSettled, settle] = useState(!isSigningOff);
-  if (!isSettled && !isSigningOff) settle(true);
+  // Read while they are still being changed, the rights would stay on show as they were before.
+  const [isSettled, settle] = useState(!busy());
+  if (!isSettled && !busy()) settle(true);
   const held = useLoad(isSettled ? userId : null, () => loadPermissions(facilityId, userId), {
     on: 'open',
     fail: UNREAD_PERMISSIONS,

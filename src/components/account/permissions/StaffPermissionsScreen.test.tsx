@@ -43,6 +43,18 @@ it('saves what was changed over what a colleague has changed meanwhile, and neve
   await waitFor(() => expect(server.requests(SAVE)[0]?.body).toEqual({ permissions: ['billing.manage'] }));
 });
 
+it('shows a member who is opened again during a slow save as they stand after it', async () => {
+  const server = await openScreen('/staff-permissions', { as: 'hospital_admin' });
+  await press(/Adaeze Okonkwo/);
+  fireEvent.press(await screen.findByRole('switch', { name: /^Refund payments/ }));
+  const letGo = server.hold(PERMISSIONS);
+  await press('Save Permissions');
+  await press('Back');
+  await press(/Adaeze Okonkwo/);
+  await act(async () => letGo());
+  expect(await screen.findByRole('switch', { name: /^Refund payments/ })).toBeChecked();
+});
+
 it("closes a member on the device's back button, but not under a screen that was opened above", async () => {
   const release = jest.fn();
   const onBack = jest.spyOn(hardwareBack, 'onHardwareBack').mockReturnValue(release);

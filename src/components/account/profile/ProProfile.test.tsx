@@ -87,6 +87,15 @@ describe('the server’s word and the switch', () => {
     expect(screen.getByText('You are offline')).toBeOnTheScreen();
   });
 
+  test('a profile that can not be read keeps no sign of life back', async () => {
+    const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
+    await screen.findByText('New consults are routed to you');
+    const before = sent(server).length;
+    server.answer('GET /doctors/me/profile', new Refusal(500, 'Down'));
+    await pass(90);
+    expect(sent(server).slice(before)).toEqual([true, true]);
+  });
+
   test('an "offline" from another device stands', async () => {
     const server = await openProfile({ 'GET /doctors/me/profile': ONLINE });
     await screen.findByText('New consults are routed to you');

@@ -83,7 +83,7 @@ function Passkey({ passkey, manager }: { passkey: PasskeyRecord; manager: Passke
         visible={open === 'rename'}
         onClose={close}
         title="Rename passkey"
-        draft={`name of passkey ${id}`}
+        thing={`name of passkey ${id}`}
         fields={[{ name: 'name', ...PASSKEY_NAME }]}
         initial={{ name: nickname }}
         check={({ name }) => !name.trim() && 'Enter a name for this passkey'}

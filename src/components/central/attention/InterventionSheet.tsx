@@ -14,7 +14,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { stepInList } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 
 import { type AttentionConsult, loadAttention } from './attention';
 
@@ -32,7 +32,7 @@ const standingOf = ({ status, paymentStatus, doctorName }: AttentionConsult) => 
 export function InterventionSheet({ consult, refresh, onClose }: InterventionSheetProps) {
   const { id, patientName, status, paymentStatus, doctorName, age, badge, servicePrice, paidAmount } = consult;
   const mayAct = useAuthStore(({ user }) => user?.role === 'admin' || user?.role === 'super_admin');
-  const [reason, setReason, sendReason] = useDraft(`intervention ${id}`, '');
+  const [reason, setReason, sendReason] = useSheetDraft(`intervention ${id}`, '');
   const { run, busy } = useAction({ exclusive: true });
   const isLocked = busy();
 

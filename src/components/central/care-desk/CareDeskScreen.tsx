@@ -31,10 +31,10 @@ const NOTE_SHEETS = {
 export function CareDeskScreen() {
   const [tab, setTab] = useState('open');
   const [noting, setNoting] = useState<Noting>();
-  const { list, loadMore, isLoadingMore, change, stepOf, refresh } = useTickets(tab);
+  const { list, loadMore, isLoadingMore, change, refresh } = useTickets(tab);
   const { run, busy } = useAction();
   const apply = (ticket: CentralTicket, body: CentralTicketUpdate) =>
-    run(ticket.id, () => change(ticket, body), { ...WORDS, about: ticket.subject, step: stepOf(ticket), refresh });
+    run(ticket.id, () => change(ticket, body), { ...WORDS, about: ticket.subject, refresh });
 
   return (
     <>
@@ -73,7 +73,7 @@ export function CareDeskScreen() {
         <ReasonSheet
           visible
           {...NOTE_SHEETS[noting.kind]}
-          draft={`care desk ${noting.kind} ${noting.ticket.id}`}
+          thing={`care desk ${noting.kind} ${noting.ticket.id}`}
           {...WORDS}
           about={noting.ticket.subject}
           label="Note"

@@ -8,6 +8,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import type { CentralTicket } from './useTickets';
 
@@ -28,6 +29,8 @@ interface TicketCardProps {
 
 export function TicketCard({ ticket, isBusy, onChange, onNote }: TicketCardProps) {
   const { subject, requesterName, category, status, priority, createdAt, assignedTo, assignedToName } = ticket;
+  // The card isn't drawn again while the ticket stays the same.
+  const now = useNow(60_000);
   const moveTo = (next: string) =>
     next === 'resolved' ? onNote({ ticket, kind: 'resolve' }) : onChange(ticket, { status: next });
   const buttons: SmallButton[] = [
@@ -56,7 +59,7 @@ export function TicketCard({ ticket, isBusy, onChange, onNote }: TicketCardProps
         )}
         <Caption
           text={dots(
-            !!createdAt && `Opened ${timeAgo(createdAt)}`,
+            !!createdAt && `Opened ${timeAgo(createdAt, now)}`,
             assignedToName ? `With ${assignedToName}` : 'Unassigned',
           )}
         />

@@ -5,7 +5,6 @@ import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { mergeTicketPages } from '@/core/rules/central/careDesk';
-import { stepInList } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 
 import { useLatest } from '../useLatest';
@@ -35,7 +34,8 @@ export function useTickets(tab: string) {
     },
     { fail: 'Could not load tickets' },
   );
-  const onShow = useLatest({ tab, ...list });
+  // No button waits for it: what the server made of a change is on show before.
+  const onShow = useLatest({ tab, ...list, refresh: () => void list.refresh() });
   const { run, busy } = useAction();
 
   const loadMore = () => {
@@ -60,26 +60,14 @@ export function useTickets(tab: string) {
     if (isRecord(answer)) update((held) => ({ ...held, tickets: held.tickets.flatMap(changed) }));
   };
 
-  /** A colleague may have taken it, or moved it on, since the list was read. */
-  const stepOf = (ticket: CentralTicket) =>
-    stepInList(ticket, standingOf, () => loadAround(tab, ticket), 'A colleague has moved this ticket on.');
-
   /** Of whichever tab is on show by then: the ticket may have moved there. */
   const refresh = () => onShow().refresh();
-  return { list, loadMore, isLoadingMore: busy(), change, stepOf, refresh };
+  return { list, loadMore, isLoadingMore: busy(), change, refresh };
 }
 
 async function loadPage(status: string, cursor?: string | null) {
   const { items, nextCursor } = await centralApi.tickets({ status, limit: 25, cursor });
   return { tickets: rowsOf(items, readTicket), nextCursor };
-}
-
-const standingOf = ({ status, assignedTo }: CentralTicket) => ({ by: [status, assignedTo] });
-
-/** The tab's first page; a ticket that may stand on a further one is taken to be as it was. */
-async function loadAround(tab: string, ticket: CentralTicket) {
-  const { tickets, nextCursor } = await loadPage(tab);
-  return nextCursor ? [...tickets, ticket] : tickets;
 }
 
 const readTicket = (ticket: Loose, place: number): CentralTicket => ({

@@ -52,7 +52,7 @@ export function AdminDelegationsScreen() {
       refreshing={read.isRefreshing}
       onRefresh={refresh}
     >
-      <RecordState of={read} skeletons={3} idle={isSwitchedOff(read.error) && NOT_AVAILABLE}>
+      <RecordState of={read} skeletons={3} whenStale="replace" idle={isSwitchedOff(read.error) && NOT_AVAILABLE}>
         {({ pending, assistants }) => (
           <Stack>
             <Columns>

@@ -74,7 +74,7 @@ export function FacilityEscalationWorklist({ facilityId }: { facilityId: string 
         <FormSheet
           key={resolving.id}
           visible
-          draft={`escalation ${resolving.id}`}
+          thing={`escalation ${resolving.id}`}
           title="Resolve escalation"
           about={resolving.title}
           intro="Say what was done. This is recorded with your name."

@@ -7,6 +7,7 @@ import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { PairedList } from '@/ui/PairedList';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 import { useOpenRow } from '@/ui/useOpenRow';
 
 import { loadSuggestions } from './suggestions';
@@ -15,6 +16,7 @@ import { SuggestionSheet } from './SuggestionSheet';
 export function FollowUpsScreen() {
   const queue = useLoad('suggestions', loadSuggestions, { fail: 'Could not load the follow-up queue' });
   const { row: selected, open, close } = useOpenRow(queue.data);
+  const now = useNow(60_000);
   const select = (id: string) => {
     haptic.select();
     open(id);
@@ -44,7 +46,7 @@ export function FollowUpsScreen() {
             <Card onPress={() => select(item.id)}>
               <CardHead
                 title={item.reason || `${kind} suggested`}
-                caption={[item.patientName, item.detail, timeAgo(item.createdAt)]}
+                caption={[item.patientName, item.detail, timeAgo(item.createdAt, now)]}
               >
                 <StatusBadge label={kind} tone={item.isReferral ? 'warning' : 'info'} />
               </CardHead>
@@ -52,7 +54,16 @@ export function FollowUpsScreen() {
           );
         }}
       />
-      {selected && <SuggestionSheet key={selected.id} suggestion={selected} refresh={queue.refresh} onClose={close} />}
+      {selected && (
+        <SuggestionSheet
+          key={selected.id}
+          suggestion={selected}
+          refresh={queue.refresh}
+          // The queue may not be readable just now, and nobody books twice.
+          onDecided={() => queue.update((held) => held.filter(({ id }) => id !== selected.id))}
+          onClose={close}
+        />
+      )}
     </>
   );
 }

@@ -17,10 +17,11 @@ import { type FollowUpSuggestion, loadSuggestions } from './suggestions';
 interface SuggestionSheetProps {
   suggestion: FollowUpSuggestion;
   refresh: () => unknown;
+  onDecided: () => void;
   onClose: () => void;
 }
 
-export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionSheetProps) {
+export function SuggestionSheet({ suggestion, refresh, onDecided, onClose }: SuggestionSheetProps) {
   const { id, patientName, isReferral, reason, detail } = suggestion;
   const { fields, bind } = useFields({ date: '', specialty: suggestion.specialty, toFacilityId: '' });
   const { specialty, toFacilityId } = fields;
@@ -41,7 +42,7 @@ export function SuggestionSheet({ suggestion, refresh, onClose }: SuggestionShee
         ok,
         fail: 'Action failed',
         buzz: 'success',
-        then: onClose,
+        then: onDecided,
         refresh,
       }),
   });

@@ -18,7 +18,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 
-import { loadCentralOverview, type CentralOverview } from './hub';
+import { type CentralOverview, type CentralStaffMember, loadCentralOverview, loadCentralStaff } from './hub';
 
 const openQueue = () => router.push('/(tabs)/central-queue');
 const openCareDesk = () => router.push('/(tabs)/care-desk');
@@ -26,9 +26,15 @@ const openCareDesk = () => router.push('/(tabs)/care-desk');
 /** The hub's workload at a glance, and who is there to do it. */
 export function CentralHomeScreen() {
   const overview = usePoll(loadCentralOverview, { interval: 30_000 });
+  // As often as the figures, which would else contradict it about who is on duty.
+  const staff = usePoll(loadCentralStaff, { interval: 30_000 });
   const hub = overview.data;
   return (
-    <Screen scroll refreshing={overview.isRefreshing} onRefresh={overview.refresh}>
+    <Screen
+      scroll
+      refreshing={overview.isRefreshing || staff.isRefreshing}
+      onRefresh={() => Promise.all([overview.refresh(), staff.refresh()])}
+    >
       <WorkHeader
         context={hub?.siteName || 'Quenmara Central'}
         live={!!hub && !overview.stale}
@@ -39,7 +45,7 @@ export function CentralHomeScreen() {
         {(loaded) => (
           <Columns>
             <Workload hub={loaded} />
-            <Team hub={loaded} />
+            <Team hub={loaded} staff={staff.data ?? []} />
           </Columns>
         )}
       </RecordState>
@@ -87,7 +93,7 @@ const Workload = ({ hub }: { hub: CentralOverview }) => (
   </Column>
 );
 
-const Team = ({ hub: { staff = [], ...hub } }: { hub: CentralOverview }) => (
+const Team = ({ hub, staff }: { hub: CentralOverview; staff: CentralStaffMember[] }) => (
   <Column>
     <Section title="Team">
       <Card>

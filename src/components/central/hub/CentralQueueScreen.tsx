@@ -19,7 +19,7 @@ import { useOpenRow } from '@/ui/useOpenRow';
 
 import { couldNotRefresh } from '../couldNotRefresh';
 import { DoctorPicker } from './DoctorPicker';
-import { loadCentralQueue, loadCentralStaff, moveOf, type CentralQueueEntry } from './hub';
+import { loadCentralQueue, loadCentralStaff, type CentralQueueEntry } from './hub';
 
 const MANAGING_ROLES = ['admin', 'super_admin', 'customer_service', 'receptionist'];
 const RELEASE_REASON = 'Released back to Central waiting queue by Quenmara Central';
@@ -36,7 +36,6 @@ export function CentralQueueScreen() {
 
   const assign = (entry: CentralQueueEntry, doctorId: string) =>
     run(entry.id, () => centralApi.assignQueue(entry.id, doctorId), {
-      step: moveOf(entry),
       about: entry.patientName,
       ok: 'Patient assigned to Central doctor',
       fail: 'Could not assign doctor',
@@ -46,7 +45,6 @@ export function CentralQueueScreen() {
     });
   const release = (entry: CentralQueueEntry) =>
     run(entry.id, () => centralApi.releaseQueue(entry.id, RELEASE_REASON), {
-      step: moveOf(entry),
       about: entry.patientName,
       ok: 'Patient returned to waiting queue',
       fail: 'Could not release visit',

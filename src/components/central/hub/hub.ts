@@ -1,9 +1,7 @@
 /** The platform's own site, whose doctors serve patients remotely. */
 import { centralApi } from '@/core/api/endpoints/central';
 import { fieldsOf } from '@/core/base/readers';
-import { soon } from '@/core/base/within';
 import { figureOf, rowsOf, wordOf } from '@/core/rules/answers';
-import { type Step, stepInList } from '@/ui/step';
 
 export interface CentralQueueEntry {
   id: string;
@@ -26,12 +24,6 @@ export const loadCentralQueue = async (): Promise<CentralQueueEntry[]> =>
     coverForSiteName: wordOf(entry.coverForSiteName),
   }));
 
-const standingOf = ({ status, doctorName }: CentralQueueEntry) => ({ by: [status, doctorName] });
-
-/** Giving a patient to a doctor, or taking them from one: a doctor may have begun with them since the queue was read. */
-export const moveOf = (entry: CentralQueueEntry): Step =>
-  stepInList(entry, standingOf, loadCentralQueue, 'This patient has left the queue.');
-
 export interface CentralStaffMember {
   id: string;
   name: string;
@@ -51,14 +43,10 @@ export const loadCentralStaff = async (): Promise<CentralStaffMember[]> =>
 
 export type CentralOverview = Awaited<ReturnType<typeof loadCentralOverview>>;
 
-/** The figures and the people of one moment: read apart, they would contradict each other about who is on duty. */
 export async function loadCentralOverview() {
-  const [answer, staff] = await Promise.all([centralApi.overview(), soon(loadCentralStaff()).catch(() => undefined)]);
-  const overview = fieldsOf(answer);
+  const overview = fieldsOf(await centralApi.overview());
   const figure = (group: string, name: string) => figureOf(fieldsOf(overview[group])[name]);
   return {
-    /** Nothing when they could not be read. */
-    staff,
     siteName: wordOf(fieldsOf(overview.site).name),
     waiting: figure('queue', 'waiting') ?? 0,
     withDoctor: (figure('queue', 'assigned') ?? 0) + (figure('queue', 'inConsultation') ?? 0),

@@ -12,6 +12,7 @@ import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
+import { useNow } from '@/ui/useNow';
 
 import { ExpiringLicences } from './ExpiringLicences';
 import { failuresOf, loadJobs, opsHealthSourcesFor, type JobsStatus } from './jobs';
@@ -20,6 +21,7 @@ import { loadLicences } from './licences';
 /** Background jobs that failed, and licences about to end. */
 export function AdminOpsScreen() {
   const role = useAuthStore(({ user }) => user?.role);
+  const now = useNow(60_000);
   const { jobs: source, credentials } = opsHealthSourcesFor(role);
   const jobs = useLoad(`jobs ${source}`, () => loadJobs(source), { fail: 'Could not load system health.' });
   const licences = useLoad(credentials ? 'licences' : null, loadLicences, {
@@ -38,7 +40,7 @@ export function AdminOpsScreen() {
       <RecordState of={jobs} skeletons={5}>
         {(status) => (
           <Columns>
-            <Jobs status={status} />
+            <Jobs status={status} now={now} />
             {credentials && (
               <Column>
                 <Section title="Expiring credentials">
@@ -53,7 +55,7 @@ export function AdminOpsScreen() {
   );
 }
 
-const Jobs = ({ status }: { status: JobsStatus }) => (
+const Jobs = ({ status, now }: { status: JobsStatus; now: number }) => (
   <Column>
     <Tiles
       tiles={[
@@ -69,7 +71,7 @@ const Jobs = ({ status }: { status: JobsStatus }) => (
       )}
       {status.recentRuns.map(({ title, ranAt, hasFailed }, place) => (
         <Card key={place}>
-          <CardHead title={title} caption={timeAgo(ranAt) || 'unknown time'}>
+          <CardHead title={title} caption={timeAgo(ranAt, now) || 'unknown time'}>
             <StatusBadge label={hasFailed ? 'Failed' : 'OK'} tone={hasFailed ? 'danger' : 'success'} />
           </CardHead>
         </Card>

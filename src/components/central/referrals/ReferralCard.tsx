@@ -14,15 +14,13 @@ const BADGE_WORDS = { sent: 'pending', received: 'pending', accepted: 'active' }
 
 interface ReferralCardProps {
   referral: Referral;
-  /** By this facility, to another. */
-  isSent: boolean;
   canDecide: boolean;
   isBusy: boolean;
   onAccept: (referral: Referral) => void;
   onDecline: (id: string) => void;
 }
 
-export function ReferralCard({ referral, isSent, canDecide, isBusy, onAccept, onDecline }: ReferralCardProps) {
+export function ReferralCard({ referral, canDecide, isBusy, onAccept, onDecline }: ReferralCardProps) {
   const { id, patientName, status, trackingStatus, urgency, specialty, reason, clinicalSummary } = referral;
   const isUrgent = urgency === 'urgent' || urgency === 'emergency';
   return (
@@ -37,13 +35,7 @@ export function ReferralCard({ referral, isSent, canDecide, isBusy, onAccept, on
       {!!reason && <Text numberOfLines={3}>{reason}</Text>}
       <Caption text={clinicalSummary && `Summary: ${clinicalSummary}`} numberOfLines={2} />
       <Row between wrap>
-        <Caption
-          text={
-            isSent
-              ? `To: ${referral.toFacilityName || 'Any facility'}`
-              : `From: ${referral.fromFacilityName || 'Platform Doctor'}`
-          }
-        />
+        <Caption text={`From: ${referral.fromFacilityName || 'Platform Doctor'}`} />
         <Caption text={formatDate(referral.createdAt)} />
       </Row>
       {canDecide && (

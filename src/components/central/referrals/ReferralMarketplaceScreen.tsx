@@ -85,17 +85,14 @@ function Marketplace({ facilityId }: { facilityId: string }) {
     haptic.select();
     setReferring(true);
   };
-  const show = (incoming: boolean) => {
-    setIncoming(incoming);
-    // Who has sent one wants to know what has become of it, whatever that is.
-    setFilter(incoming ? 'pending' : 'all');
-  };
   const switchView = () => {
     haptic.select();
-    show(!isIncoming);
+    setIncoming(!isIncoming);
   };
   const showSent = () => {
-    show(false);
+    setIncoming(false);
+    // It may have been accepted at once.
+    setFilter('all');
     void Promise.all([sent.refresh(), refresh()]);
   };
 
@@ -139,7 +136,6 @@ function Marketplace({ facilityId }: { facilityId: string }) {
         renderItem={({ item }) => (
           <ReferralCard
             referral={item}
-            isSent={!isIncoming}
             canDecide={isIncoming && awaitsReceiver(item)}
             isBusy={busy(item.id)}
             onAccept={accept}
@@ -152,7 +148,7 @@ function Marketplace({ facilityId }: { facilityId: string }) {
           key={declining.id}
           visible
           about={declining.patientName}
-          draft={`decline ${declining.id}`}
+          thing={`decline ${declining.id}`}
           title="Decline Referral"
           intro={`Are you sure you want to decline this referral for ${declining.patientName || 'patient'}?`}
           label="Reason for declining (optional)"

@@ -52,7 +52,8 @@ export function ReferralStatusLookup() {
     setProblem(undefined);
   };
 
-  const isAsked = asked?.kind === kind && asked.typed === typed;
+  // A former caller's referral doesn't stand under the next caller's number.
+  const isAsked = asked?.typed === typed;
   return (
     <Screen
       scroll

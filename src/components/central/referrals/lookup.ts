@@ -18,7 +18,7 @@ const STATUS_TEXTS = {
 };
 
 export const referralStatusText = ({ status, trackingStatus }: Pick<Referral, 'status' | 'trackingStatus'>): string =>
-  labelOf(STATUS_TEXTS, status.toLowerCase(), inWords(trackingStatus || status) || 'Unknown');
+  labelOf(STATUS_TEXTS, status.toLowerCase(), inWords(trackingStatus) || 'Unknown');
 
 export const REFERRAL_LOOKUP_ROLES = ['customer_service', 'cs_admin', 'support', 'admin', 'super_admin'];
 

@@ -34,7 +34,7 @@ export function ClinicalSheet({ ticket, onAnswer, ...sheet }: HandOnProps) {
     <FormSheet
       {...sheet}
       visible
-      draft={`clinical question ${ticket.id}`}
+      thing={`clinical question ${ticket.id}`}
       about={ticket.subject}
       title="Escalate Medical Question"
       intro="Never answer clinical symptoms inside general support. Route to a licensed Quenmara doctor, redirect to consultation, or escalate to CMO governance."
@@ -45,6 +45,7 @@ export function ClinicalSheet({ ticket, onAnswer, ...sheet }: HandOnProps) {
           name: 'doctor',
           label: 'Select Licensed Doctor',
           options: doctors,
+          habit: true,
           when: ({ mode }) => mode === 'assign_doctor',
         },
         {
@@ -52,6 +53,7 @@ export function ClinicalSheet({ ticket, onAnswer, ...sheet }: HandOnProps) {
           label: 'Governance role',
           hideLabel: true,
           options: GOVERNANCE,
+          habit: true,
           when: ({ mode }) => mode === 'cmo_governance',
         },
         { name: 'urgency', label: 'Clinical Urgency', options: URGENCIES },

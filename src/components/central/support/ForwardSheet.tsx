@@ -10,7 +10,7 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 import { useFields } from '@/ui/useFields';
 
 import { loadRoutingOptions, type HandOnProps } from './handOn';
@@ -20,7 +20,7 @@ const USUAL_NOTE = 'Forwarded from Central Support for site response while retai
 
 export function ForwardSheet({ ticket, onAnswer, refresh, onClose }: HandOnProps) {
   const { fields, bindChoice } = useFields({ facilityId: ticket.facilityId, recipient: '' });
-  const [note, setNote, sendNote] = useDraft(`forwarded ticket ${ticket.id}`, '');
+  const [note, setNote, sendNote] = useSheetDraft(`forwarded ticket ${ticket.id}`, '');
   const { facilityId } = fields;
   const [notifyPatient, setNotifyPatient] = useState(true);
   const options = useLoad(facilityId, () => loadRoutingOptions(ticket.id, facilityId), { on: 'open', keep: true });

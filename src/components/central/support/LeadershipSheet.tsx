@@ -26,14 +26,14 @@ export function LeadershipSheet({ ticket, refresh, onClose }: HandOnProps) {
   return (
     <FormSheet
       visible
-      draft={`leadership ${ticket.id}`}
+      thing={`leadership ${ticket.id}`}
       about={ticket.subject}
       title="Escalate to Central / Leadership"
       above={<OptionsState of={targets} />}
       fields={[
         { name: 'targetRole', label: 'Target Team / Executive', options: targets.data ?? [] },
-        { name: 'category', label: 'Category & Priority', options: CATEGORIES },
-        { name: 'priority', label: 'Priority', hideLabel: true, options: PRIORITIES },
+        { name: 'category', label: 'Category & Priority', options: CATEGORIES, habit: true },
+        { name: 'priority', label: 'Priority', hideLabel: true, options: PRIORITIES, habit: true },
         { name: 'subject', label: 'Escalation Subject' },
         {
           name: 'details',

@@ -67,3 +67,17 @@ it("leads from a ticket back to the queue by the device's back button, and leave
   expect(release).toHaveBeenCalledTimes(onBack.mock.calls.length);
   onBack.mockRestore();
 });
+
+test('category and priority for the leadership stay as they were chosen for the last ticket', async () => {
+  await openScreen('/support-tickets', { as: 'support' });
+  await press(/My delivery is late/);
+  await press('⬆️ Escalate Leadership');
+  await press('Site Ops');
+  type('Escalation Details', 'Call the rider');
+  await press('Cancel');
+  await press('← Back to Ticket Queue');
+  await press(/Receipt for my insurer/);
+  await press('⬆️ Escalate Leadership');
+  screen.getByRole('button', { name: 'Site Ops', selected: true });
+  expect(valueOf('Escalation Details')).toBe('');
+});

@@ -55,7 +55,7 @@ export function StaffAccess({ of: agents, refresh }: { of: ReadResult<SupportAge
       {revoking && (
         <ReasonSheet
           visible
-          draft={`revocation ${revoking.id}`}
+          thing={`revocation ${revoking.id}`}
           title="Immediate Remote Access Revocation"
           above={
             <Text tone="danger">{`Suspends ${revoking.name}, revokes active JWTs, passkeys, and push tokens immediately.`}</Text>

@@ -115,6 +115,9 @@ function Conversation({ ticket, desk }: { ticket: SupportTicket; desk: TicketDes
         {desk.isFetching && <Caption role="status" text="Loading…" />}
       </CardHead>
       {desk.isOld && <StaleBadge lastUpdatedAt={desk.readAt} stale />}
+      {!!desk.fault && (
+        <Notice tone="danger" text={desk.fault} button={{ label: 'Try again', onPress: desk.readAgain }} />
+      )}
       {[first, ...ticket.messages].map(({ heading, content, isRequesters }, place) => (
         <Card key={place} elevation="none" gap="xs" tinted tone={isRequesters ? undefined : 'primary'}>
           <Caption text={heading} tone={isRequesters ? undefined : 'primary'} />

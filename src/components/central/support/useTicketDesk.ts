@@ -56,7 +56,9 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   const deliver = async (content: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
     await supportApi.replyToTicket(id, content, sync);
     const sent = { heading: 'You · just now', content, senderId: me, isRequesters: false };
-    detail.update((held) => held && { ...held, messages: [...held.messages, sent] });
+    const withSent = (held: SupportTicket) => ({ ...held, messages: [...held.messages, sent] });
+    if (detail.data) detail.update((held) => held && withSent(held));
+    else queue.update((held) => held.map((one) => (one.id === id ? withSent(one) : one)));
   };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
     run(`reply ${id}`, () => sendDraft(() => deliver(draft.trim(), sync)), {
@@ -79,6 +81,9 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
     ticket,
     isOld: source.stale || detail.error !== null,
     readAt: source.updatedAt,
+    /** Why the ticket itself isn't there: only the queue's copy is on show. */
+    fault: detail.data ? undefined : detail.error?.message,
+    readAgain: detail.refresh,
     isOpen,
     isFetching: detail.loading || detail.isRevalidating,
     isBusy: (what: 'reply' | 'status') => busy(`${what} ${id}`),
@@ -94,7 +99,10 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
 }
 
 /** Nobody's words are closed away unread: the requester may have written since the ticket was opened. */
-const standingOf = ({ status, messages }: SupportTicket) => ({ by: [status, messages.length] });
+const standingOf = ({ status, messages }: SupportTicket) => ({
+  by: [status, messages.length],
+  isDone: status === 'resolved',
+});
 
 async function readAgain(id: string): Promise<SupportTicket> {
   const ticket = ticketIn(await supportApi.getTicketById(id), id);

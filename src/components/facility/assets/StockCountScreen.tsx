@@ -72,7 +72,6 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
         label: 'Delta (positive = add, negative = remove)',
         placeholder: 'e.g. -5 or +10',
         keyboardType: 'numeric',
-        against: lot.quantity,
       },
       { name: 'reason', label: 'Reason (required)', placeholder: 'e.g. stock count correction' },
     ]}

@@ -63,7 +63,7 @@ export function InviteSheet({ facilityId, facilityType, ...sheet }: InviteSheetP
   return (
     <FormSheet
       {...sheet}
-      draft={`staff invitation ${facilityId}`}
+      thing={`staff invitation ${facilityId}`}
       title="Invite staff"
       fields={[
         { name: 'firstName', label: 'First name', half: true },

@@ -135,7 +135,8 @@ function CreditBook({ facilityId, caps, choice, frame }: MoneyProps) {
       <NewDebtorSheet
         visible={isAdding}
         facilityId={facilityId}
-        debtors={book.data}
+        // Settled accounts and a filter change what is listed, not what was recorded.
+        debtors={source ? undefined : owing}
         refresh={refresh}
         onClose={() => setAdding(false)}
       />

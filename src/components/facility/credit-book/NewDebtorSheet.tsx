@@ -12,7 +12,7 @@ import { amountOf, type Debtor } from './debtors';
 interface NewDebtorSheetProps {
   visible: boolean;
   facilityId: string;
-  /** Those on the book, as last read. */
+  /** Everybody who owes, as last read. */
   debtors?: Debtor[];
   refresh: () => unknown;
   onClose: () => void;
@@ -65,7 +65,7 @@ export function NewDebtorSheet({ facilityId, debtors, ...sheet }: NewDebtorSheet
           ],
         })
       }
-      draft={`debtor ${facilityId}`}
+      thing={`debtor ${facilityId}`}
       // Whatever they owe already, it is more by then.
       seen={({ phone }) => debtors && accountOf(phone).reduce((sum, { totalDebt }) => sum + totalDebt, 0)}
       ok="Credit ledger entry created"

@@ -13,7 +13,7 @@ const REPAYMENT_TENDERS = [
   { value: 'transfer', label: 'Transfer' },
   { value: 'pos_terminal', label: 'POS Terminal' },
   { value: 'card', label: 'Card' },
-  { value: 'paystack', label: 'Payment gateway' },
+  { value: 'paystack', label: 'Paystack' },
   { value: 'wallet', label: 'Wallet' },
 ];
 
@@ -28,7 +28,7 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
   <FormSheet
     {...sheet}
     visible
-    draft={`repayment ${debtor.id}`}
+    thing={`repayment ${debtor.id}`}
     title="Collect Credit Repayment"
     above={
       <Card elevation="none">

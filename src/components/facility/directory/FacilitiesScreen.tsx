@@ -62,7 +62,7 @@ export function FacilitiesScreen() {
         },
       }}
       keyExtractor={({ id }) => id}
-      renderItem={({ item: { id, name, type, status, address } }) => {
+      renderItem={({ item: { id, name, type, status } }) => {
         const title = name || 'Unnamed facility';
         return (
           <Card onPress={() => router.push({ pathname: '/facility/[id]', params: { id, name: title } })}>
@@ -71,7 +71,7 @@ export function FacilitiesScreen() {
                 🏥
               </Text>
               <Stack grow>
-                <CardHead title={title} caption={[titleCase(type), address]}>
+                <CardHead title={title} caption={titleCase(type)}>
                   {!!status && <StatusBadge status={status} />}
                 </CardHead>
               </Stack>

@@ -19,7 +19,7 @@ interface FacilityDashboardProps {
 }
 
 /** A facility at a glance: its figures, its balance and how to reach it. */
-export function FacilityDashboard({ settings: { facility, recordFailure, wallet }, isOwn }: FacilityDashboardProps) {
+export function FacilityDashboard({ settings: { facility, wallet }, isOwn }: FacilityDashboardProps) {
   const details: Fact[] = [
     ['Type', titleCase(facility.type)],
     ['Address', facility.address],
@@ -32,7 +32,7 @@ export function FacilityDashboard({ settings: { facility, recordFailure, wallet 
         <Tiles
           tiles={[
             { label: 'Staff', value: facility.staffCount, tone: 'secondary' },
-            { label: 'Modules', value: facility.modules?.length ?? (recordFailure ? undefined : 0) },
+            { label: 'Modules', value: facility.modules?.length },
           ]}
         />
         {wallet && (

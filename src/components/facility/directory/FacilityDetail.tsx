@@ -52,7 +52,7 @@ function Detail({ id, openingName }: { id: string; openingName: string }) {
   const load = async (): Promise<FacilitySettings> => {
     const settings = await loadFacilitySettings(id, role);
     // Without the profile its cards would go, and what was typed into them: what is held stays on show instead.
-    if (settings.profileFailure && read.data) throw new Error(settings.profileFailure);
+    if (settings.profileFailure && read.data && !read.data.profileFailure) throw new Error(settings.profileFailure);
     return settings;
   };
   const read: LoadResult<FacilitySettings> = useLoad(id, load, { fail: 'Could not load facility' });

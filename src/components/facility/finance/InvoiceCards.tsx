@@ -17,7 +17,7 @@ const MOST_LINES = 6;
 const dunningRemark = (state: string): Remark =>
   ['suspended', 'overdue'].includes(state) ? { text: titleCase(state), tone: 'danger' } : titleCase(state);
 
-export const InvoiceCards = ({ invoices }: { invoices: AddonInvoice[] }) => (
+export const InvoiceCards = ({ invoices, now }: { invoices: AddonInvoice[]; now: number }) => (
   <>
     <Row equal={340} gap="md">
       {invoices.map(({ id, facility, caption, total, status, dunningState, lines, due, paidAt, createdAt }) => (
@@ -32,7 +32,7 @@ export const InvoiceCards = ({ invoices }: { invoices: AddonInvoice[] }) => (
             of={[
               dunningState !== status && dunningRemark(dunningState),
               due && `Due ${due}`,
-              paidAt ? `Paid ${timeAgo(paidAt)}` : createdAt && `Raised ${timeAgo(createdAt)}`,
+              paidAt ? `Paid ${timeAgo(paidAt, now)}` : createdAt && `Raised ${timeAgo(createdAt, now)}`,
             ]}
           />
         </Card>

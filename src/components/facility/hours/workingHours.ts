@@ -47,8 +47,9 @@ const readPeriods = (periods: unknown): WorkingPeriod[] =>
     .map(fieldsOf)
     .flatMap((period) => {
       const start = normaliseTime(period.start ?? period.startTime);
-      const end = normaliseEnd(period.end ?? period.endTime);
-      return start && end && start !== end && start !== '24:00' ? { start, end } : [];
+      const last = normaliseTime(period.end ?? period.endTime);
+      const end = normaliseEnd(last);
+      return start && end && start !== last && start !== '24:00' ? { start, end } : [];
     })
     .sort((one, other) => one.start.localeCompare(other.start));
 

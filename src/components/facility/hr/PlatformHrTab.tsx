@@ -3,12 +3,14 @@ import { useState } from 'react';
 import { usePoll } from '@/core/data/usePoll';
 import { timeAgo } from '@/core/rules/time';
 import { dots, titleCase } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { useNow } from '@/ui/useNow';
 
 import { BackOffice } from '../BackOffice';
 import { loadAuditLog, loadPresence, loadRoleCounts, loadRoster, ROSTER_LIMIT, type Person } from './people';
@@ -37,6 +39,7 @@ export function PlatformHrTab() {
   const activity = usePoll(loadAuditLog, EVERY_MINUTE);
   const shown = { people, activity }[segment];
   const { present, leave } = presence.data ?? {};
+  const now = useNow(60_000);
 
   return (
     <BackOffice
@@ -68,7 +71,7 @@ export function PlatformHrTab() {
           const actor = people.data?.find((person) => person.id === userId)?.name ?? userId;
           return (
             <Card key={id}>
-              <CardHead title={action} caption={[dots(actor, timeAgo(at) || 'Time not recorded'), subject]} />
+              <CardHead title={action} caption={[dots(actor, timeAgo(at, now) || 'Time not recorded'), subject]} />
             </Card>
           );
         })
@@ -90,7 +93,11 @@ const Roster = ({ people, counts }: { people: Person[]; counts: { role: string; 
           <PersonCard key={person.id} person={person}>
             <Caption text={dots(person.title, person.department)} />
             <Caption text={person.lacksMfa && 'MFA not enrolled'} tone="warning" />
-            <Caption text={person.lastLogin ? `Last seen ${timeAgo(person.lastLogin)}` : 'Never signed in'} />
+            {person.lastLogin ? (
+              <AgeCaption of="Last seen" since={person.lastLogin} />
+            ) : (
+              <Caption text="Never signed in" />
+            )}
           </PersonCard>
         ))}
       </Row>

@@ -40,7 +40,7 @@ function ClaimDetail({ id }: { id: string }) {
       headerLeft={<BackNav />}
       headerRight={<HeaderActions />}
     >
-      <RecordState of={read} skeletons={3}>
+      <RecordState of={read} skeletons={3} whenStale="replace">
         {(claim) => (
           <Columns>
             <ClaimSummary claim={claim} />
@@ -73,7 +73,7 @@ function ClaimDetail({ id }: { id: string }) {
       </RecordState>
       <ReasonSheet
         visible={isAppealing}
-        draft={`appeal ${id}`}
+        thing={`appeal ${id}`}
         title="Lodge appeal"
         above={
           <Notice

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { usePoll } from '@/core/data/usePoll';
-import { timeAgo } from '@/core/rules/time';
 import { titleCase } from '@/core/rules/words';
+import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
@@ -87,7 +87,7 @@ export function InsuranceScreen() {
                   {!!eligibility && (
                     <Row wrap>
                       <StatusBadge status={eligibility} label={titleCase(eligibility)} />
-                      <Caption text={!!checkedAt && `Checked ${timeAgo(checkedAt)}`} />
+                      <AgeCaption of="Checked" since={checkedAt} />
                     </Row>
                   )}
                 </Card>

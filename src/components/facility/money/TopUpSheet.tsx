@@ -76,9 +76,9 @@ export function TopUpSheet({ visible, facilityId, refresh, onClose }: TopUpSheet
         <Caption
           center
           tone="warning"
-          text={isAtProvider && 'A payment page is still open in another tab. Finish or close it first.'}
+          text={isAtProvider && "The last payment isn't over yet. Its page may still be open in another tab."}
         />
-        <Caption center text="Secure payment page · Cards, Transfer, USSD & QR" />
+        <Caption center text="Secured by Paystack · Cards, Transfer, USSD & QR" />
         <Caption center text={`Min ${naira(LEAST)} · Max ${naira(MOST)}`} />
       </Stack>
     </Sheet>

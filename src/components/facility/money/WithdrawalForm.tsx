@@ -21,7 +21,7 @@ import { mayBeRecorded } from './mayBeRecorded';
 import { bankCodeOf, type FacilityBankAccount } from './wallet';
 
 const OTHER = 'other bank details';
-const NOBODY = { bankCode: '', accountNumber: '', accountName: '' };
+const NOBODY = { into: '', bankCode: '', accountNumber: '', accountName: '' };
 
 interface WithdrawalFormProps {
   facilityId: string;
@@ -42,12 +42,13 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
   const [payInto, setPayInto] = useState('');
   const { fields, set, send } = useDraftFields(`payee ${facilityId}`, NOBODY);
   const { run, busy } = useAction();
-  const { bankCode, accountNumber } = fields;
+  const { into, bankCode, accountNumber } = fields;
   const typed = readNaira(typedAmount.value);
   const amount = valueOf(typed) ?? 0;
   const accountName = fields.accountName.trim();
   const usual = accounts.find(({ isDefault }) => isDefault) ?? accounts[0];
-  const saved = payInto === OTHER ? undefined : (accounts.find(({ id }) => id === payInto) ?? usual);
+  // Other details are for one payout, but wait for it where the screen was left.
+  const saved = into ? undefined : (accounts.find(({ id }) => id === payInto) ?? usual);
 
   // The account on show stays chosen, whichever one a later load calls the default.
   if (saved && saved.id !== payInto) setPayInto(saved.id);
@@ -55,7 +56,7 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
   // Typing chooses the typed account: no reload may send the money to a saved one instead.
   const typeDetail = (name: 'bankCode' | 'accountNumber' | 'accountName', typed: string) => {
     set(name, typed);
-    setPayInto(OTHER);
+    set('into', OTHER);
   };
   const payee = saved ? { bankAccountId: saved.id } : { bankCode, accountNumber, accountName };
   const ask = () => facilityWithdrawalApi.request({ facilityId, amount, ...payee });
@@ -77,6 +78,7 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
     });
   const choose = (id: string) => {
     haptic.select();
+    set('into', id === OTHER ? OTHER : '');
     setPayInto(id);
   };
 

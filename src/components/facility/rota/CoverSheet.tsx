@@ -16,7 +16,7 @@ export const CoverSheet = ({ shift, ...sheet }: CoverSheetProps) => (
   <ReasonSheet
     {...sheet}
     visible
-    draft={`cover ${shift.id}`}
+    thing={`cover ${shift.id}`}
     title="Ask for cover"
     above={
       <CardHead

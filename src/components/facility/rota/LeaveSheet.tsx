@@ -7,7 +7,7 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { compact, useDraftFields } from '@/ui/useFields';
+import { compact, useSheetFields } from '@/ui/useFields';
 
 import { LEAVE_TYPES, leaveFormError } from './rota';
 
@@ -19,7 +19,7 @@ interface LeaveSheetProps {
 const BLANK = { leaveType: 'annual', startDate: '', endDate: '', reason: '' };
 
 export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
-  const { fields, bind, bindChoice, set, send } = useDraftFields('leave', BLANK);
+  const { fields, bind, bindChoice, set, send } = useSheetFields('leave', BLANK);
   const { run, busy } = useAction();
   const isLocked = busy();
 

@@ -26,6 +26,7 @@ import { LeaveCard } from './LeaveCard';
 import { LeaveSheet } from './LeaveSheet';
 import {
   cancelledUpcomingShifts,
+  eligibleCover,
   isPending,
   isRotaManager,
   orderRequests,
@@ -77,7 +78,9 @@ export function ShiftsScreen() {
     decide: (id, { send, ok, fail }) => run(id, () => send(id), { ok, fail, refresh }),
   };
   const chooseCover = (swap: ShiftSubstitution) => {
-    if (staff.error) void staff.refresh();
+    // Who was told to add staff first comes back once that is done.
+    const hasNobody = staff.data && !eligibleCover(staff.data, swap).length;
+    if (staff.error || hasNobody) void staff.refresh();
     setChoosing(swap);
   };
   const approveWith = ({ id }: ShiftSubstitution, toStaffUserId: string) => {

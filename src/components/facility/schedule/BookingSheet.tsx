@@ -30,6 +30,8 @@ interface BookingSheetProps {
 /** What was typed and chosen so far. The rest is proposed anew with each opening, counted from today. */
 interface Typed {
   patient?: AssistedPatientMatch;
+  /** In place of a date. */
+  daysAhead?: DaysAhead;
   date?: string;
   time?: string;
   usualReason?: string;
@@ -39,13 +41,19 @@ interface Typed {
 const NOTHING: Typed = {};
 
 export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps) {
-  const [typed, setTyped, send] = useDraft('revisit', NOTHING);
+  const [typed, setTyped, send, { lost }] = useDraft('revisit', NOTHING);
   const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
   const { patient, note, usualReason = REVISIT_REASON } = typed;
-  const { date = localIsoDaysFromNow(14), time = '10:00' } = typed;
+  const { daysAhead = 14, date = localIsoDaysFromNow(daysAhead), time = '10:00' } = typed;
   const reason = note?.text ?? usualReason;
   const { run, busy } = useAction({ thing: 'revisit' });
   const isSending = busy();
+  // The next patient often comes on the same day.
+  const forNext: Typed = { ...typed, patient: undefined, note: undefined };
+  const close = (left: Typed) => {
+    setTyped(left);
+    onClose();
+  };
 
   const choose = (next: AssistedPatientMatch | null) => {
     // No note goes along with the next patient.
@@ -55,8 +63,12 @@ export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps
       note: isTheirs ? note && { ...note, patientId: next?.id ?? note.patientId } : undefined,
     });
   };
-  const pickDay = (day: string, days: DaysAhead) =>
-    change({ date: day, ...(REASONS[days] && { usualReason: REASONS[days], note: undefined }) });
+  const pickDay = (_: string, days: DaysAhead) =>
+    change({
+      daysAhead: days,
+      date: undefined,
+      ...(REASONS[days] && { usualReason: REASONS[days], note: undefined }),
+    });
   const booking: StaffBookingRequest = {
     patientId: patient?.id ?? '',
     facilityId: facilityId || null,
@@ -71,12 +83,12 @@ export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps
       ok: `Visit booked for ${booking.date} at ${booking.startTime}`,
       fail: 'Could not book visit',
       about: patient?.name,
-      then: onClose,
+      then: () => close(forNext),
       refresh,
     });
 
   return (
-    <Sheet visible title="Schedule Visit / 2-Week Revisit" locked={isSending} onClose={onClose}>
+    <Sheet visible title="Schedule Visit / 2-Week Revisit" locked={isSending} onClose={() => close(lost ?? forNext)}>
       <Stack>
         {/* Nobody is chosen over the one whose booking is on its way. */}
         {isSending ? (

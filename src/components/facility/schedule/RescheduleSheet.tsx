@@ -7,9 +7,9 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useSheetFields } from '@/ui/useFields';
 
-import { changeOf, titleOf, type Appointment, whenFault } from './agenda';
+import { moveOf, titleOf, type Appointment, whenFault } from './agenda';
 import { DatePresets } from './DatePresets';
 
 interface RescheduleSheetProps {
@@ -20,18 +20,18 @@ interface RescheduleSheetProps {
 
 export function RescheduleSheet({ appointment, refresh, onClose }: RescheduleSheetProps) {
   const { id, patientName, startAt } = appointment;
-  const { fields, bind, set, reset } = useRecordFields(asTyped(startAt), `reschedule ${id}`);
+  const { fields, bind, set, send } = useSheetFields(`reschedule ${id}`, asTyped(startAt));
   const { run, busy } = useAction();
   const isLocked = busy();
-  const send = () => {
+  const move = () => {
     const start = `${valueOf(readDay(fields.date))}T${valueOf(readClock(fields.time))}:00`;
     const scheduledAt = new Date(start).toISOString();
-    return schedulingApi.reschedule(id, { scheduledAt, adminOverride: true }).then(reset);
+    return schedulingApi.reschedule(id, { scheduledAt, adminOverride: true });
   };
   const submit = () =>
-    run('move', send, {
+    run('move', () => send(move), {
       check: () => whenFault(fields.date, fields.time),
-      step: changeOf(appointment),
+      step: moveOf(appointment),
       ok: 'Appointment rescheduled',
       fail: 'Could not reschedule',
       about: patientName,

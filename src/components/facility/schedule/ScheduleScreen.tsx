@@ -28,7 +28,7 @@ import { useAction } from '@/ui/useAction';
 import { WorkingHoursEditor } from '../hours/WorkingHoursEditor';
 import {
   addendaAfter,
-  changeOf,
+  cancelOf,
   groupByDay,
   isUpcoming,
   loadAgenda,
@@ -63,11 +63,15 @@ export function ScheduleScreen() {
 
   const cancel = (appointment: Appointment) =>
     run(appointment.id, () => schedulingApi.cancel(appointment.id), {
-      step: changeOf(appointment),
+      step: cancelOf(appointment),
       ok: 'Appointment cancelled',
       fail: 'Could not cancel',
       about: appointment.patientName,
-      then: close,
+      then: () => {
+        // On a bad line the agenda can't be read again, and would go on offering it.
+        update((all) => all.map((one) => (one.id === appointment.id ? { ...one, status: 'cancelled' } : one)));
+        close();
+      },
       refresh,
     });
   const addAddendum = async ({ id }: Appointment, content: string) => {

@@ -56,10 +56,14 @@ const standingOf = ({ status, startAt }: Appointment) => ({
   fault: isClosed({ status }) && `This appointment is “${inWords(status)}” by now. Nothing was sent.`,
 });
 
-/** Moving or cancelling one: a colleague may have done so, or a doctor begun the visit, since the agenda was read. */
-export const changeOf = (appointment: Appointment): Step =>
+export const moveOf = (appointment: Appointment): Step => stepOn(appointment, standingOf);
+
+/** A doctor may have begun the visit since the agenda was read. */
+export const cancelOf = (appointment: Appointment): Step =>
   stepOn(appointment, standingOf, async () => {
-    const now = (await loadAgenda(true)).find(({ id }) => id === appointment.id);
+    // With last week's visits, those that are still to come may not fit in.
+    const isPast = !!appointment.startAt && localDateKey(new Date(appointment.startAt)) < localDateKey();
+    const now = (await loadAgenda(isPast)).find(({ id }) => id === appointment.id);
     if (!now) throw new Error('It is not in the agenda.');
     return now;
   });

@@ -45,6 +45,9 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
     );
   }
 
+  // It may have arrived without an answer: nobody should be offered to keep on what is off.
+  if (isTurningOff && !cover.data.enabled) setTurningOff(false);
+
   const save = async (change: Change) => {
     const saved = readSetting(await centralCoverApi.set(facilityId, change));
     // A bare "done" is no setting, but the switch must not go on showing the former one.
@@ -69,7 +72,6 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
       <Caption text={!canEdit && 'You can see this setting, but only your site admin can change it.'} tone="warning" />
       <FormSheet
         visible={isTurningOff}
-        draft={`central cover ${facilityId}`}
         title="Turn off Central cover"
         intro="Central doctors will stop seeing and treating your site's patients. Tell us why so we can improve it."
         fields={[

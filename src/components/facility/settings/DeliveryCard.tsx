@@ -15,9 +15,7 @@ export function DeliveryCard({ facilityId, stored, onSaved, refresh }: DeliveryC
   const { shown, isSaving, save } = useInstantSetting(stored);
   const toggle = (deliveryEnabled: boolean) =>
     save(deliveryEnabled, () => facilityProfileApi.update(facilityId, { deliveryEnabled }), {
-      ok: deliveryEnabled
-        ? 'Delivery & courier pickup enabled for this shop'
-        : 'Delivery fulfillment paused for this shop',
+      ok: deliveryEnabled ? 'Delivery & Fez pickup enabled for this shop' : 'Delivery fulfillment paused for this shop',
       fail: 'Could not update delivery setting',
       then: () => onSaved(deliveryEnabled),
       refresh,
@@ -26,7 +24,7 @@ export function DeliveryCard({ facilityId, stored, onSaved, refresh }: DeliveryC
     <Card rows>
       <SwitchRow
         title="🚚 Delivery & Courier Pickup Capacity"
-        note="Toggle whether patients can place delivery orders here. The courier partner's riders accept handwritten Order # on opaque sealed bags — no sticker printer needed."
+        note="Toggle whether patients can place delivery orders here. Fez riders accept handwritten Order # on opaque sealed bags — no sticker printer needed."
         isOn={shown}
         disabled={isSaving}
         onChange={toggle}

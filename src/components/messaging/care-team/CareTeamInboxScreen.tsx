@@ -34,6 +34,11 @@ export function CareTeamInboxScreen() {
   if (fresh && fresh !== opened) open(fresh);
 
   if (opened) {
+    const showReply = (text: string) => {
+      const withIt = (thread: CareTeamThread) => (thread.id === opened.id ? withReply(thread, text) : thread);
+      update((held) => held.map(withIt));
+      open((thread) => thread && withIt(thread));
+    };
     return (
       <Subject key={opened.id} name={opened.patientName}>
         <ConversationView
@@ -41,7 +46,7 @@ export function CareTeamInboxScreen() {
           readAt={inbox.stale ? inbox.updatedAt : null}
           staff={staff}
           onChanged={refresh}
-          onReplied={(text) => update((held) => held.map((one) => (one.id === opened.id ? withReply(one, text) : one)))}
+          onReplied={showReply}
           onBack={() => open(undefined)}
         />
       </Subject>

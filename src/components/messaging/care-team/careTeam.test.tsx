@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 
 import * as hardwareBack from '@/platform/hardwareBack';
 
@@ -56,7 +56,7 @@ test('a refused refresh leaves the threads that the banner says are shown', asyn
   screen.getByText(/Dizziness/);
 });
 
-test('a thread that leaves the inbox while it is open keeps the replies that it showed', async () => {
+test('a thread that leaves the inbox while it is open goes on showing what is replied', async () => {
   const server = await openScreen('/care-team-inbox', { as: 'doctor' });
   await press(/Dizziness/);
   type(FIELD, 'Take half a tablet.');
@@ -66,7 +66,7 @@ test('a thread that leaves the inbox while it is open keeps the replies that it 
   server.answer('GET /staff/care-team/messages', []);
   type(FIELD, 'And come in on Monday.');
   await press('Reply');
-  await waitFor(() => expect(screen.getByLabelText(FIELD)).toHaveDisplayValue(''));
+  await screen.findByText('And come in on Monday.');
   screen.getByText('Take half a tablet.');
 });
 

@@ -26,10 +26,6 @@ export async function loadInbox(): Promise<Inbox> {
   return { items: recordsOf(list).map(readNotification), unread: finiteNumber(fieldsOf(unread).count) ?? 0 };
 }
 
-/** Whether something unread has come that nobody can have seen yet. A count doesn't tell: others are read elsewhere. */
-export const hasNews = (latest: Inbox, shown: Inbox): boolean =>
-  latest.items.some(({ id, isRead }) => !isRead && !shown.items.some((item) => item.id === id));
-
 function readNotification(row: Loose): NotificationItem {
   const detail = firstStr(row.body, row.message);
   return {
@@ -51,6 +47,10 @@ export function withMark(inbox: Inbox, id: string, isRead: boolean): Inbox {
     unread: Math.max(0, unread + (isRead ? -1 : 1)),
   };
 }
+
+/** The latest inbox with all that was on show marked read: nobody can have seen yet what is still unread. */
+export const withShownRead = (latest: Inbox, shown: Inbox): Inbox =>
+  shown.items.reduce((inbox, { id }) => withMark(inbox, id, true), latest);
 
 export const withAllRead = ({ items }: Inbox): Inbox => ({
   items: items.map((item) => ({ ...item, isRead: true })),

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openScreen, press, type } from '../../../../dev/test/app';
+import { address, openScreen, pass, press, type } from '../../../../dev/test/app';
 
 describe('the inbox', () => {
   test('a tap opens what a notification points to at once, and marks it read beside', async () => {
@@ -46,19 +46,23 @@ describe('the inbox', () => {
     screen.getByText('All caught up');
   });
 
-  test('marking all marks nothing while something has come that is not on show', async () => {
+  test('marking all leaves unread what has come since the list was read', async () => {
     const server = new StandIn();
-    const potassium = { id: 'n2', title: 'Potassium 7.2' };
-    server.answer('GET /notifications', [{ id: 'n1', title: 'Rota changed' }]);
+    const rota = { id: 'rota', title: 'Rota changed' };
+    const potassium = { id: 'potassium', title: 'Potassium 7.2' };
+    server.answer('GET /notifications', [rota]);
     server.answer('GET /notifications/unread-count', { count: 1 });
     server.answer('PATCH /notifications/read-all', {});
+    server.answer('PATCH /notifications/rota/read', {});
     await openScreen('/notifications', { as: 'doctor', server });
     await screen.findByText('1 unread');
-    // The other one was read on the phone, so the count is the same.
-    server.answer('GET /notifications', [potassium, { id: 'n1', title: 'Rota changed', read: true }]);
+    server.answer('GET /notifications', [potassium, rota]);
+    server.answer('GET /notifications/unread-count', { count: 2 });
     await press('Mark all read');
     await screen.findByText('Potassium 7.2');
     screen.getByText('1 unread');
+    await waitFor(() => expect(server.requests('PATCH /notifications/rota/read')).toHaveLength(1));
+    await pass(1);
     expect(server.requests('PATCH /notifications/read-all')).toHaveLength(0);
     await press('Mark all read');
     await waitFor(() => expect(server.requests('PATCH /notifications/read-all')).toHaveLength(1));

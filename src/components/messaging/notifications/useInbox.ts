@@ -9,7 +9,15 @@ import { useAuthStore } from '@/core/session/authStore';
 import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 
-import { hasNews, type Inbox, loadInbox, type NotificationItem, withAllRead, withMark, withRestUnread } from './inbox';
+import {
+  type Inbox,
+  loadInbox,
+  type NotificationItem,
+  withAllRead,
+  withMark,
+  withRestUnread,
+  withShownRead,
+} from './inbox';
 
 /** The notifications, with read marks that show at once and are taken back only when the server refuses them. */
 export function useInbox() {
@@ -40,10 +48,14 @@ export function useInbox() {
     if (route) router.push(route);
   };
 
-  async function markEach(shown: Inbox, failure: unknown) {
-    const ids = shown.items.filter(({ isRead }) => !isRead).map(({ id }) => id);
+  async function markEach({ items }: Inbox) {
+    const ids = items.filter(({ isRead }) => !isRead).map(({ id }) => id);
     const marks = await Promise.allSettled(ids.map((id) => markNotificationReadDurably(id)));
-    const refused = ids.filter((_, place) => marks[place]?.status === 'rejected');
+    return { ids, refused: ids.filter((_, place) => marks[place]?.status === 'rejected') };
+  }
+
+  async function markWithoutAll(shown: Inbox, failure: unknown) {
+    const { ids, refused } = await markEach(shown);
     if (!refused.length && ids.length >= shown.unread) {
       return toast.info('Marked read — changes will sync when you reconnect.');
     }
@@ -54,12 +66,12 @@ export function useInbox() {
   const markAll = (shown: Inbox) =>
     run('all', async () => {
       update(withAllRead);
-      const latest = await loadInbox().catch(() => shown);
-      if (hasNews(latest, shown)) {
+      const latest = withShownRead(await loadInbox().catch(() => shown), shown);
+      if (latest.items.some(({ isRead }) => !isRead)) {
         update(() => latest);
-        toast.info('Something new has come in, so nothing was marked read. Look at it, then mark all again.');
+        await markEach(shown);
       } else {
-        await notificationsApi.markAllRead().then(reload, (failure: unknown) => markEach(shown, failure));
+        await notificationsApi.markAllRead().then(reload, (failure: unknown) => markWithoutAll(shown, failure));
       }
       void refreshBell();
     });

@@ -99,7 +99,8 @@ function Conversation({ id }: { id: string }) {
               if (!isRecord(answer)) return;
               update((held) => ({ ...held, messages: withMessage(held.messages, answer, viewerId) }));
             }}
-            refresh={refresh}
+            // The message is on show: the next one needn't wait for the thread.
+            refresh={() => void refresh()}
           />
         )}
       </Thread>

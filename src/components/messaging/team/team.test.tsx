@@ -84,6 +84,17 @@ test('two equal answers to two questions both arrive, also when the first got no
   expect(await screen.findAllByText('Yes')).toHaveLength(2);
 });
 
+test("the next message needn't wait until the thread has been read again", async () => {
+  const server = await openScreen('/messages/chat-1', { as: 'doctor' });
+  await screen.findByLabelText(FIELD);
+  server.hold('GET /messages/conversations/:id');
+  for (const text of ['On my way', 'Two minutes']) {
+    type(FIELD, text);
+    await press('Send');
+    await screen.findByText(text);
+  }
+});
+
 test('a message that comes behind another screen is marked read once somebody sees it', async () => {
   const READ = 'POST /messages/conversations/chat-1/read';
   const server = await openScreen('/messages/chat-1', { as: 'doctor' });

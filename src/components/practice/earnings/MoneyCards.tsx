@@ -6,6 +6,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
+import { useNow } from '@/ui/useNow';
 
 import { naira, type PracticeLedgerEntry, type PracticeWithdrawal } from './earnings';
 
@@ -31,7 +32,7 @@ export function LedgerCard({ entry, currency }: { entry: PracticeLedgerEntry; cu
 
 export function WithdrawalCard({ payout, currency }: { payout: PracticeWithdrawal; currency: string }) {
   const { amount, netAmount, lastFour, rejectionReason, walletDebited, status } = payout;
-  const [requested, processed] = [timeAgo(payout.createdAt), formatDateTime(payout.processedAt)];
+  const [requested, processed] = [timeAgo(payout.createdAt, useNow(60_000)), formatDateTime(payout.processedAt)];
   return (
     <Card gap="xs">
       <CardHead title={naira(amount, currency)} caption={`You receive ${naira(netAmount, currency)}`}>

@@ -70,7 +70,8 @@ function FolderSheet<Name extends string>({ form, scope, ...sheet }: FolderSheet
     <FormSheet
       {...fields}
       {...sheet}
-      {...(isMeasured ? { readings: subject } : { draft: subject })}
+      draft={subject}
+      readings={isMeasured ? subject : undefined}
       buzz="success"
       check={form.check}
       offline={OFFLINE}

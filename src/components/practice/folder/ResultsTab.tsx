@@ -11,6 +11,7 @@ import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
 import { ListState } from '@/ui/ListState';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 import { useOpenRow } from '@/ui/useOpenRow';
 
 import type { FolderScope, PracticeResult } from './folder';
@@ -37,7 +38,7 @@ export function ResultsTab({ scope: { practiceId, patientId }, results, refresh 
         <FormSheet
           key={signing.id}
           visible
-          draft={`sign-off ${signing.id}`}
+          thing={`sign-off ${signing.id}`}
           onClose={close}
           title="Sign off result"
           above={
@@ -75,7 +76,8 @@ const NOTHING_OUTSTANDING = {
 
 function ResultCard({ result, onSignOff }: { result: PracticeResult; onSignOff: (id: string) => void }) {
   const { testName, isCritical, isAbnormal } = result;
-  const [released, added] = [timeAgo(result.releasedAt), timeAgo(result.addedAt)];
+  const now = useNow(60_000);
+  const [released, added] = [timeAgo(result.releasedAt, now), timeAgo(result.addedAt, now)];
   return (
     <Card gap="sm">
       <CardHead title={testName} caption={released ? `Released ${released}` : added ? `Added ${added}` : '—'}>

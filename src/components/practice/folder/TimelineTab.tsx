@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
+import { useNow } from '@/ui/useNow';
 
 import type { FolderScope, FolderTimelineEntry, PracticeFolder } from './folder';
 
@@ -24,6 +25,7 @@ interface TimelineTabProps {
 
 export function TimelineTab({ scope, folder: { timeline, addendums }, refresh, onOpenVisit }: TimelineTabProps) {
   const [shown, setShown] = useState<FolderTimelineEntry>();
+  const now = useNow(60_000);
   const open = (entry: FolderTimelineEntry) => {
     const { type, id } = entry;
     haptic.select();
@@ -40,7 +42,7 @@ export function TimelineTab({ scope, folder: { timeline, addendums }, refresh, o
               key={place}
               title={entry.title ?? 'Entry'}
               subtitle={entry.summary}
-              meta={timeAgo(entry.at)}
+              meta={timeAgo(entry.at, now)}
               showChevron
               divider={place < timeline.length - 1}
               onPress={() => open(entry)}

@@ -10,6 +10,7 @@ import { Rows } from '@/ui/Rows';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useAction } from '@/ui/useAction';
+import { useNow } from '@/ui/useNow';
 import { useOpenRow } from '@/ui/useOpenRow';
 
 import type { PracticeInvite } from './invites';
@@ -24,6 +25,7 @@ interface InviteLinksProps {
 export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
   const { row: chosen, open, close } = useOpenRow(links);
   const { run, busy } = useAction({ exclusive: true });
+  const now = useNow(60_000);
 
   const ask = (id: string) => {
     haptic.select();
@@ -46,7 +48,7 @@ export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
           <Card key={id || place} gap="sm">
             <CardHead
               title={label}
-              caption={[dots(`${uses} used`, expiry && `expires ${expiry}`), ageOf({ createdAt })]}
+              caption={[dots(`${uses} used`, expiry && `expires ${expiry}`), ageOf({ createdAt }, now)]}
             >
               <StatusBadge
                 status={usable ? 'active' : 'expired'}
@@ -62,7 +64,7 @@ export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
         ))}
       </Rows>
       <ConfirmSheet
-        visible={!!chosen}
+        visible={!!chosen?.usable}
         title="Revoke this invite link?"
         text="Anyone who still has this link will no longer be able to join your practice with it."
         verb="Revoke link"
@@ -72,12 +74,12 @@ export function InviteLinks({ practiceId, links, refresh }: InviteLinksProps) {
         onConfirm={() => chosen && revoke(chosen.id)}
         onClose={close}
       >
-        {chosen && <CardHead title={chosen.label} caption={ageOf(chosen)} />}
+        {chosen && <CardHead title={chosen.label} caption={ageOf(chosen, now)} />}
         <Caption text="Patients who already joined stay on your panel." />
       </ConfirmSheet>
     </>
   );
 }
 
-const ageOf = ({ createdAt }: Pick<PracticeInvite, 'createdAt'>) =>
-  timeAgo(createdAt) && `Created ${timeAgo(createdAt)}`;
+const ageOf = ({ createdAt }: Pick<PracticeInvite, 'createdAt'>, now: number) =>
+  !!createdAt && `Created ${timeAgo(createdAt, now)}`;

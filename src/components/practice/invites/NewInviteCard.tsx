@@ -51,7 +51,11 @@ export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardP
       fail: FAILED,
       buzz: 'success',
       refresh,
-      then: onCreated,
+      then: (created) => {
+        // Who hands out one code after another chooses how once.
+        set('channel', channel);
+        onCreated(created);
+      },
     });
 
   return (

@@ -10,12 +10,14 @@ import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
+import { useNow } from '@/ui/useNow';
 
 import type { PanelMember } from './panelPage';
 
 export function MemberCard({ member }: { member: PanelMember }) {
   const { patientId, name, status = 'active', recordScope, outstandingResults, consultCount } = member;
-  const [seen, joined] = [timeAgo(member.lastConsultAt), timeAgo(member.joinedAt)];
+  const now = useNow(60_000);
+  const [seen, joined] = [timeAgo(member.lastConsultAt, now), timeAgo(member.joinedAt, now)];
   const since = seen ? `Last seen ${seen}` : joined ? `Joined ${joined}` : '—';
   return (
     <Card onPress={patientId ? () => router.push(`/practice/patient/${encodeURIComponent(patientId)}`) : undefined}>

@@ -7,7 +7,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import { InlineError } from '../notices';
@@ -26,7 +26,7 @@ const MYSELF = { value: '', label: 'Myself' };
 export function ApplyForm({ courseId, canNominate, refresh, onDone, onCancel }: ApplyFormProps) {
   const nominees = useCachedQuery('pro.academy.nominees', loadNominees, { ttlMs: 60_000, enabled: canNominate });
   const [nomineeUserId, setNominee] = useState(MYSELF.value);
-  const [motivation, setMotivation, sendMotivation] = useDraft(`application ${courseId}`, '');
+  const [motivation, setMotivation, sendMotivation] = useSheetDraft(`application ${courseId}`, '');
   const [failure, setFailure] = useState<string>();
   const { run, busy } = useAction();
 
