@@ -7,7 +7,7 @@ import { academy } from '../../../dev/server/records/academy';
 import { minutesAgo } from '../../../dev/server/records/when';
 import { StandIn } from '../../../dev/server/standIn';
 import { openScreen, pass, press, type } from '../../../dev/test/app';
-import { bodiesOf, tap } from '../../../dev/test/sheet';
+import { bodiesOf, tap, tapOneOf } from '../../../dev/test/sheet';
 
 const as = 'medicine_store_attendant';
 const ENROLLMENT = '/academy/enrollments/enr-1';
@@ -38,6 +38,21 @@ test('an owner nominates her staff, keeps what she typed through a failure, and 
   await press('Withdraw');
   await screen.findByText('Withdrawn');
   expect(screen.getByText('Application withdrawn.')).toBeOnTheScreen();
+});
+
+test('who withdraws an application whose answer was lost can send the same one again', async () => {
+  const server = new StandIn();
+  server.answer('GET /academy/courses', [{ courseId: 'children', title: 'The sick child' }]);
+  await openScreen('/training', { as, server });
+  await press('Apply');
+  const mend = server.lose('POST /academy/applications');
+  await press('Send application');
+  mend();
+  await tapOneOf('Withdraw application', 0);
+  await press('Withdraw');
+  await screen.findByText('Withdrawn');
+  await press('Send application');
+  await screen.findByText('Step 1 of 6: Applied');
 });
 
 test('who is no learner is sent to the web console, and nothing is asked', async () => {

@@ -7,7 +7,6 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
 import { compact } from '@/ui/useFields';
 
 import { InlineError } from '../notices';
@@ -26,27 +25,23 @@ const MYSELF = { value: '', label: 'Myself' };
 export function ApplyForm({ courseId, canNominate, refresh, onDone, onCancel }: ApplyFormProps) {
   const nominees = useCachedQuery('pro.academy.nominees', loadNominees, { ttlMs: 60_000, enabled: canNominate });
   const [nomineeUserId, setNominee] = useState(MYSELF.value);
-  const [motivation, setMotivation, sendMotivation] = useSheetDraft(`application ${courseId}`, '');
+  const [motivation, setMotivation] = useState('');
   const [failure, setFailure] = useState<string>();
   const { run, busy } = useAction();
 
   const send = () => {
     setFailure(undefined);
-    void run(
-      'apply',
-      () => sendMotivation(() => academyApi.apply({ courseId, ...compact({ motivation, nomineeUserId }) })),
-      {
-        fail: 'We could not send your application. Check your connection and try again.',
-        say: setFailure,
-        then: () =>
-          onDone(
-            nomineeUserId
-              ? 'Nomination sent. Quenmara will review it.'
-              : 'Application sent. Quenmara will review it and tell you the next step.',
-          ),
-        refresh,
-      },
-    );
+    void run('apply', () => academyApi.apply({ courseId, ...compact({ motivation, nomineeUserId }) }), {
+      fail: 'We could not send your application. Check your connection and try again.',
+      say: setFailure,
+      then: () =>
+        onDone(
+          nomineeUserId
+            ? 'Nomination sent. Quenmara will review it.'
+            : 'Application sent. Quenmara will review it and tell you the next step.',
+        ),
+      refresh,
+    });
   };
   return (
     <>
