@@ -32,6 +32,9 @@ export function ConversationScreen() {
   return <Conversation key={id} id={id} />;
 }
 
+/** Until more is known it is a chat, and can be written in. */
+const UNREAD = { conversation: readConversation({}), messages: [] };
+
 function Conversation({ id }: { id: string }) {
   const viewerId = useAuthStore(({ user }) => userIdOf(user));
   const thread = usePoll(() => loadThread(id, viewerId), {
@@ -43,25 +46,14 @@ function Conversation({ id }: { id: string }) {
   useReadMark(id, data?.conversation.unreadUpTo, thread.updatedAt);
   const now = useNow(60_000);
 
-  if (!data) {
-    return (
-      <ThreadScreen headerLeft={<BackNav fallback="/messages" />}>
-        {error && !loading ? (
-          <ErrorView message={error.message} onRetry={refresh} />
-        ) : (
-          <Waiting text="Loading conversation..." />
-        )}
-      </ThreadScreen>
-    );
-  }
-  const { conversation, messages } = data;
+  const { conversation, messages } = data ?? UNREAD;
   const { isRequest, colleague } = conversation;
   const review = reviewOf(conversation);
   return (
     <ThreadScreen>
       <Row gap="md" top="sm">
         <BackNav fallback="/messages" />
-        <ConversationHeading of={conversation} />
+        {data && <ConversationHeading of={conversation} />}
       </Row>
       {thread.stale && <StaleBadge lastUpdatedAt={thread.updatedAt} stale />}
       <ReviewGate id={id} request={conversation} onDecided={refresh} />
@@ -69,15 +61,21 @@ function Conversation({ id }: { id: string }) {
         follow="always"
         messages={messages.map((message) => asBubble(message, now))}
         instead={
-          <EmptyState
-            emoji={isRequest ? '🏢' : '💬'}
-            title="No messages yet"
-            description={
-              isRequest
-                ? 'Administrative review decisions and clinical messages will appear here.'
-                : `Send a message below to start collaborating with ${colleague.name}.`
-            }
-          />
+          data ? (
+            <EmptyState
+              emoji={isRequest ? '🏢' : '💬'}
+              title="No messages yet"
+              description={
+                isRequest
+                  ? 'Administrative review decisions and clinical messages will appear here.'
+                  : `Send a message below to start collaborating with ${colleague.name}.`
+              }
+            />
+          ) : error && !loading ? (
+            <ErrorView message={error.message} onRetry={refresh} />
+          ) : (
+            <Waiting text="Loading conversation..." />
+          )
         }
       >
         {isRequest && review.barred ? (
@@ -91,6 +89,8 @@ function Conversation({ id }: { id: string }) {
           <Composer
             placeholder={`Type a ${isRequest ? 'cross-facility' : 'team'} message...`}
             subject={composerOf(id)}
+            isRead={!!data}
+            disabled={!id}
             onSend={(content) => messagingApi.sendMessage(id, content)}
             about={titleOf(conversation)}
             fail="Failed to send message"

@@ -95,6 +95,18 @@ test("the next message needn't wait until the thread has been read again", async
   }
 });
 
+test('a chat can be written in before its thread is there', async () => {
+  const server = new StandIn();
+  const letGo = server.hold('GET /messages/conversations/:id');
+  await openScreen('/messages/chat-1', { as: 'doctor', server });
+  await screen.findByText('Loading conversation...');
+  type(FIELD, 'On my way');
+  await press('Send');
+  await waitFor(() => expect(screen.getByLabelText(FIELD)).toHaveDisplayValue(''));
+  await act(async () => letGo());
+  await screen.findByText('On my way');
+});
+
 test('a message that comes behind another screen is marked read once somebody sees it', async () => {
   const READ = 'POST /messages/conversations/chat-1/read';
   const server = await openScreen('/messages/chat-1', { as: 'doctor' });
@@ -125,7 +137,7 @@ test('a colleague whose presence could not be read is not called offline', async
 test('a conversation that could not be loaded is not called empty', async () => {
   await openScreen('/messages/chat-2', { as: 'nurse' });
   await screen.findByText('Conversation not found');
-  expect(screen.queryByLabelText(FIELD)).toBeNull();
+  expect(screen.queryByText('No messages yet')).toBeNull();
 });
 
 test("the receiving facility's administrator opens a request for messages", async () => {
