@@ -85,7 +85,11 @@ test('a bill whose import got no answer is imported once, however late it is sen
   const before = stock(server.world).map(({ quantity }) => quantity);
   await press(/Bill of Supply/);
   type('Waybill / CSV notes (optional)', 'Amoxicillin 500 mg,5,100,20');
+  const read = server.hold('POST /pharmacies/:id/inventory/parse-bill-of-supply');
   await press('Parse Pasted Notes');
+  // The server has to make sense of it first.
+  await pass(60);
+  await act(async () => read());
   const mend = server.lose('POST /pos/inventory/bulk-import');
   await press(/^Import \d/);
   await screen.findByText(/these items may be in stock already/);

@@ -49,7 +49,7 @@ export const intakeApi = {
     }),
 
   verifyNafdac: (check: MedicineCheck) =>
-    apiClient.post('/ai-intake/nafdac/verify', check, { asks: true, ...atCounter }),
+    apiClient.post('/ai-intake/nafdac/verify', check, { asks: true, ...(check.imageBase64 ? heavy : atCounter) }),
   analyzeVision: (image: Loose) =>
     apiClient.post(
       '/ai-intake/vision/analyze',

@@ -1,6 +1,6 @@
 import { apiClient, type Query } from '@/core/api/client';
 import { newIdempotencyKey } from '@/core/api/idempotency';
-import { atCounter } from '@/core/api/limits';
+import { atCounter, heavy } from '@/core/api/limits';
 import { path, type Id } from '@/core/api/path';
 import type { CreditTerms } from './creditTerms';
 import { facilityInventoryApi, type RestockBody, type StockItemBody } from './facilityInventory';
@@ -90,10 +90,9 @@ export const pharmacyApi = {
   facilityRestock: facilityInventoryApi.restock,
   /** Reads the lines of a supplier's bill from its photo or file. */
   parseBillOfSupply: (pharmacyId: Id, bill: FormData | BillOfSupply) => {
+    const sent = bill instanceof FormData ? { form: bill } : { body: bill };
     const url = path`/pharmacies/${pharmacyId}/inventory/parse-bill-of-supply`;
-    return bill instanceof FormData
-      ? apiClient.request(url, { method: 'POST', form: bill, asks: true })
-      : apiClient.post(url, bill, { asks: true });
+    return apiClient.request(url, { method: 'POST', ...sent, ...heavy, asks: true });
   },
 
   commercialTerms: (pharmacyId: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/commercial-terms`),
