@@ -64,6 +64,19 @@ test('a site confirms prices and stock, and marks the medicines ready', async ()
   expect(prescriptionOf(server.world, 'rx-2').workflowStatus).toBe('ready_for_pickup');
 });
 
+test('a price put right after a lost answer is set, whatever a colleague has made of it since', async () => {
+  const server = await open('rx-1');
+  const mend = server.lose('POST /prescriptions/:id/line-item-pricing');
+  await press(/Confirm Store Prices/);
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText(/No answer came/);
+  mend();
+  Object.assign(prescriptionOf(server.world, 'rx-1'), { confirmedLinePricing: [{ unitPrice: 9, index: 0 }] });
+  await press('Save & Unlock Patient Payment');
+  await screen.findByText(/Patient checkout unlocked/);
+  expect(prescriptionOf(server.world, 'rx-1').confirmedLinePricing).not.toMatchObject([{ unitPrice: 9 }]);
+});
+
 test('what was handed over is not priced again, and keeps its place among the prices', async () => {
   const server = new StandIn();
   const given = { dispensedQty: 30, remainingQty: 0 };
@@ -396,7 +409,6 @@ test.each([
     [/Transfer Rx/, 'Confirm & Transfer Prescription'],
     'POST /pharmacies/prescriptions/:id/transfer',
   ],
-  ['rx-3', 'pharmacist', ['Mark medication ready'], 'POST /pharmacies/:facility/prescriptions/:id/ready'],
   ['rx-5', 'doctor', ['Cancel Rx', 'Confirm Cancel'], 'PATCH /pharmacies/prescriptions/:id/cancel'],
 ])(
   'what a colleague has handed over meanwhile, %s, %s moves nowhere else',

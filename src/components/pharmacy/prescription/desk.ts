@@ -31,7 +31,7 @@ export function useDesk(rx: Prescription, { readAt, reload, outdate, readNow }: 
     ...action,
     reload,
     readNow,
-    /** For all steps but a dispense, which is known by its quantities. */
+    /** For what releases or closes it. A dispense is known by its quantities. */
     step: stepOn(rx, asShown, readNow),
     /** Until it has been read again, what is on show may lack what was handed over or given away. */
     isBehind: (readAt ?? 0) < givenAt,

@@ -109,7 +109,6 @@ function ModifySheet({ prescription: rx, desk, onClose }: PrescriberProps & { on
       }}
       ok={rx.workflowStatus ? 'Revised and resubmitted for pharmacist review' : 'Prescription modified'}
       fail="Could not modify prescription"
-      step={desk.step}
       refresh={desk.reload}
     />
   );

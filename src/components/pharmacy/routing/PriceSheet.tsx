@@ -8,12 +8,9 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
-import { stepOn } from '@/ui/step';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useClosed } from '@/ui/useClosed';
 
 import type { DispenseSelectionLine } from '../dispensing/selection';
-import { asShown } from '../dispensing/standing';
 import { useLineEdits } from '../dispensing/useSelection';
 import type { Desk } from '../prescription/desk';
 
@@ -34,10 +31,7 @@ interface LinePriceDraft {
 
 /** The shelf prices, without which the patient can't pay. Mounted for each opening. */
 export function PriceSheet({ prescription: rx, lines, desk, onClose }: PriceSheetProps) {
-  // A colleague's prices since are to stand there.
-  const subject = `prices ${rx.id} ${JSON.stringify(rx.confirmedPrices)}`;
-  const { edits, edit, startOver } = useLineEdits<Partial<LinePriceDraft>>(rx.medications, subject);
-  useClosed(subject, startOver);
+  const { edits, edit } = useLineEdits<Partial<LinePriceDraft>>(rx.medications);
   const drafts = draftsOf(lines, rx.confirmedPrices).map((draft, place) => ({ ...draft, ...edits[place] }));
   const isGiven = (place: number) => lines[place]?.original === 0;
   // The server matches them by their order: what the patient has, and has paid for, keeps its place and costs nothing.
@@ -96,14 +90,9 @@ export function PriceSheet({ prescription: rx, lines, desk, onClose }: PriceShee
         (items.some(({ inStock, unitPrice }) => inStock && !unitPrice) &&
           'Enter a positive unit price (₦) for every in-stock item')
       }
-      send={async () => {
-        const answer = await rxChannelingApi.confirmLineItemPricing(rx.id, items);
-        startOver();
-        return answer;
-      }}
+      send={() => rxChannelingApi.confirmLineItemPricing(rx.id, items)}
       ok={newsOf}
       fail="Could not confirm prices"
-      step={stepOn(rx, asShown)}
       refresh={desk.reload}
     />
   );

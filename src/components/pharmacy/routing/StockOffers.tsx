@@ -21,7 +21,7 @@ interface StockOffersProps {
 
 /** What a site does before it dispenses: prices, stock, and telling the patient. */
 export function StockOffers({ prescription: rx, lines, facilityId, desk, onTransfer }: StockOffersProps) {
-  const { run, busy, reload, step } = desk;
+  const { run, busy, reload } = desk;
   const [isPricing, setPricing] = useState(false);
   const status = effectivePrescriptionStatus(rx);
   const isUnderReview = ['pending_pharmacist_review', 'changes_requested'].includes(status) || isAwaitingClearance(rx);
@@ -36,7 +36,6 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
     void run(available ? 'in stock' : 'no stock', send, {
       ok: available ? 'Stock confirmed — preparation started' : 'Review team notified to coordinate another pharmacy',
       fail: 'Could not update stock status',
-      step,
       refresh: reload,
     });
   };
@@ -44,7 +43,6 @@ export function StockOffers({ prescription: rx, lines, facilityId, desk, onTrans
     run('ready', () => pharmacyExtraApi.ready(facilityId, rx.id), {
       ok: 'Patient notified that medication is ready',
       fail: 'Could not mark prescription ready',
-      step,
       refresh: reload,
     });
   // All prices are sent: those of a colleague since this was read are to stand in the sheet.

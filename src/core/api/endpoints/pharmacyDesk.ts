@@ -22,7 +22,7 @@ export const pharmacyExtraApi = {
   prescriptions: pharmacyQueueApi.incoming,
   prescription: (pharmacyId: Id, id: Id) => apiClient.get(path`/pharmacies/${pharmacyId}/prescriptions/${id}`),
   availability: (pharmacyId: Id, id: Id, body: { available: boolean; fulfillmentMethod: string; notes?: string }) =>
-    apiClient.post(path`/pharmacies/${pharmacyId}/prescriptions/${id}/availability`, body),
+    apiClient.post(path`/pharmacies/${pharmacyId}/prescriptions/${id}/availability`, body, { isHarmless: true }),
   ready: (pharmacyId: Id, id: Id, notes?: string) =>
     apiClient.post(path`/pharmacies/${pharmacyId}/prescriptions/${id}/ready`, { notes }),
 
@@ -30,6 +30,7 @@ export const pharmacyExtraApi = {
   fastReview: (id: Id, review: object) => apiClient.post(path`/prescriptions/${id}/review`, review),
   substitute: (id: Id, substitution: object) => apiClient.post(path`/prescriptions/${id}/substitute`, substitution),
   claimWalkIn: (claim: object) => apiClient.post('/prescriptions/claim-walk-in', claim),
-  lineItemPricing: (id: Id, pricing: object) => apiClient.post(path`/prescriptions/${id}/line-item-pricing`, pricing),
+  lineItemPricing: (id: Id, pricing: object) =>
+    apiClient.post(path`/prescriptions/${id}/line-item-pricing`, pricing, { isHarmless: true }),
   dispense: (id: Id, body: object = {}) => apiClient.post(path`/pharmacies/prescriptions/${id}/dispense`, body),
 };

@@ -35,7 +35,11 @@ export const rxChannelingApi = {
     apiClient.get(path`/prescriptions/${id}/checkout-quote`, pharmacyId ? { pharmacyId } : undefined),
   payPickup: (id: Id, payment: object) => apiClient.post(path`/prescriptions/${id}/pay`, payment),
   confirmLineItemPricing: (id: Id, lines: LineToPrice[]) =>
-    apiClient.post(path`/prescriptions/${id}/line-item-pricing`, { items: lines.map(pricedLine) }),
+    apiClient.post(
+      path`/prescriptions/${id}/line-item-pricing`,
+      { items: lines.map(pricedLine) },
+      { isHarmless: true },
+    ),
   claimPrescriptionByCode: (code: string, facilityId?: string) => {
     const claimCode = code.trim().toUpperCase();
     return apiClient.post('/prescriptions/claim-walk-in', {
