@@ -14,8 +14,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useClosed } from '@/ui/useClosed';
-import { useKept } from '@/ui/useKept';
 
 import type { PartnerPharmacy } from '../partners';
 import { ChangedNotice } from '../prescription/notices';
@@ -30,7 +28,6 @@ import {
 } from './partial';
 import { OPEN_WALK_IN, RestOffer } from './RestOffer';
 import { isCounted } from './selection';
-import { openLinesOf } from './standing';
 import { Stepper } from './Stepper';
 import { useLineEdits } from './useSelection';
 
@@ -52,10 +49,7 @@ type Line = PartialDispenseLine & { error?: string };
 /** What goes out now, then what that leaves, of the prescription as it is now. Mounted for each opening. */
 export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const { prescription: rx, pharmacies, submitting, onSendAgain, onSubmitPartialDispense, onClose } = props;
-  const [subject] = useState(
-    () => `part ${rx.id} ${openLinesOf(props.initialMedications)} ${props.initialQtyOverrides?.join()}`,
-  );
-  const { of, edits, edit, isOutdated, startOver } = useLineEdits<Partial<Line>>(props.initialMedications, subject);
+  const { of, edits, edit, isOutdated } = useLineEdits<Partial<Line>>(props.initialMedications);
   const lines: Line[] = buildProPartialRemLines(props.initialMedications, props.initialQtyOverrides).map(
     (line, place) => ({ ...line, ...edits[place] }),
   );
@@ -63,19 +57,11 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
   const [previewed, setPreviewed] = useState<string>();
   const step = previewed === of ? 2 : 1;
   const namesake = namesakeOf(lines);
-  const [typed, setRest] = useKept(`${subject} rest`, OPEN_WALK_IN);
-  useClosed(subject, () => {
-    startOver();
-    setRest(OPEN_WALK_IN);
-  });
+  const [typed, setRest] = useState(OPEN_WALK_IN);
   // Without a workflow the prescription closes with its first part: the rest could not be had any more.
   const closesWithPart = !rx.workflowStatus;
   const target = pharmacies.find(({ transferId }) => transferId === typed.targetPharmacyId);
-  const rest = {
-    reason: typed.reason,
-    targetPharmacyId: target?.transferId ?? '',
-    transferRemainder: typed.transferRemainder,
-  };
+  const rest = { ...typed, targetPharmacyId: target?.transferId ?? '' };
   const preview = computeProPartialRemPreview(rx, lines, rest.transferRemainder);
   const confirm = () => onSubmitPartialDispense(buildPartialDispensePayload(lines, rest));
 
