@@ -4,9 +4,9 @@ import { FacilityChooser } from './FacilityChooser';
 
 const button = (name: string) => screen.getByRole('button', { name });
 
-test('records are opened for a reason, which is kept until they are', async () => {
+test('records are opened for a reason, which is kept until the chooser goes', async () => {
   const onChosen = jest.fn().mockRejectedValueOnce(new Error('Not on shift')).mockResolvedValue(undefined);
-  render(
+  const chooser = (
     <FacilityChooser
       title="Choose a laboratory"
       description="To see its orders."
@@ -14,8 +14,9 @@ test('records are opened for a reason, which is kept until they are', async () =
       onChosen={onChosen}
       loadChoices={async () => [{ facilityId: 'f5', name: 'Clearwater' }, { facilityId: 'f6' }]}
       requireReason
-    />,
+    />
   );
+  const { unmount } = render(chooser);
   fireEvent.press(await screen.findByRole('button', { name: 'Open Clearwater' }));
   fireEvent.press(button('Open laboratory'));
   expect(screen.getByText(/^Say why you need/)).toBeVisible();
@@ -29,8 +30,16 @@ test('records are opened for a reason, which is kept until they are', async () =
 
   fireEvent.press(button('Back'));
   fireEvent.press(button('Open f6'));
+  const typed = () => screen.getByLabelText('Reason').props.value;
+  expect(typed()).toBe(' A doctor asked ');
+  unmount();
+
+  render(chooser);
+  fireEvent.press(await screen.findByRole('button', { name: 'Open f6' }));
+  expect(typed()).toBe('');
+  fireEvent.changeText(screen.getByLabelText('Reason'), ' A patient complained ');
   await act(async () => void fireEvent.press(button('Open laboratory')));
-  expect(onChosen).toHaveBeenLastCalledWith({ facilityId: 'f6' }, 'A doctor asked');
+  expect(onChosen).toHaveBeenLastCalledWith({ facilityId: 'f6' }, 'A patient complained');
 });
 
 test('a search that finds nothing in a full list says that there are more', async () => {

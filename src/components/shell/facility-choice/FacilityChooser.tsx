@@ -12,7 +12,6 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 
 import { contextReasonProblem, filterChoices, MOST_CHOICES, nameOf, type FacilityChoice } from './facilityChoices';
 
@@ -35,12 +34,12 @@ export function FacilityChooser(props: FacilityChooserProps) {
   const { run, busy } = useAction({ exclusive: true });
   const [query, setQuery] = useState('');
   const [picked, setPicked] = useState<FacilityChoice>();
-  const [reason, setReason, sendReason] = useDraft(`reason for a ${noun}`, '');
+  const [reason, setReason] = useState('');
   const [problem, setProblem] = useState<string>();
 
   const open = (choice: FacilityChoice) => {
     setProblem(undefined);
-    void run(choice.facilityId, () => sendReason(() => onChosen(choice, requireReason ? reason.trim() : undefined)), {
+    void run(choice.facilityId, () => onChosen(choice, requireReason ? reason.trim() : undefined), {
       check: () => requireReason && contextReasonProblem(reason),
       fail: `Could not open that ${noun}. Try again.`,
       say: setProblem,
