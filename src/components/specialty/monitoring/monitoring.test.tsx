@@ -22,7 +22,7 @@ test("the gravest alert comes first, and leaves the queue and the tab's badge on
   expect(screen.getByRole('tab', { name: 'Alerts, 2' })).toBeTruthy();
 });
 
-test('a trend ends at 0 where the value has fallen there, and everything is logged', async () => {
+test('a trend leaves out what was not measured, and everything is logged', async () => {
   const server = new StandIn();
   const values = ['120/80', { systolic: 131 }, 0, 'refused'];
   server.answer(
@@ -31,7 +31,7 @@ test('a trend ends at 0 where the value has fallen there, and everything is logg
   );
   await openScreen('/alerts', { as: 'care-home-nurse', server });
   await tap(/CRITICAL/);
-  for (const [figure, value] of Object.entries({ Latest: '0', Max: '131', Avg: '84' })) {
+  for (const [figure, value] of Object.entries({ Latest: '131', Min: '120', Avg: '126' })) {
     expect(await screen.findByText(figure)).toBeTruthy();
     expect(screen.getAllByText(value)).not.toEqual([]);
   }

@@ -94,14 +94,18 @@ const PRESSURE_SIDES = new Set(['systolic', 'diastolic', 'bloodPressureSystolic'
 
 const TREND_LENGTH = 14;
 
-/** The latest values of one sign, the oldest first; 0 stands for one that wasn't taken. A list in which an entry has no time keeps its order. */
+/** What the latest readings of one sign draw, the oldest first: of "120/80" the upper value, and nothing of 0, which stands for none. */
+export const trendValues = (readings: readonly string[]): number[] =>
+  readings
+    .slice(-TREND_LENGTH)
+    .map((reading) => parseFloat(reading))
+    .filter((value) => value > 0);
+
+/** The same of whole sets of vitals. A list in which an entry has no time keeps its order. */
 export function vitalSeries(list: readonly Vitals[], sign: 'systolic' | 'hr' | 'temp' | 'spo2'): number[] {
   const at = ({ recordedAt }: Vitals) => recordedAt ?? NaN;
   const inOrder = list.map(at).some(Number.isNaN) ? list : [...list].sort((one, other) => at(one) - at(other));
-  return inOrder
-    .slice(-TREND_LENGTH)
-    .map((vitals) => parseFloat(vitals[sign]))
-    .filter((value) => value > 0);
+  return trendValues(inOrder.map((vitals) => vitals[sign]));
 }
 
 const PARTS: { prefix: string; fields: string[]; unit?: string }[] = [
