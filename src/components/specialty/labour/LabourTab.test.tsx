@@ -26,6 +26,7 @@ test('an observation is tried again under its key, a corrected one under a new k
   await tap('Save observation');
 
   const [first, again, corrected] = bodiesOf(server, OBSERVE);
+  expect(first?.idempotencyKey).toMatch(/^labour-obs_/);
   expect(again).toEqual(first);
   expect(corrected?.idempotencyKey).not.toBe(first?.idempotencyKey);
   expect(corrected?.entries).toEqual([

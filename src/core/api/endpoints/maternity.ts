@@ -53,7 +53,11 @@ export const maternityApi = {
   labourPrompts: (facilityId: Id, episodeId: Id) =>
     apiClient.get(path`/maternity/${facilityId}/labour/${episodeId}/prompts`),
   recordObservation: (facilityId: Id, episodeId: Id, entries: LabourReading[]) =>
-    apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/observations`, { entries }, { keyInBody: true }),
+    apiClient.post(
+      path`/maternity/${facilityId}/labour/${episodeId}/observations`,
+      { entries },
+      { keyInBody: true, keyName: 'labour-obs' },
+    ),
   escalateDoctor: (facilityId: Id, episodeId: Id, body: { reason: string; urgency: string }) =>
     apiClient.post(path`/maternity/${facilityId}/labour/${episodeId}/escalate-doctor`, body, helpCall),
 };
