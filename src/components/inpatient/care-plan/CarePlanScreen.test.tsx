@@ -54,6 +54,16 @@ test("a task is due by the ward's clock, and hanging notes or directories hide n
   await screen.findByText(/Jan 5, 2027 · 2:30/);
 });
 
+test('where every answer is slow, the notes come with the plan', async () => {
+  const server = await openChart('nurse', 'Summary');
+  const chart = 'GET /hospitals/:id/admissions/:admission';
+  const answers = [chart, `${chart}/notes`, `GET ${TASKS}`].map(server.hold, server);
+  await press('📋 View care plan');
+  await pass(9);
+  answers.forEach((letGo) => letGo());
+  await screen.findByRole('tab', { name: /^Notes, \d/ });
+});
+
 test('a task is assigned, and skipped for a reason; after a failed reload nothing is authored, and a refused plan is gone', async () => {
   const server = await openPlan('doctor');
   expect(screen.getByRole('button', { name: 'Assign' })).toBeDisabled();

@@ -16,15 +16,16 @@ export type HospitalCarePlanTask = NonNullable<ReturnType<typeof readTask>>;
 const isAnother = (told: unknown, asked: string) => typeof told === 'string' && told !== asked;
 
 export async function loadAdmissionPlan({ patientId, hospitalId, admissionId }: AdmissionResource) {
-  const [answer, notes, tasks] = await Promise.all([
+  const written = inpatientApi.notes(hospitalId, admissionId).catch(() => undefined);
+  const [answer, tasks] = await Promise.all([
     inpatientApi.admission(hospitalId, admissionId),
-    // Tasks don't wait for notes.
-    soon(inpatientApi.notes(hospitalId, admissionId)).catch(() => undefined),
     hospitalCarePlanApi.list(admissionId),
   ]);
   const admission = fieldsOf(answer);
   if (isAnother(admission.patientId, patientId))
     throw new Error('This admission does not belong to the requested patient.');
+  // Tasks don't wait for notes that hang. Where every answer is slow, these are no later than the others.
+  const notes = await soon(written).catch(() => undefined);
   return {
     name: firstStr(admission.patientName) ?? 'Patient',
     status: text(admission.status),
