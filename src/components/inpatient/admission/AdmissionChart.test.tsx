@@ -5,7 +5,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
-import { bodiesOf, tap } from '../../../../dev/test/sheet';
+import { bodiesOf, said, tap } from '../../../../dev/test/sheet';
 import { keysOf, openChart } from '../../../../dev/test/ward';
 
 const CHART = '/hospitals/fac-1/admissions/adm-1';
@@ -364,6 +364,15 @@ test('a chart that lies open in a dead spot keeps its lists, and says that they 
   await press('Try again');
   await screen.findByText('Not your patient');
   expect(screen.queryByText('Azithromycin')).toBeNull();
+});
+
+test('a flag is raised with one answer, however long its list takes', async () => {
+  const server = await openChart('nurse', 'Flags');
+  server.hold('GET /attention-flags/admissions/:admissionId');
+  type('Reason', 'Fell at night');
+  await press('Create attention flag');
+  await pass(1);
+  expect(said()).toBe('Attention flag created');
 });
 
 test('a flag whose first try had arrived, and was resolved since, is not called created', async () => {
