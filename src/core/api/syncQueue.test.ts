@@ -183,6 +183,21 @@ test('a write goes out only in the role it was made in, and one from before an u
   expect(sent()).toEqual(['old', 'charted']);
 });
 
+test('what was written in a role that the person has lost since goes out under the one they have', async () => {
+  await queue.start();
+  await queue.setOwner('u1', 'live', 'fac-1', 'nurse');
+  queue.setOnline(false);
+  await queue.enqueue(vitals('charted'));
+  await queue.setOwner('u1', 'live', 'fac-1', 'matron');
+  queue.setOnline(true);
+  queue.setRoles(['matron', 'nurse']);
+  await settle();
+  expect(sent()).toEqual([]);
+  queue.setRoles(['matron']);
+  await settle();
+  expect(sent()).toEqual(['charted']);
+});
+
 test('a passing failure is tried again after 2, 4, 8 … seconds, eight times in all, and then on demand', async () => {
   await queue.start();
   sender.mockRejectedValue(lost);

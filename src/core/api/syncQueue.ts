@@ -66,6 +66,8 @@ export class SyncQueueEngine {
   private readonly changes = new Emitter<[SyncQueueState]>();
   private online = true;
   private author: Author = { environment: 'live', facilityId: null };
+  /** The roles that the author has at their facility, once they are known. */
+  private roles?: readonly string[];
   /** The pass under way. One that is no longer the current one sends nothing more. */
   private pass?: object;
   private passing = Promise.resolve();
@@ -143,12 +145,20 @@ export class SyncQueueEngine {
     // A write that is still on its first try is named through the record that it holds.
     if (this.author.ownerUserId === undefined) Object.assign(this.author, { ownerUserId, facilityId });
     this.author = author;
+    this.roles = undefined;
     this.endPass();
     await this.load();
     const unnamed = this.kept.actions.filter((action) => action.ownerUserId === undefined);
     for (const action of unnamed) Object.assign(action, { ownerUserId }, action.facilityId === null && { facilityId });
     if (unnamed.length) await this.persist();
     if (this.stopListening) this.resume(isWorthAnotherSession);
+  }
+
+  /** Tells in which roles the author can work where they are: what was written in a lost one waits for it no longer. */
+  setRoles(roles: readonly string[]): void {
+    this.roles = roles;
+    this.emit();
+    this.resume();
   }
 
   setOnline(online: boolean): void {
@@ -299,7 +309,7 @@ export class SyncQueueEngine {
 
   private isHere = ({ facilityId, role }: Author) =>
     (facilityId === undefined || facilityId === this.author.facilityId) &&
-    (role === undefined || role === this.author.role);
+    (role === undefined || role === this.author.role || this.roles?.includes(role) === false);
 
   /** Reads the device until that has worked. */
   private async load(): Promise<void> {

@@ -42,6 +42,12 @@ export interface ProfessionalCredential {
 /** The facility of an appointment on the platform's own staff. */
 export const PLATFORM_FACILITY = 'QUENMARA_PLATFORM';
 
+/** The roles in which a person can work at a facility; without one, on the platform's own staff. */
+export const rolesAt = (facilityId: string | undefined, { roles }: PractitionerIdentity): string[] =>
+  roles
+    .filter((hat) => hat.status === 'active' && hat.facilityId === (facilityId || PLATFORM_FACILITY))
+    .map(({ role }) => role);
+
 export function readPractitionerIdentity(answer: unknown): PractitionerIdentity {
   const record = fieldsOf(answer);
   const practitioner = fieldsOf(record.practitioner);

@@ -4,10 +4,23 @@ import { router } from 'expo-router';
 import { syncQueue } from '@/core/api/syncQueue';
 import { authStore } from '@/core/session/authStore';
 
+import { accountNamed } from '../../../../dev/server/people';
 import { address, openScreen, pass, press } from '../../../../dev/test/app';
 
 const SWITCH = 'POST /practitioners/me/select-role';
 const facility = () => authStore.getState().user?.facilityId;
+
+const endpoint = '/hospitals/fac-1/admissions/adm-1/vitals';
+const VITALS = `POST ${endpoint}`;
+const record = (heartRate: number) =>
+  syncQueue.enqueue({
+    type: 'vitals',
+    method: 'POST',
+    endpoint,
+    payload: { heartRate },
+    prefix: 'vitals',
+    label: 'Vitals',
+  });
 
 test('a switch leads on who waits for it, and nobody else', async () => {
   const server = await openScreen('/(tabs)/profile', { as: 'nurse' });
@@ -36,17 +49,6 @@ test('a switch without an answer keeps nobody from the next', async () => {
 });
 
 test('vitals that the line was too slow for wait for the return to their ward, and say so', async () => {
-  const endpoint = '/hospitals/fac-1/admissions/adm-1/vitals';
-  const VITALS = `POST ${endpoint}`;
-  const record = (heartRate: number) =>
-    syncQueue.enqueue({
-      type: 'vitals',
-      method: 'POST',
-      endpoint,
-      payload: { heartRate },
-      prefix: 'vitals',
-      label: 'Vitals',
-    });
   const server = await openScreen('/(tabs)/profile', { as: 'nurse' });
   const letGo = server.hold(VITALS);
   await act(async () => void [90, 95].map(record));
@@ -58,4 +60,17 @@ test('vitals that the line was too slow for wait for the return to their ward, a
   await press(/^Switch to Nurse/);
   await pass(3);
   await waitFor(() => expect(server.requests(VITALS).map(({ body }) => body.heartRate)).toEqual([90, 95]));
+});
+
+test('what was charted in a role that its writer has no more goes out in the new one', async () => {
+  const server = await openScreen('/(tabs)/profile', { as: 'nurse' });
+  const account = accountNamed('nurse', server.world.accounts);
+  const mend = server.lose(VITALS);
+  await act(async () => void record(90));
+  await pass(1);
+  mend();
+  for (const hat of account.appointments) if (hat.facilityId === 'fac-1') hat.role = 'hospital_admin';
+  await act(async () => authStore.getState().setUser({ ...account.user, role: 'hospital_admin' }));
+  await pass(3);
+  await waitFor(() => expect(server.requests(VITALS)).toHaveLength(2));
 });

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
+import { syncQueue } from '@/core/api/syncQueue';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
-import type { PractitionerRole } from '@/core/session/practitioner';
+import { rolesAt, type PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf } from '@/core/session/sessionUser';
 import { haptic } from '@/ui/haptic';
 
@@ -42,6 +43,11 @@ export function useHats(isMenuOpen: boolean) {
   useEffect(() => {
     if (isMenuOpen) tryAgain();
   }, [isMenuOpen]);
+
+  const facilityId = user?.facilityId;
+  useEffect(() => {
+    if (record) syncQueue.setRoles(rolesAt(facilityId, record));
+  }, [record, facilityId]);
 
   const wear = (hat: PractitionerRole) => {
     haptic.select();
