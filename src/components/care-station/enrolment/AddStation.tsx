@@ -25,12 +25,15 @@ export function AddStation({ refresh }: { refresh: () => Promise<void> }) {
         thing="new station"
         fields={[{ name: 'name', label: 'Station name', placeholder: 'Triage bay 1' }]}
         check={({ name }) => name.trim().length < 2 && 'Give the station a name, for example "Triage bay 1"'}
-        send={({ name }) => createStation(name.trim())}
+        // Given once: also to who has closed the form meanwhile, or opened it again.
+        send={async ({ name }) => {
+          setCreated(await createStation(name.trim()));
+          setAdding(false);
+        }}
         submit="Create station"
         fail={NOT_ADDED}
         buzz="success"
         refresh={refresh}
-        then={setCreated}
       />
       {created && (
         <Sheet visible onClose={dropCode} title="Enrollment code">

@@ -16,7 +16,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
 import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
-import { visits } from '../../../../dev/server/records/visits';
+import { changeVisit, visitOf, visits } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, targetOfLink, type, valueOf } from '../../../../dev/test/app';
 import { PHOTO, playCamera } from '../../../../dev/test/camera';
@@ -248,6 +248,15 @@ describe('on a staff phone', () => {
       vitals: { spo2: 84 },
     });
     expect(JSON.stringify(server.received)).not.toContain('1200');
+  });
+
+  it('leaves the history of an emergency as it was taken elsewhere', async () => {
+    const server = new StandIn();
+    changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse', server });
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')).toEqual([]);
   });
 
   it('opens an emergency who can prove no account, as somebody without one', async () => {
@@ -610,11 +619,15 @@ describe('on a staff phone', () => {
     await screen.findByText(ASSISTED);
   });
 
-  it("shows a new station's code once, and revokes one after asking", async () => {
+  it("shows a new station's code once, also over a form that was opened again, and revokes one after asking", async () => {
     const server = await openScreen('/care-station', { as: 'hospital_admin' });
     await press('Add a station');
     type('Station name', ' Bay 2 ');
+    const letGo = server.hold('POST /care-stations');
     await press('Create station');
+    await press('Cancel');
+    await press('Add a station');
+    await act(async () => letGo());
     await screen.findByText(/^ENRL/);
     await press('Done');
     expect(screen.queryByText(/^ENRL/)).toBeNull();
