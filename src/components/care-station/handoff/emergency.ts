@@ -30,14 +30,19 @@ const isGiven = (answer: unknown) => (typeof answer === 'string' ? !!answer.trim
 
 /**
  * Sends beside what is still being saved: in a dead spot the doctor would hear of it half a minute later. A server that
- * wants the history first is asked again once that is in.
+ * wants a history first is asked again once it has one; `giveHistory` sees to that where none was known to be missing.
  */
-export async function sendBeside<Answer>(saving: Promise<unknown>, send: () => Promise<Answer>): Promise<Answer> {
+export async function sendBeside<Answer>(
+  saving: Promise<unknown>,
+  giveHistory: () => Promise<void>,
+  send: () => Promise<Answer>,
+): Promise<Answer> {
   try {
     return await send();
   } catch (failure) {
     if (!isHistoryRefused(failure)) throw failure;
     await saving;
+    await giveHistory();
     return send();
   }
 }

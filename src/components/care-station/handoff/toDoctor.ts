@@ -59,7 +59,9 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
     const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
     const sendOn = () => intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
     // Whoever saves the rest doesn't send them a second time.
-    const answer = isWithDoctor ? undefined : await (isUrgent ? sendBeside(saving.end, sendOn) : sendOn());
+    const answer = isWithDoctor
+      ? undefined
+      : await (isUrgent ? sendBeside(saving.end, saving.giveHistory, sendOn) : sendOn());
     if (isServed()) station.set({ isWithDoctor: true });
     await briefly(() => saving.end);
     return {

@@ -9,7 +9,7 @@ import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
 import { hasAllFive, measuredVitals, unreadableBedsideVital, walkInVitalsBody } from './bedsideVitals';
-import { COMPLETED } from './conversation';
+import { COMPLETED, NO_PROGRESS } from './conversation';
 
 /**
  * The nurse's own history completes the intake as the AI's does. All of it is as it stood when the button was pressed: by
@@ -49,26 +49,36 @@ export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolea
 
 /**
  * Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work. An
- * emergency gets a history also where nobody has taken one.
+ * emergency gets a history also where nobody has taken one: at once, or once the server says so of who came from elsewhere.
  */
 export function saveUnsaved(station: Station, session: CareStationSession, work: StationState) {
   const left = new Set(unsavedOf(work));
-  const isUrgent = isEmergency(work) && !work.progress.isCompleted;
-  if (isUrgent) left.add(HISTORY);
+  const isUntaken = isEmergency(work) && !work.progress.isCompleted && !mayBeTakenElsewhere(session, work);
+  if (isUntaken) left.add(HISTORY);
+  const isDue = left.has(HISTORY);
   const save = async (part: string, send: () => Promise<void>) => {
     if (!left.has(part)) return;
     await send();
     left.delete(part);
   };
-  const hx = isUrgent ? emergencyHxOf(work) : hxOf(work);
+  const giveEmergencyHistory = () => sendHistory(station, session, work, emergencyHxOf(work));
   const end = Promise.allSettled([
     save(VITALS, () => sendVitals(station, session, work)),
     save(HISTORY, async () =>
-      sendHistory(station, session, work, isUrgent ? hx : await overLatestHistory(session, work)),
+      isUntaken ? giveEmergencyHistory() : sendHistory(station, session, work, await overLatestHistory(session, work)),
     ),
   ]);
-  return { left, end };
+  const giveHistory = async () => {
+    if (isDue && !left.has(HISTORY)) return;
+    await giveEmergencyHistory();
+    left.delete(HISTORY);
+  };
+  return { left, end, giveHistory };
 }
+
+/** Nothing has been heard here of how far their interview has got. */
+const mayBeTakenElsewhere = ({ isOpenedElsewhere }: CareStationSession, { progress }: PatientWork) =>
+  !!isOpenedElsewhere && progress === NO_PROGRESS;
 
 export async function sendVitals(station: Station, session: CareStationSession, work: StationState): Promise<void> {
   const { texts, bleToken } = work.vitals;

@@ -50,6 +50,7 @@ export function WalkInDetail() {
         patientId={text(params.patientId)}
         triage={text(params.triage)}
         complaint={text(params.complaint)}
+        isNew={params.isNew === '1'}
       />
     </Subject>
   );
@@ -63,14 +64,16 @@ interface TriageProps {
   /** As they were judged at the door. */
   triage?: string;
   complaint?: string;
+  /** Registered here a moment ago. */
+  isNew: boolean;
 }
 
-function Triage({ id, name, status, patientId, triage, complaint }: TriageProps) {
+function Triage({ id, name, status, patientId, triage, complaint, isNew }: TriageProps) {
   const vitals = useWalkInVitals(id);
   const { tests, areRecorded } = vitals;
   // Also by a colleague: then the board waits for them no longer.
   const areTaken = areRecorded || (status !== WAITING_FOR_VITALS && !isOver({ status }));
-  const history = useWalkInHistory(id, complaint);
+  const history = useWalkInHistory(id, complaint, isNew);
   const isEmergency = triage === 'emergency';
   const [isHistoryOpen, setHistoryOpen] = useState(false);
   const [isConfirming, setConfirming] = useState(false);

@@ -27,30 +27,35 @@ export async function sendWalkIn(
   { isSent, isEmergency }: { isSent: boolean; isEmergency: boolean },
 ): Promise<SentWalkIn> {
   const stayInHand = inOneHand();
-  const unsaved = new Set([VITALS, HISTORY]);
+  const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
+  const isUntaken = isEmergency && history.isComplete === false;
+  const isDue = isUntaken || (history.isUnsaved && !goesAlong);
+  const unsaved = new Set(isDue ? [VITALS, HISTORY] : [VITALS]);
   const saveVitals = async () => {
     await vitals.saveUnsaved();
     unsaved.delete(VITALS);
   };
-  const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
-  const isWanted = isEmergency && !history.isComplete;
-  const saveHistory = async () => {
-    if (isWanted || (history.isUnsaved && !goesAlong)) await submitHistory(sessionId, history, vitals, isEmergency);
+  const saveHistory = async (isAllThereIs = history.isAllThereIs) => {
+    await submitHistory(sessionId, history, vitals, { isEmergency, isAllThereIs });
     unsaved.delete(HISTORY);
+  };
+  const giveHistory = async () => {
+    if (!isDue || unsaved.has(HISTORY)) await saveHistory(true);
   };
   const saving = Promise.all([
     saveVitals().catch(() => {}),
     // Only a history that the server finds wanting keeps the patient from the doctor.
-    saveHistory().catch((failure: unknown) => {
-      if (isHistoryRefused(failure) && !isEmergency) throw failure;
-    }),
+    isDue &&
+      saveHistory().catch((failure: unknown) => {
+        if (isHistoryRefused(failure) && !isEmergency) throw failure;
+      }),
   ]);
   if (!isEmergency) await saving;
   stayInHand();
   const { hxNotes, hxAnythingElse } = history.values;
   const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
   const send = () => intakeApi.walkInSend(sessionId, notes);
-  const answer = isSent ? undefined : await (isEmergency ? sendBeside(saving, send) : send());
+  const answer = isSent ? undefined : await (isEmergency ? sendBeside(saving, giveHistory, send) : send());
   await briefly(() => saving);
   return { consultationId: firstStr(fieldsOf(answer).consultationId) ?? sessionId, unsaved: [...unsaved] };
 }
@@ -58,9 +63,14 @@ export async function sendWalkIn(
 const VITALS = 'the latest vitals & rapid tests';
 const HISTORY = 'clinical Hx notes';
 
-async function submitHistory(sessionId: string, history: WalkInHistory, vitals: WalkInVitals, isEmergency: boolean) {
+async function submitHistory(
+  sessionId: string,
+  history: WalkInHistory,
+  vitals: WalkInVitals,
+  { isEmergency, isAllThereIs }: { isEmergency: boolean; isAllThereIs: boolean },
+) {
   // One that was taken elsewhere is only added to: what is blank here isn't missing there.
-  const isAlone = isEmergency && history.isAllThereIs;
+  const isAlone = isEmergency && isAllThereIs;
   const values = isAlone ? emergencyHx(history.values) : history.values;
   const missingDomains = [...new Set([...history.missingDomains, ...values.hxMissingDomains])];
   // A colleague may have taken a history already: what this form has left blank doesn't replace it. An emergency can't wait.
@@ -73,5 +83,5 @@ async function submitHistory(sessionId: string, history: WalkInHistory, vitals: 
     }),
     missingDomains: missingDomains.length ? missingDomains : undefined,
   });
-  history.markSubmitted();
+  history.markSubmitted(isAllThereIs);
 }

@@ -20,7 +20,7 @@ const NOTHING: Typed = { answers: {}, marks: {} };
  * A walk-in's history as the nurse types it, over the complaint that they were registered with and beside what the AI intake
  * has got to in the care station.
  */
-export function useWalkInHistory(sessionId: string, complaint = '') {
+export function useWalkInHistory(sessionId: string, complaint = '', isNew = false) {
   const [{ answers, marks, submitted }, set] = useKept(`history of walk-in ${sessionId}`, NOTHING);
 
   const status = useLoad(sessionId, async () => {
@@ -31,8 +31,8 @@ export function useWalkInHistory(sessionId: string, complaint = '') {
       stillAsked: textsOf(missing),
     };
   });
-  const { isComplete = false, stillAsked = [] } = status.data ?? {};
-  const isAllThereIs = submitted?.isAllThereIs ?? !isComplete;
+  // Whom we have just registered nobody has asked anything.
+  const { isComplete = isNew ? false : undefined, stillAsked = [] } = status.data ?? {};
 
   const missingDomains = [...new Set([...stillAsked, ...Object.keys(marks)])].filter((key) => marks[key] ?? true);
   const values: NurseHxValues = {
@@ -64,12 +64,13 @@ export function useWalkInHistory(sessionId: string, complaint = '') {
     isUnsaved: isTyped && held !== submitted?.held,
     /** It goes along with the patient, and is no history of its own. */
     isNoteAlone: !isMarked && !hasContent({ ...answers, hxNotes: '', hxAnythingElse: '' }),
+    /** Nothing until it was read. */
     isComplete: submitted !== undefined || isComplete,
     /** Nobody has asked them elsewhere: what is blank here is missing. */
-    isAllThereIs,
+    isAllThereIs: submitted?.isAllThereIs ?? isComplete === false,
     /** What the server has of it from here. */
     saved: submitted?.values ?? EMPTY_HX,
-    markSubmitted: () => set((now) => ({ ...now, submitted: { held, values, isAllThereIs } })),
+    markSubmitted: (isAllThereIs: boolean) => set((now) => ({ ...now, submitted: { held, values, isAllThereIs } })),
   };
 }
 

@@ -265,6 +265,21 @@ describe('triage', () => {
     expect(history?.body.missingDomains).toBeUndefined();
   });
 
+  it.each([true, false])(
+    'calls nothing missing that it has yet to read, unless the server does (complete: %s)',
+    async (isComplete) => {
+      const server = new StandIn();
+      const visit = visitOf(server.world, 'con-9');
+      changeVisit(visit, { intakeCompleted: isComplete });
+      server.hold('GET /ai-intake/con-9/status');
+      await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+      await send();
+      await screen.findByText('Sent to doctor queue');
+      const missing = server.requests(HISTORY).map(({ body }) => body.missingDomains);
+      expect(missing).toEqual(isComplete ? [] : [[...HX_DOMAINS]]);
+    },
+  );
+
   it('opens the terminal for who is with the doctor already, whatever is known of their history', async () => {
     const server = new StandIn();
     server.answer('GET /ai-intake/con-9/status', new Refusal(500, 'Down'));
