@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
@@ -59,12 +57,10 @@ interface PaymentSheetProps {
 /** Money for an admission. The balance is proposed, until it turns out that another desk has taken money meanwhile. */
 export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProps) {
   const { title, amount, submit, invalid, noun, fail, send } = KINDS[kind];
-  const [lastMethod, setLastMethod] = useState('cash');
   const due = chart.bill?.netDue;
 
   const record = async (typed: Values<'amount' | 'method' | 'reference'>) => {
     const payment = { amount: amountOf(typed), method: typed.method, reference: typed.reference.trim() || undefined };
-    setLastMethod(payment.method);
     await send(chart, payment);
     return payment.amount;
   };
@@ -77,10 +73,10 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
       intro={due === undefined ? undefined : `Balance due: ${naira(due)}`}
       fields={[
         { name: 'amount', ...amount, keyboardType: 'decimal-pad', against: chart.bill?.totalPaid },
-        { name: 'method', label: 'Payment method', options: METHODS },
+        { name: 'method', label: 'Payment method', options: METHODS, habit: true },
         { name: 'reference', label: 'Reference / Receipt # (optional)' },
       ]}
-      initial={{ method: lastMethod, amount: (kind === 'payment' && due && String(due)) || '' }}
+      initial={{ method: 'cash', amount: (kind === 'payment' && due && String(due)) || '' }}
       check={(typed) => amountOf(typed) <= 0 && invalid}
       step={chart.bill && stepOn(chart.bill, asPaid, () => loadBill(chart))}
       submit={submit}
