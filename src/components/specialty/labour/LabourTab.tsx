@@ -11,7 +11,7 @@ import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useDraft } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 import { useNow } from '@/ui/useNow';
 
 import { Board } from '../board/Board';
@@ -30,7 +30,7 @@ export function LabourTab() {
   const [observing, setObserving] = useState<LabourEpisode>();
   const [escalating, setEscalating] = useState<LabourEpisode>();
   // They outlive the screen: each stays until it is acknowledged.
-  const [alarms, setAlarms] = useDraft(`labour alarms ${facilityId}`, NO_ALARMS);
+  const [alarms, setAlarms] = useKept(`labour alarms ${facilityId}`, NO_ALARMS);
   const secondStage = countWhere(labours.data, statusIn('second_stage'));
   return (
     <>
