@@ -154,6 +154,17 @@ test('an escalation goes on ageing, and is resolved only with words', async () =
     { reason: 'Doctor came' },
   ]);
   expect(screen.queryByText('Hadiza Usman')).toBeNull();
+  expect(said()).toBe('Resolved');
+});
+
+test('who types about an escalation that a colleague resolves meanwhile reads why the form closes', async () => {
+  const server = await openScreen('/escalations', { as: 'midwife' });
+  await tapOneOf('Resolve', 0);
+  type('Resolution', 'Doctor');
+  server.answer('GET /escalations/:id/open', []);
+  await pass(20);
+  expect(screen.queryByLabelText('Resolution')).toBeNull();
+  expect(said()).toBe('This escalation is not open any more.');
 });
 
 test('a refund that got no answer is looked up before it can be pressed again', async () => {

@@ -11,12 +11,12 @@ import { PairedList } from '@/ui/PairedList';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useOpenRow } from '@/ui/useOpenRow';
 
-import { loadAttention } from './attention';
+import { loadAttention, NEEDS_NONE } from './attention';
 import { InterventionSheet } from './InterventionSheet';
 
 export function AttentionScreen() {
   const flagged = usePoll(loadAttention, { interval: 30_000 });
-  const { row: consult, open, close } = useOpenRow(flagged.data);
+  const { row: consult, open, close } = useOpenRow(flagged.data, NEEDS_NONE);
   const select = (id: string) => {
     haptic.select();
     open(id);

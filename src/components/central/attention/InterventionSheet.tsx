@@ -16,7 +16,7 @@ import { stepInList } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { useSheetDraft } from '@/ui/useDraft';
 
-import { type AttentionConsult, loadAttention } from './attention';
+import { type AttentionConsult, loadAttention, NEEDS_NONE } from './attention';
 
 interface InterventionSheetProps {
   consult: AttentionConsult;
@@ -38,7 +38,7 @@ export function InterventionSheet({ consult, refresh, onClose }: InterventionShe
 
   const words = {
     // A doctor may have begun the visit since the list was read.
-    step: stepInList(consult, standingOf, loadAttention, 'This consultation needs no attention any more.'),
+    step: stepInList(consult, standingOf, loadAttention, NEEDS_NONE),
     about: patientName,
     check: () => !reason.trim() && 'A reason is required',
     fail: 'Action failed',

@@ -22,6 +22,9 @@ export function attentionReasonBadge(reason: string): AttentionConsult['badge'] 
   return { label: titleCase(reason), tone: /unattend|stuck/i.test(reason) ? 'danger' : 'neutral' };
 }
 
+/** What it means that one has left the list. */
+export const NEEDS_NONE = 'This consultation needs no attention any more.';
+
 export const loadAttention = async (): Promise<AttentionConsult[]> =>
   rowsOf((await adminOpsApi.attention({ limit: 100 })).data, (consult) => ({
     id: wordOf(consult.consultationId),

@@ -23,7 +23,7 @@ const lacksId = ({ instanceId }: EscalationInstance) =>
 /** A facility's own open escalations, to be acknowledged and resolved. */
 export function FacilityEscalationWorklist({ facilityId }: { facilityId: string }) {
   const open = usePoll(() => loadEscalations(facilityId), { interval: 20_000, enabled: !!facilityId });
-  const { row: resolving, open: openToResolve, close } = useOpenRow(open.data);
+  const { row: resolving, open: openToResolve, close } = useOpenRow(open.data, 'This escalation is not open any more.');
   const { run, busy } = useAction();
   const { refresh } = open;
   const unacknowledged = open.data?.filter(({ acknowledgedAt }) => !acknowledgedAt).length;

@@ -67,7 +67,11 @@ function Marketplace({ facilityId }: { facilityId: string }) {
   );
   const [isIncoming, setIncoming] = useState(true);
   const [filter, setFilter] = useState('pending');
-  const { row: declining, open: decline, close: endDeclining } = useOpenRow(inbound.data?.filter(awaitsReceiver));
+  const {
+    row: declining,
+    open: decline,
+    close: endDeclining,
+  } = useOpenRow(inbound.data?.filter(awaitsReceiver), 'This referral awaits no answer any more.');
   const [isReferring, setReferring] = useState(false);
   const { run, busy } = useAction();
   const shown = isIncoming ? inbound : sent;

@@ -17,18 +17,24 @@ import { useAssigned } from './useAssigned';
 /** The rider's working screen: each job from the pharmacy's door to the patient's. */
 export function ActiveDeliveriesScreen() {
   const assigned = useAssigned();
-  const { refresh } = assigned;
+  const { refresh, update } = assigned;
   const deliveryIds = (assigned.data ?? []).filter(isRiderActive).map(({ id }) => id);
   const { lastCoords, tracking, permissionStatus } = useRiderLocationTelemetry({ deliveryIds });
-  const { row: handingOver, open, close } = useOpenRow(assigned.data);
+  const {
+    row: handingOver,
+    open,
+    close,
+  } = useOpenRow(assigned.data?.filter(isOnItsWay), 'This delivery is not on its way any more.');
   const { run, busy } = useAction();
 
   const moveOn = (job: Delivery, status: string) => {
     haptic.light();
-    void run(job.id, () => deliveryApi.updateStatus(job.id, { status, location: lastCoords }), {
+    void run(`${job.id} ${job.status}`, () => deliveryApi.updateStatus(job.id, { status, location: lastCoords }), {
       about: jobName(job),
       ok: `Marked as ${titleCase(status)}`,
       fail: 'Could not update status',
+      // The next step needn't wait for the list.
+      then: () => update((jobs) => jobs.map((one) => (one.id === job.id ? { ...one, status } : one))),
       refresh,
     });
   };
@@ -51,13 +57,13 @@ export function ActiveDeliveriesScreen() {
           <ActiveDeliveryCard
             delivery={item}
             here={lastCoords}
-            isBusy={busy(item.id)}
+            isBusy={busy(`${item.id} ${item.status}`)}
             onMove={moveOn}
             onHandOver={open}
           />
         )}
       />
-      {handingOver?.status === 'in_transit' && (
+      {handingOver && (
         <HandoverSheet
           key={handingOver.id}
           from="list"
@@ -70,6 +76,8 @@ export function ActiveDeliveriesScreen() {
     </>
   );
 }
+
+const isOnItsWay = ({ status }: Delivery) => status === 'in_transit';
 
 const GPS = {
   on: { tone: 'success', text: '📡 Live GPS location sharing active' },
