@@ -1,21 +1,12 @@
-import { hashOf } from '@/core/base/hash';
 import { fieldsOf } from '@/core/base/readers';
-import { inOneTab } from '@/platform/tabs';
 
-import { contractRequiredEmitter, Emitter, mfaRequiredEmitter } from './emitters';
-import {
-  ApiError,
-  extractError,
-  GENERIC_ERROR_MESSAGE,
-  isAmbiguousApiFailure,
-  isRefusal,
-  NO_ANSWER_MESSAGE,
-} from './errors';
+import { ApiError, extractError, GENERIC_ERROR_MESSAGE, isRefusal, NO_ANSWER_MESSAGE } from './errors';
+import { AccessGates } from './gates';
 import { newIdempotencyKey } from './idempotency';
 import { LIMITS } from './limits';
+import { type SessionTokens, type TokenPair, TokenRenewal } from './renewal';
 import { getApiUrl } from './settings';
-import { singleFlight } from './singleFlight';
-import { exchange, isWrite, type WireAnswer, type WireOptions } from './transport';
+import { exchange, isWrite, readBody, type WireOptions } from './transport';
 import { UnansweredWrites } from './unanswered';
 
 export type Query = Record<string, unknown>;
@@ -57,18 +48,7 @@ export interface ApiEnvelope<Data = unknown> {
   [extra: string]: unknown;
 }
 
-export interface TokenPair {
-  accessToken: string;
-  refreshToken: string;
-}
-
-export interface ApiClientHooks {
-  getAccessToken: () => string | null | undefined;
-  getRefreshToken: () => string | null | undefined;
-  /** The pair that another tab of the same person has renewed the session to. */
-  getNewerTokens: () => Promise<TokenPair | undefined>;
-  onTokensRefreshed: (tokens: TokenPair) => unknown;
-  onAuthFailure: (reason: string) => void;
+export interface ApiClientHooks extends SessionTokens {
   getIsSandbox: () => boolean;
   getEnvironmentMode: () => EnvironmentMode | null | undefined;
   onEnvironmentChange: (mode: EnvironmentMode) => void;
@@ -88,36 +68,29 @@ const noSession: ApiClientHooks = {
   getScope: () => undefined,
 };
 
-interface Answer extends WireAnswer {
+type Answer = Response & {
   /** It says nothing about the session: the token could not be renewed just now, or belongs to a former one. */
   passing?: boolean;
-}
+};
 
-const RENEWAL_WAIT_MS = 15_000;
+/** What a refusal says then is no word on the session. */
+const inPassing = (answer: Answer): Answer => Object.assign(answer, { passing: true });
 
-const ALWAYS_OPEN = ['/auth/', '/contracts/', '/practitioners/me', '/health'];
-const OPEN_BEFORE_AGREEMENT = [
-  '/practice/me',
-  '/practice/onboarding',
-  '/practice/agreement',
-  '/practice/slug-available',
-];
-const PASSKEYS = /\/passkeys(?:[/?]|$)/;
-
-export class ApiClient {
+/**
+ * The way to the platform. A request takes the session's token and environment along, a write goes out under a key of its
+ * own, and a failure comes back in words for a person.
+ */
+export class ApiClient extends AccessGates {
   private readonly baseUrl: string;
   private hooks: ApiClientHooks;
-  private contractGateLatched = false;
-  /** What the server asked for when it closed the gate: a second factor, or the second step of this sign-in. */
-  private mfaGateCode?: string;
-  private readonly gateCleared = new Emitter<[]>();
   private readonly unanswered = new UnansweredWrites();
-  /** The last renewal, by which a late refusal of the old token is told from one of the new. */
-  private renewed?: { from: string | null | undefined; to: string; isUntried: boolean };
-  /** What follows a refresh token. It works once: whoever needs its pair, too, shares the answer. */
-  private renewal?: { of: string; key: string; answer?: Promise<TokenPair | string | undefined> };
+  private readonly renewal = new TokenRenewal(
+    () => this.hooks,
+    (refreshToken, key) => this.exchangeToken(refreshToken, key),
+  );
 
   constructor(baseUrl = getApiUrl(), hooks: Partial<ApiClientHooks> = {}) {
+    super();
     this.baseUrl = baseUrl.replace(/\/$/, '');
     this.hooks = { ...noSession, ...hooks };
   }
@@ -198,29 +171,6 @@ export class ApiClient {
     }
   }
 
-  isContractGateLatched = () => this.contractGateLatched;
-  isMfaGateLatched = () => this.mfaGateCode !== undefined;
-  getMfaGateCode = () => this.mfaGateCode;
-  isGateLatched = () => this.isContractGateLatched() || this.isMfaGateLatched();
-  isContractExcluded = (path: string) => [...ALWAYS_OPEN, ...OPEN_BEFORE_AGREEMENT].some((part) => path.includes(part));
-  isMfaExcluded = (path: string) =>
-    [...ALWAYS_OPEN, '/mfa/'].some((part) => path.includes(part)) || PASSKEYS.test(path);
-
-  clearContractGate(): void {
-    const latched = this.contractGateLatched;
-    this.contractGateLatched = false;
-    if (latched) this.notifyGateCleared();
-  }
-
-  clearMfaGate(): void {
-    const latched = this.isMfaGateLatched();
-    this.mfaGateCode = undefined;
-    if (latched) this.notifyGateCleared();
-  }
-
-  onGateCleared = (listener: () => void) => this.gateCleared.on(listener);
-  notifyGateCleared = () => this.gateCleared.emit();
-
   buildUrl(path: string, query: Query = {}): string {
     const url = path.startsWith('http') ? path : `${this.baseUrl}${path.startsWith('/') ? '' : '/'}${path}`;
     const given = Object.entries(query).filter(([, value]) => value !== null && value !== undefined);
@@ -228,29 +178,16 @@ export class ApiClient {
     return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url;
   }
 
-  /**
-   * Yields a new access token, or nothing when the session could not be renewed in time. A late answer still counts:
-   * the former token is used up by then.
-   */
-  refreshTokens = async (): Promise<string | undefined> => {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const timeUp = new Promise<undefined>((done) => (timer = setTimeout(() => done(undefined), RENEWAL_WAIT_MS)));
-    return Promise.race([this.renewOnce(), timeUp]).finally(() => clearTimeout(timer));
-  };
-  private renewOnce = singleFlight(() => inOneTab('quenmara.renewal', () => this.executeRefresh()));
+  refreshTokens = () => this.renewal.inTime();
+  executeRefresh = () => this.renewal.run();
+  /** Gives another access token to who has left. */
+  renewFor = (refreshToken: string) => this.renewal.runFor(refreshToken);
 
-  /** Gives another access token to who has left, also where their session was just being renewed. */
-  async renewFor(refreshToken: string): Promise<string> {
-    const answer = await this.askForTokens(refreshToken);
-    if (typeof answer === 'object') return answer.accessToken;
-    throw new ApiError(answer ? 401 : 0, answer ?? NO_ANSWER_MESSAGE);
-  }
-
-  private isHeld(path: string): boolean {
-    return (
-      (this.contractGateLatched && !this.isContractExcluded(path)) ||
-      (this.isMfaGateLatched() && !this.isMfaExcluded(path))
-    );
+  private async exchangeToken(refreshToken: string, idempotencyKey: string) {
+    const path = '/auth/refresh';
+    const options = { method: 'POST', body: { refreshToken }, auth: false, noRefresh: true, asks: true } as const;
+    const answer = await this.raw(path, { ...options, limit: LIMITS.read, idempotencyKey });
+    return (await this.parse<{ tokens?: TokenPair }>(answer, path, {})).data;
   }
 
   /** Tokens, keys and environment are the platform's business: no other host is told them. */
@@ -270,34 +207,28 @@ export class ApiClient {
       ...(isOurs && mode && { 'X-Environment-Mode': mode }),
       ...(token && { Authorization: `Bearer ${token}` }),
     });
-    const isStillThere = this.isStillThere(asker);
+    const isStillThere = this.renewal.isStillThere(asker);
     // Only what is asked for this session, in the environment it is still in, tells where it works.
     const isAboutSession = isOurs && isStillThere && (!options.bearerToken || options.careStation);
     if (isAboutSession && this.mode() === mode) this.readEnvironment(answer.headers);
 
-    if (usesSession && !isStillThere) return { ...answer, passing: true };
+    if (usesSession && !isStillThere) return inPassing(answer);
     // What another tab has left may have expired, too.
-    const isFresh = isReplay && !(this.renewed?.isUntried && this.renewed.to === asker);
+    const isFresh = isReplay && !this.renewal.isUntried(asker);
     const mayRenew = usesSession && !options.noRefresh && !isFresh && !path.includes('/auth/logout');
     if (answer.status !== 401 || !mayRenew) return answer;
 
     // What was meant for the one facility or environment is not repeated in the other.
     const isSamePlace = () => modeNow() === mode && this.hooks.getScope() === scope;
-    const replay = () => (isSamePlace() ? this.raw(path, options, true) : { ...answer, passing: true });
+    const replay = () => (isSamePlace() ? this.raw(path, options, true) : inPassing(answer));
     if (this.hooks.getAccessToken() !== asker) return replay();
-    const { code } = extractError(answer.body);
+    const { code } = extractError(await readBody(answer.clone()));
     if (code === 'STAFF_ROLE_INACTIVE' || code === 'PRACTITIONER_INACTIVE') {
       this.hooks.onAuthFailure(code);
       return answer;
     }
     if (await this.refreshTokens()) return replay();
-    return { ...answer, passing: Boolean(this.hooks.getAccessToken()) };
-  }
-
-  /** Whether the session that held this token goes on, be it with a renewed one. */
-  private isStillThere(token: string | null | undefined): boolean {
-    const current = this.hooks.getAccessToken();
-    return current === token || (this.renewed?.from === token && this.renewed?.to === current);
+    return this.hooks.getAccessToken() ? inPassing(answer) : answer;
   }
 
   private mode(): EnvironmentMode | undefined {
@@ -314,85 +245,16 @@ export class ApiClient {
 
   async parse<Data>(answer: Answer, path: string, options: ApiRequestOptions): Promise<ApiEnvelope<Data>> {
     const { status } = answer;
-    const body = answer.body as ApiEnvelope<Data> | undefined;
+    const body = (await readBody(answer)) as ApiEnvelope<Data> | undefined;
     if (status >= 200 && status < 300 && body?.success !== false) return body || { success: true };
 
     const isLost = isWrite(options) && (status >= 500 || status === 408);
     const { message, code } = extractError(body, isLost ? NO_ANSWER_MESSAGE : undefined);
-    if (!options.bearerToken && !answer.passing && status === 403) {
-      if (code === 'CONTRACT_REQUIRED' && !this.isContractExcluded(path)) {
-        const isNews = !this.contractGateLatched;
-        this.contractGateLatched = true;
-        if (isNews) contractRequiredEmitter.emit(message);
-        if (options.hold !== false) return held();
-      }
-      if ((code === 'MFA_ENROLLMENT_REQUIRED' || code === 'MFA_REQUIRED') && !this.isMfaExcluded(path)) {
-        const isNews = !this.isMfaGateLatched();
-        this.mfaGateCode ??= code;
-        if (isNews) mfaRequiredEmitter.emit(code, message);
-        if (options.hold !== false) return held();
-      }
-    }
+    const isOwn = !options.bearerToken && !answer.passing;
+    if (isOwn && status === 403 && this.closeGate(path, code, message) && options.hold !== false) return held();
     const expired = answer.passing ? GENERIC_ERROR_MESSAGE : 'Session expired. Please sign in again.';
     const text = isExpiry(status, path, options, message, code) ? expired : message;
     throw new ApiError(status, text, code, body?.data ?? body, answer.passing);
-  }
-
-  async executeRefresh(): Promise<string | undefined> {
-    const refreshToken = this.hooks.getRefreshToken();
-    if (!refreshToken) {
-      this.hooks.onAuthFailure('no-refresh-token');
-      return undefined;
-    }
-    const from = this.hooks.getAccessToken();
-    // Whoever signed out or in meanwhile has a session of their own: neither the pair nor the refusal concerns it.
-    const isStill = () => this.hooks.getRefreshToken() === refreshToken;
-
-    const newer = await this.hooks.getNewerTokens();
-    const answer = newer ? undefined : await this.askForTokens(refreshToken);
-    // Without a lock between them, another tab may have been quicker by a moment.
-    const tokens = newer ?? (typeof answer === 'string' ? await this.hooks.getNewerTokens() : answer);
-    if (!isStill()) return undefined;
-    if (tokens) {
-      this.renewal = undefined;
-      this.renewed = { from, to: tokens.accessToken, isUntried: tokens !== answer };
-      await this.hooks.onTokensRefreshed(tokens);
-      return tokens.accessToken;
-    }
-    if (typeof answer === 'string') this.hooks.onAuthFailure(answer);
-    return undefined;
-  }
-
-  /** Gives the new pair, the reason of a refusal, or nothing when the platform has said neither. */
-  private async askForTokens(refreshToken: string): Promise<TokenPair | string | undefined> {
-    // A token that arrives twice would look stolen: one whose answer was lost goes out again under its former key.
-    // The key follows from the tokens, so it is the former one after a restart, too.
-    if (this.renewal?.of !== refreshToken)
-      this.renewal = { of: refreshToken, key: `refresh_${hashOf(`${refreshToken} ${this.hooks.getAccessToken()}`)}` };
-    const { renewal } = this;
-    const answer = await (renewal.answer ??= this.sendRefreshToken(refreshToken, renewal.key));
-    if (!answer) renewal.answer = undefined;
-    return answer;
-  }
-
-  private async sendRefreshToken(refreshToken: string, idempotencyKey: string) {
-    const options: ApiRequestOptions = {
-      method: 'POST',
-      body: { refreshToken },
-      auth: false,
-      noRefresh: true,
-      asks: true,
-      limit: LIMITS.read,
-      idempotencyKey,
-    };
-    try {
-      const answer = await this.raw('/auth/refresh', options);
-      const { data } = await this.parse<{ tokens?: TokenPair }>(answer, '/auth/refresh', {});
-      return data?.tokens?.accessToken ? data.tokens : 'refresh-no-tokens';
-    } catch (failure) {
-      if (isAmbiguousApiFailure(failure)) return undefined;
-      return (failure instanceof ApiError && (failure.code || failure.message)) || 'refresh-failed';
-    }
   }
 }
 

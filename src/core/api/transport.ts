@@ -18,14 +18,8 @@ export interface WireOptions {
   limit?: number;
 }
 
-export interface WireAnswer {
-  status: number;
-  headers: Headers;
-  body: unknown;
-}
-
-/** `own`: the headers that no caller may set. */
-export async function exchange(url: string, options: WireOptions, own: Record<string, string>): Promise<WireAnswer> {
+/** Yields an answer that has come whole. `own`: the headers that no caller may set. */
+export async function exchange(url: string, options: WireOptions, own: Record<string, string>): Promise<Response> {
   const { method = 'GET', form, signal, idempotencyKey } = options;
   const json = form || method === 'GET' || options.body === undefined ? undefined : JSON.stringify(options.body);
   const headers = mergeHeaders(
@@ -47,7 +41,7 @@ export async function exchange(url: string, options: WireOptions, own: Record<st
     // A hotspot or a gateway has answered with a page of its own: that is no word of the platform's, whatever its status.
     if (text.trimStart().startsWith('<')) throw new Error('A web page');
     if (response.status < 500) netStatus.report(true);
-    return { status: response.status, headers: response.headers, body: readJson(text) };
+    return new Response(text || null, response);
   } catch {
     // A caller who has lost interest says nothing about the network.
     if (!signal?.aborted) netStatus.report(false);
@@ -82,9 +76,10 @@ function mergeHeaders(...sets: (Record<string, string> | undefined)[]): Record<s
   return Object.fromEntries(merged.values());
 }
 
-function readJson(text: string): unknown {
+/** What an answer says; nothing where that isn't JSON. */
+export async function readBody(answer: Response): Promise<unknown> {
   try {
-    return JSON.parse(text);
+    return JSON.parse(await answer.text());
   } catch {
     return undefined;
   }

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
-import { apiClient, type EnvironmentMode, type TokenPair } from '@/core/api/client';
+import { apiClient, type EnvironmentMode } from '@/core/api/client';
+import type { TokenPair } from '@/core/api/renewal';
 import { authFailureEmitter } from '@/core/api/emitters';
 import { authApi } from '@/core/api/endpoints/auth';
 import { sandboxControlApi } from '@/core/api/endpoints/environment';

@@ -1,4 +1,4 @@
-import type { TokenPair } from '@/core/api/client';
+import type { TokenPair } from '@/core/api/renewal';
 import { authApi } from '@/core/api/endpoints/auth';
 import { fieldsOf, text } from '@/core/base/readers';
 import { biometrics, type Biometry } from '@/platform/biometrics';

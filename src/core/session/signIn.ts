@@ -1,4 +1,4 @@
-import type { TokenPair } from '@/core/api/client';
+import type { TokenPair } from '@/core/api/renewal';
 import { fieldsOf, text } from '@/core/base/readers';
 import { readSessionUser, type SessionUser } from './sessionUser';
 

@@ -1,4 +1,5 @@
-import { apiClient, type TokenPair } from '@/core/api/client';
+import { apiClient } from '@/core/api/client';
+import type { TokenPair } from '@/core/api/renewal';
 import { path, type Id } from '@/core/api/path';
 import { isRecord } from '@/core/base/readers';
 import { readPractitionerIdentity } from '@/core/session/practitioner';
