@@ -10,7 +10,7 @@ import { secureStorage } from '@/platform/secureStorage';
 import { Refusal } from '../../../../dev/server/api';
 import { addLabOrder, labOrderOf, labOrders } from '../../../../dev/server/records/labOrders';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openApp, pass, press, type } from '../../../../dev/test/app';
+import { address, openApp, pass, press, type } from '../../../../dev/test/app';
 import { tapOneOf } from '../../../../dev/test/sheet';
 import { touch } from '../../../../dev/test/touch';
 import * as consoleCard from '../console/ConsoleCard';
@@ -162,6 +162,17 @@ test.each(['that was refused before its owner signed out', 'that has arrived and
     expect(screen.queryByText('It waits on this device for a signal.')).toBeNull();
   },
 );
+
+test('a card opens the board also beside its summary, and its buttons only their sheets', async () => {
+  const server = new StandIn();
+  labOrders(server.world).splice(0, Infinity, labOrderOf(server.world, 'lab-6'));
+  await openApp('/', { as: 'lab_technician', server });
+  await press('MLSCN Sign-Off');
+  expect(address()).toBe('/lab');
+  await tapOneOf('Cancel', -1);
+  await touch(screen.getByText(/^Paid \/ Cleared/));
+  expect(address()).toBe('/lab/incoming');
+});
 
 test('tab, console and badge read the orders once between them, and a long list draws only its top and what changes', async () => {
   const server = new StandIn();

@@ -7,6 +7,7 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import type { ButtonVariant } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { PairedList } from '@/ui/PairedList';
+import { Pressable } from '@/ui/Pressable';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { SmallButtons } from '@/ui/SmallButtons';
@@ -137,25 +138,28 @@ function HomeCard({ order, due, onOpen, ...tube }: HomeCardProps) {
   });
   const handout = order.isHandedOut ? 'Reprint / Handout' : 'Print & Handout';
   return (
-    <Card gap="sm">
-      <PressScale to={0.99} onPress={openBoard}>
-        <OrderSummary order={order} lead={order.orderNumber} />
-      </PressScale>
-      <QueuedTube {...tube} />
-      <Row wrap>
-        <LabGate1Badge order={order} onPressLocked={gateStep && (() => onOpen(gateStep, order))} />
-        {!!order.tubeCode && <TubeChip code={order.tubeCode} />}
-      </Row>
-      <SmallButtons
-        variant="outline"
-        buttons={[
-          isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
-          isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
-          isBench && isCollectable(order) && opens('specimen', drawLabel(order, tube, 'Collect Sample'), 'outline'),
-          isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
-          isBench && (due > 0 || !!order.resultId) && opens(...readBackOffer(due)),
-        ]}
-      />
-    </Card>
+    // A finger opens the board anywhere beside the buttons, a screen reader from the summary: a button can't hold others.
+    <Pressable accessible={false} tabIndex={-1} onPress={openBoard}>
+      <Card gap="sm">
+        <PressScale to={0.99} onPress={openBoard}>
+          <OrderSummary order={order} lead={order.orderNumber} />
+        </PressScale>
+        <QueuedTube {...tube} />
+        <Row wrap>
+          <LabGate1Badge order={order} onPressLocked={gateStep && (() => onOpen(gateStep, order))} />
+          {!!order.tubeCode && <TubeChip code={order.tubeCode} />}
+        </Row>
+        <SmallButtons
+          variant="outline"
+          buttons={[
+            isDeskOrAdmin && isPayable(order) && opens('payment', 'Collect Payment', 'primary'),
+            isDeskOrAdmin && isReleased(order) && opens('handout', handout, 'secondary'),
+            isBench && isCollectable(order) && opens('specimen', drawLabel(order, tube, 'Collect Sample'), 'outline'),
+            isBench && isAwaitingValidation(order) && opens('release', 'MLSCN Sign-Off', 'primary'),
+            isBench && (due > 0 || !!order.resultId) && opens(...readBackOffer(due)),
+          ]}
+        />
+      </Card>
+    </Pressable>
   );
 }
