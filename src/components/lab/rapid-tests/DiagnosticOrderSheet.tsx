@@ -12,7 +12,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useDraftFields, useFields } from '@/ui/useFields';
+import { useFields, useSheetFields } from '@/ui/useFields';
 
 import { isPending, takesPayment, takesResults, type DiagnosticOrder } from './diagnosticOrder';
 import { OrderNote } from './OrderNote';
@@ -36,8 +36,8 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
   const price = useFields({ catalogItemId: '', amount: '' });
   const payment = useCounterPayment(order);
   const blanks = Object.fromEntries(order.tests.map(({ key }) => [key, '']));
-  const results = useDraftFields(`rapid results ${order.id}`, blanks);
-  const notes = useDraftFields(`rapid result notes ${order.id}`, blanks);
+  const results = useSheetFields(`rapid results ${order.id}`, blanks);
+  const notes = useSheetFields(`rapid result notes ${order.id}`, blanks);
 
   const cancel = () =>
     writes.write('cancel', () => diagnosticsApi.cancel(order.id), 'Order cancelled — patient back in queue');
@@ -78,7 +78,7 @@ export function DiagnosticOrderSheet({ order, transfer, refresh, onClose }: Diag
 }
 
 type Fields<Name extends string> = ReturnType<typeof useFields<Name>>;
-type Draft = ReturnType<typeof useDraftFields<string>>;
+type Findings = ReturnType<typeof useSheetFields<string>>;
 type SectionProps = { order: DiagnosticOrder; writes: OrderWrites };
 
 function AcceptSection({ order, price, writes }: SectionProps & { price: Fields<'catalogItemId' | 'amount'> }) {
@@ -113,7 +113,7 @@ function AcceptSection({ order, price, writes }: SectionProps & { price: Fields<
   );
 }
 
-function ResultsSection({ order, results, notes, writes }: SectionProps & Record<'results' | 'notes', Draft>) {
+function ResultsSection({ order, results, notes, writes }: SectionProps & Record<'results' | 'notes', Findings>) {
   const { write, busy } = writes;
   const entries = order.tests
     .map(({ key }) => ({

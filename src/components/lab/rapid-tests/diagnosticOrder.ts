@@ -65,18 +65,15 @@ export const hasBalance = statusIn('partially_paid', 'credit_approved');
 export const PENDING = ['requested', 'awaiting_payment'];
 export const isPending = statusIn(...PENDING);
 /** Also while the bench is at it: the server may move the order on while results are typed. */
-export const takesResults = statusIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing');
+export const IN_PROGRESS = ['paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing'];
+export const takesResults = statusIn(...IN_PROGRESS);
 export const takesPayment = (order: DiagnosticOrder) =>
   statusIn('awaiting_payment', 'partially_paid')(order) || (order.status === 'credit_approved' && order.due > 0);
 
 export const WORKLIST_TABS: { value: string; label: string; holds: (order: DiagnosticOrder) => boolean }[] = [
   { value: 'all', label: 'All', holds: () => true },
   { value: 'pending', label: 'Pending', holds: isPending },
-  {
-    value: 'in_progress',
-    label: 'In Progress',
-    holds: statusIn('paid', 'credit_approved', 'partially_paid', 'sample_collected', 'processing'),
-  },
+  { value: 'in_progress', label: 'In Progress', holds: takesResults },
   { value: 'completed', label: 'Completed', holds: statusIn('completed') },
   { value: 'transferred', label: 'Transferred', holds: (order) => order.isTransferred || order.status === 'referred' },
 ];

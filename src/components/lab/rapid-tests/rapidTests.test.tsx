@@ -68,13 +68,37 @@ test('an order is billed, paid in part on credit, and given the results that the
   expect(rapidTestOrderOf(server.world, 'poct-1').results).toEqual([{ testKey: 'malaria_rdt', result: 'Positive' }]);
 });
 
-test('a test is to be paid in full again, though credit was looked at before', async () => {
-  await openScreen('/diagnostics', { as: 'nurse' });
+test('what was typed into an order that was closed again is gone: credit, its debtor, a result', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Nneka Onuoha/);
   await press('CREDIT');
+  type('Debtor Full Name', 'Her aunt');
   await press('Close');
   await press(/Nneka Onuoha/);
   expect(valueOf('Amount received (₦)')).toBe('1500');
+  await press('CREDIT');
+  expect(valueOf('Debtor Full Name')).toBe('Nneka Onuoha');
+  await press('Close');
+
+  const { patientName, tests } = rapidTestOrderOf(server.world, 'poct-3');
+  const result = `${tests[0]?.name} — result`;
+  await press(new RegExp(patientName));
+  type(result, 'Negative');
+  await press('Close');
+  await press(new RegExp(patientName));
+  expect(valueOf(result)).toBe('');
+});
+
+test('credit that a colleague has just given is not given twice', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  const order = rapidTestOrderOf(server.world, 'poct-2');
+  await press(/Nneka Onuoha/);
+  await press('CREDIT');
+  type('Debtor Phone Number', '0803');
+  Object.assign(order, { status: 'credit_approved', billing: { ...order.billing, creditDeferred: true } });
+  await press('Approve Credit / Deposit');
+  await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
+  expect(server.requests('POST /diagnostics/poct-2/mark-paid')).toEqual([]);
 });
 
 test('a payment that arrived without an answer is not offered again', async () => {
@@ -168,7 +192,7 @@ test("a colleague's result is not replaced from an older list", async () => {
   type(`${order.tests[0]?.name} — result`, 'Negative');
   order.status = 'completed';
   await press(/^Upload results/);
-  await screen.findByText('This order is “completed” by now. Nothing was sent.');
+  await screen.findByText('This is “completed” by now. Nothing was sent.');
   expect(server.requests('POST /diagnostics/poct-3/results')).toEqual([]);
 });
 

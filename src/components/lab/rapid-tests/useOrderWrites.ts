@@ -1,9 +1,8 @@
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
-import { inWords } from '@/core/rules/words';
 import { type Step as StepOnRecord, stepInList, takenFrom } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 
-import { type DiagnosticOrder, PENDING, readDiagnosticOrders, takesResults } from './diagnosticOrder';
+import { type DiagnosticOrder, IN_PROGRESS, PENDING, readDiagnosticOrders } from './diagnosticOrder';
 
 export type OrderWrites = ReturnType<typeof useOrderWrites>;
 
@@ -12,13 +11,12 @@ type Step = 'accept' | 'pay' | 'results' | 'transfer' | 'cancel';
 /** What has been paid for meanwhile isn't cancelled. */
 const CANCEL = takenFrom<DiagnosticOrder>(PENDING);
 
-const asBilled = ({ due }: DiagnosticOrder) => ({ by: due });
+/** Credit may leave the balance as it was. */
+const asBilled = ({ due, mayDefer }: DiagnosticOrder) => ({ by: [due, mayDefer] });
 
-/** A colleague's result goes to the doctor, and none takes its place. The bench may have moved the order on. */
-const asTested = (order: DiagnosticOrder) => ({
-  by: 'results',
-  fault: !takesResults(order) && `This order is “${inWords(order.status)}” by now. Nothing was sent.`,
-});
+/** A colleague's result goes to the doctor, and none takes its place. That the bench has moved the order on is no matter. */
+const TEST = takenFrom<DiagnosticOrder>(IN_PROGRESS);
+const asTested = (order: DiagnosticOrder) => ({ ...TEST(order), by: 'results' });
 
 const GONE = 'This order is no longer listed.';
 

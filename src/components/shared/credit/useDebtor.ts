@@ -1,26 +1,37 @@
 import { useState } from 'react';
 
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
-import { compact, useDraftFields } from '@/ui/useFields';
+import { compact, useDraftFields, useSheetFields } from '@/ui/useFields';
 
 import type { CreditPolicy } from './useCreditPolicy';
 
 export type Debtor = ReturnType<typeof useDebtor>;
 
+interface Patient {
+  name?: string;
+  phone?: string;
+}
+
 /**
- * Who will owe a deferred balance, until when, and whether its fee is waived. Starts from the patient; with a `subject`,
- * such as the payment, who and when are there again when the person comes back.
+ * Who will owe a deferred balance, until when, and whether its fee is waived. Starts from the patient; who and when are
+ * there again when the person comes back to the `subject`, such as the payment.
  */
-export function useDebtor(policy: CreditPolicy, patient: { name?: string; phone?: string } = {}, subject?: string) {
-  const { fields, bind, set, reset } = useDraftFields(subject && `debtor ${subject}`, {
-    customerName: patient.name ?? '',
-    customerPhone: patient.phone ?? '',
-    dueDate: '',
-  });
+export const useDebtor = (policy: CreditPolicy, patient: Patient, subject: string) =>
+  useTerms(policy, useDraftFields(`debtor ${subject}`, blankOf(patient)));
+
+/** The same for a sheet that is mounted for each opening, as with `useSheetFields`. */
+export const useSheetDebtor = (policy: CreditPolicy, patient: Patient, subject: string) =>
+  useTerms(policy, useSheetFields(`debtor ${subject}`, blankOf(patient)));
+
+const blankOf = ({ name = '', phone = '' }: Patient) => ({ customerName: name, customerPhone: phone, dueDate: '' });
+
+type Form = ReturnType<typeof useDraftFields<'customerName' | 'customerPhone' | 'dueDate'>>;
+
+function useTerms(policy: CreditPolicy, form: Form) {
   const [isWaiverAsked, setWaived] = useState(false);
   const isWaived = isWaiverAsked && policy.fee.allowPerInvoiceWaiver;
   /** What a payment says of them: texts trimmed, and nothing of what is blank or not waived. */
-  const terms: CreditTerms = compact({ ...fields, waivePayLaterFee: isWaived || undefined });
+  const terms: CreditTerms = compact({ ...form.fields, waivePayLaterFee: isWaived || undefined });
   const isNamed = Boolean(terms.customerName && terms.customerPhone);
-  return { fields, bind, set, reset, isWaived, setWaived, terms, isNamed };
+  return { ...form, isWaived, setWaived, terms, isNamed };
 }
