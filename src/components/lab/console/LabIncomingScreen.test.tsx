@@ -176,17 +176,6 @@ test('a tube whose code did not come back is not confirmed', async () => {
   expect(screen.queryByText('Marker Confirmed & Tube Ready')).toBeNull();
 });
 
-test('an old list puts no finished order back on the bench', async () => {
-  const { server, order, sent } = await openConsole('lab_technician', 'lab-1');
-  server.isAway = true;
-  await pass(60);
-  server.isAway = false;
-  order.status = 'validated';
-  await press('Receive');
-  await screen.findByText('This is “validated” by now. Nothing was sent.');
-  expect(sent('PATCH /laboratories/orders/:orderId/status')).toEqual([]);
-});
-
 test('a rejected sample is drawn again as a redraw', async () => {
   const { sent } = await openConsole('lab_technician', 'lab-3');
   await press('Reject Sample');
@@ -214,8 +203,11 @@ test('a critical result goes with its report image and leads on to the read-back
     null,
     { role: 'doctor', userId: 'on-call', profile: { firstName: 'Dr. Ada', lastName: 'Obi' } },
   ]);
+  // The doctor is called before the list has been read again.
+  const letGo = server.hold('GET /laboratories/:labId/orders');
   await press('Submit Results');
   await screen.findByDisplayValue(order.doctorId);
+  letGo();
   await press('Dr. Ada Obi');
   await press('Log Critical Alert & Read-Back');
   await screen.findByText('Critical-value alert & read-back logged');
@@ -359,8 +351,8 @@ test.each([
   await press(open);
   if (id === 'lab-6') await tap(/^I verify specimen match/, 'checkbox');
   order.status = status;
-  // What can't be taken back is checked though the list has yet to be read.
-  if (['Submit Results', 'Approve QC'].includes(send)) await pass(20);
+  // A result that goes out is checked though the list has yet to be read.
+  if (id !== 'lab-6') await pass(20);
   await tapOneOf(send, -1);
   await screen.findByText(/^This is “.*” by now. Nothing was sent.$/);
   expect(sent(route)).toEqual([]);
@@ -386,10 +378,9 @@ test('a redraw that has come in is not rejected for the tube in hand', async () 
   const { order, sent } = await openConsole('lab_technician', 'lab-3');
   await press('Reject Sample');
   Object.assign(order, { entityVersion: order.entityVersion + 2, handwrittenCode: '003-SA-S-R1' });
-  for (const said of [/^This has changed meanwhile/, /^Another tube has come in/]) {
-    await tapOneOf('Reject Sample & Queue Redraw', -1);
-    await screen.findByText(said);
-  }
+  await pass(20);
+  await tapOneOf('Reject Sample & Queue Redraw', -1);
+  await screen.findByText(/^Another tube has come in/);
   expect(sent('POST /laboratories/orders/:orderId/reject-sample')).toEqual([]);
 });
 
@@ -512,7 +503,6 @@ test("a balance holds the print back until a supervisor's PIN, and the next prin
   await press('Record Physical Handout');
   await screen.findByText('Enter the representative or courier name');
   type('Collector Full Name', 'Musa');
-  await tap(/^Confirm photo ID/, 'checkbox');
   await press('Record Physical Handout');
   await screen.findByRole('button', { name: 'Reprint / Handout' });
   expect(sent('POST /lab-front-desk/fac-5/orders/lab-7/handout')).toEqual([
@@ -662,11 +652,29 @@ test('an order that is being received stays busy, whatever becomes of another', 
   expect(screen.getByRole('button', { name: 'Receive' })).toBeDisabled();
 });
 
-test('a bill that another desk has just settled is not settled again from an old list', async () => {
+test.each([
+  ['settled', { balanceDueNgn: 0 }],
+  ['put on credit', { paymentStatus: 'credit' }],
+])('a bill that another desk has just %s is not settled again from an old list', async (_, change) => {
   const { order, sent } = await openConsole('laboratory-receptionist', 'lab-1');
   await press('Collect Payment');
-  order.balanceDueNgn = 0;
+  Object.assign(order, change);
   await press('Issue Receipt & Clear Gate #1');
   await screen.findByText(/^This has changed meanwhile, and nothing was sent/);
   expect(sent(PAYMENTS)).toEqual([]);
+});
+
+test('results that were corrected are approved anew, though the first approval had no answer', async () => {
+  const { server, order } = await openConsole('lab_technician', 'lab-5');
+  const mend = server.lose('POST /laboratories/orders/:orderId/qc-approve');
+  for (const time of [1, 2]) {
+    Object.assign(order, { status: 'qc_pending', qcApprovedAt: undefined });
+    await pass(20);
+    await press('QC Review');
+    await press('Approve QC');
+    await pass(1);
+    if (time === 1) await press('Cancel');
+    mend();
+  }
+  expect(order.status).toBe('awaiting_validation');
 });

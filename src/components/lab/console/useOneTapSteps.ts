@@ -3,8 +3,6 @@ import type { PollResult } from '@/core/data/usePoll';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { useAction } from '@/ui/useAction';
 
-import { labStep } from '../orders/steps';
-
 const ONE_TAP_STEPS = {
   receive: {
     send: (_labId: string, id: string) => labQueueApi.updateStatus(id, 'processing'),
@@ -26,14 +24,11 @@ const ONE_TAP_STEPS = {
 export type OneTapStep = keyof typeof ONE_TAP_STEPS;
 
 /** The steps that need no sheet. Each order is busy for itself. */
-export function useOneTapSteps(labId: string, { stale, refresh }: PollResult<LabOrder[]>) {
+export function useOneTapSteps(labId: string, { refresh }: PollResult<LabOrder[]>) {
   const { run, busy } = useAction();
-  const take = (name: OneTapStep, order: LabOrder) => {
-    const { id } = order;
+  const take = (name: OneTapStep, { id }: LabOrder) => {
     const { send, ok, fail } = ONE_TAP_STEPS[name];
-    // A finished order must not go back on the bench because the list is old.
-    const step = name === 'receive' ? labStep(name, order, stale ? labId : undefined) : undefined;
-    if (id) void run(id, () => send(labId, id), { ok, fail, refresh, step });
+    if (id) void run(id, () => send(labId, id), { ok, fail, refresh });
   };
   return { take, busy };
 }

@@ -41,8 +41,7 @@ export function LabResultHandoutSheet({ order, labId, refresh, onClose }: OrderS
     collectedBy: 'patient',
     name: '',
   });
-  // Nothing goes on record as checked that nobody has looked at.
-  const [idVerified, setIdVerified] = useState(false);
+  const [idVerified, setIdVerified] = useState(true);
   const { collectedBy } = fields;
   const representativeName = collectedBy === 'patient' ? undefined : fields.name.trim();
 

@@ -2,7 +2,7 @@ import { isCreditMethod } from '@/components/shared/credit/useCreditPolicy';
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
 import type { FrontDeskPayment } from '@/core/api/endpoints/laboratory';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
-import { type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
+import { isPayable, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
@@ -20,7 +20,7 @@ export const isPaidSince = (former: LabOrder, now: LabOrder): boolean =>
 export const paymentOf = (labId: string, order: LabOrder): Step =>
   stepInList(
     order,
-    (now) => ({ by: [balanceOf(now), now.status === 'cancelled'] }),
+    (now) => ({ by: [balanceOf(now), isPayable(now)] }),
     () =>
       laboratoryApi
         .getOrders(labId)

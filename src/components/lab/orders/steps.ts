@@ -9,7 +9,6 @@ const versionOf = ({ entityVersion }: LabOrder) => entityVersion;
 
 /** From where each step on an order may be taken. */
 const STEPS = {
-  receive: takenFrom(['pending', 'confirmed'], versionOf, 'processing'),
   enterResults: takenFrom(LAB_BENCH_STATUSES, versionOf),
   reject: takenFrom(LAB_BENCH_STATUSES, versionOf, 'sample_rejected'),
   approve: takenFrom(['qc_pending', 'awaiting_validation'], versionOf, 'awaiting_validation'),

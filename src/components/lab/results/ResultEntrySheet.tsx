@@ -61,7 +61,7 @@ export function ResultEntrySheet({ order, onStored, refresh, onClose }: ResultEn
     .filter((row) => row.status === 'normal' && isUnusual(row))
     .map(({ testName, value }) => `${testName} ${value}`)
     .join(', ');
-  const submit = async () => {
+  const submit = () => {
     if (unflagged !== asked) {
       setAsked(unflagged);
       if (unflagged)
@@ -79,14 +79,15 @@ export function ResultEntrySheet({ order, onStored, refresh, onClose }: ResultEn
         throw failure;
       }
     };
-    const isDone = await run('submit', send, {
+    void run('submit', send, {
       check: () => fault,
       ok: `Results ${attachments.length ? 'and files ' : ''}submitted — awaiting QC review`,
       fail: 'Could not submit results',
       step: labStep('enterResults', order),
+      // At once: a doctor may have to be called about them.
+      then: onClose,
       refresh,
     });
-    if (isDone) onClose();
   };
 
   return (

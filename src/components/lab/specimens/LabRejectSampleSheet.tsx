@@ -25,7 +25,7 @@ interface LabRejectSampleSheetProps extends OrderSheetProps {
   onSent: () => void;
 }
 
-export function LabRejectSampleSheet({ order, labId, onSent, refresh, onClose }: LabRejectSampleSheetProps) {
+export function LabRejectSampleSheet({ order, onSent, refresh, onClose }: LabRejectSampleSheetProps) {
   const { tube, fault } = useTubeInHand(order);
   return (
     <FormSheet
@@ -55,7 +55,7 @@ export function LabRejectSampleSheet({ order, labId, onSent, refresh, onClose }:
         onSent();
         return answer;
       }}
-      step={labStep('reject', order, labId)}
+      step={labStep('reject', order)}
       submit="Reject Sample & Queue Redraw"
       submitVariant="danger"
       thing={`rejection ${order.id} ${tube}`}

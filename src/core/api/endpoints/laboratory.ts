@@ -78,7 +78,7 @@ const submitResults = (orderId: Id, results: LabResultSubmission) =>
 const uploadAttachments = (orderId: Id, form: FormData) =>
   apiClient.request(path`/laboratories/orders/${orderId}/attachments`, { method: 'POST', form });
 const qcApprove = (orderId: Id, body: object = {}) =>
-  apiClient.post(path`/laboratories/orders/${orderId}/qc-approve`, body);
+  apiClient.post(path`/laboratories/orders/${orderId}/qc-approve`, body, { isHarmless: true });
 
 export const laboratoryApi = {
   getOrders,
