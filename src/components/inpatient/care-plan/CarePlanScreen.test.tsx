@@ -122,7 +122,13 @@ test('a plan that lies open shows what a colleague has done, and offers it to no
   const server = await openPlan('nurse');
   const [task] = admissionOf(server.world, 'adm-1').tasks;
   Object.assign(task ?? {}, { status: 'completed' });
-  await pass(62);
+  await pass(50);
+  const answer = server.hold(`GET ${TASKS}`);
+  await pass(12);
+  answer();
+  // On a slow line a second read would lock the board meanwhile.
+  server.hold(`GET ${TASKS}`);
+  await pass(1);
   expect(screen.queryByRole('button', { name: 'Complete' })).toBeNull();
 });
 

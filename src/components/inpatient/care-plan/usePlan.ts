@@ -1,5 +1,6 @@
+import { useEffect, useRef } from 'react';
+
 import { isRefusal } from '@/core/api/errors';
-import { keepSame } from '@/core/data/keepSame';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
@@ -7,12 +8,17 @@ import type { ReadResult } from '@/core/data/useReading';
 /** A plan that lies open shows what colleagues have done meanwhile: care is not given twice. */
 export function usePlan<Plan>(id: string, load: () => Promise<Plan>) {
   const read = useLoad(id, load, { fail: 'Could not load this care plan' });
+  const latest = useRef(read);
+  useEffect(() => void (latest.current = read));
   // Nobody asked for this look: the server's no takes the plan away, its silence takes no button.
   const look = async () => {
-    const now = await load().catch((failure: unknown) => {
+    const plan = await load().catch((failure: unknown) => {
       if (!isRefusal(failure)) throw failure;
     });
-    if (read.error || keepSame(read.data, now) !== read.data) await read.refresh();
+    const { data, error, isRevalidating, update, refresh } = latest.current;
+    if (!plan || error) return refresh();
+    // What was written or asked for since is newer.
+    if (data === read.data && !isRevalidating) update(() => plan);
   };
   usePoll(look, { interval: 60_000, pollKey: id, immediate: false });
   return read;
