@@ -174,8 +174,9 @@ test('an administrator adds, changes and removes a study', async () => {
   await press('Edit');
   type('Body Part (optional)', ' ');
   await press('Non-Contrast Only');
-  // A colleague's new tariff, which this screen hasn't read yet.
+  // A colleague's new tariff.
   Object.assign(studies(server.world)[0] ?? {}, { price: 15_000 });
+  await pass(60);
   await press('Save Study');
   await screen.findByText('Contrast');
   expect(bodiesOf(server, 'PUT /radiology/fac-6/studies/:id')).toEqual([
@@ -196,13 +197,15 @@ test('a study that has arrived without an answer does not stay in its form', asy
   expect(screen.queryByText('Save Study')).toBeNull();
 });
 
-test('a radiologist releases from the queue as the report is by then, with blank texts sent as blanks', async () => {
+test('a radiologist releases from the queue what she has seen of the report, with blank texts sent as blanks', async () => {
   const server = await openScreen('/imaging/signoff', { as: 'imaging-doctor' });
   await screen.findByText(/^Impression: Cardiomegaly/);
   imagingResultOf(server.world, 'rad-result-4').impression = 'Corrected';
   await press('Review & Finalize');
-  await screen.findByDisplayValue('Corrected');
   type('Technique', ' ');
+  await press('Sign Off & Release Report');
+  await screen.findByText(/^This has changed meanwhile/);
+  await screen.findByDisplayValue('Corrected');
   await press('Sign Off & Release Report');
   await screen.findByText('Sign-off queue clear');
   const [{ body } = { body: {} }] = server.requests('POST /radiology/results/rad-result-4/finalize');

@@ -68,7 +68,11 @@ export const orders: Area = {
   'POST /radiology/orders/:orderId/mwl-push': sets((_, { radiologyOrderNumber }) => ({
     accessionNumber: `A26${radiologyOrderNumber.slice(-4)}`,
   })),
-  'POST /radiology/orders/:orderId/check-in': sets(() => ({ workflowStage: 'checked_in', status: 'in_progress' })),
+  // One that was forgotten doesn't open a finished order again.
+  'POST /radiology/orders/:orderId/check-in': sets((_, { status }) => ({
+    workflowStage: 'checked_in',
+    status: status === 'completed' ? status : 'in_progress',
+  })),
   'POST /radiology/orders/:orderId/procedure-complete': sets(() => ({ workflowStage: 'procedure_complete' })),
   'POST /radiology/orders/:orderId/report-complete': sets(() => ({ workflowStage: 'report_complete' })),
   'POST /radiology/orders/:orderId/forward-results': sets((_, { reportStatus = 'preliminary' }) => {

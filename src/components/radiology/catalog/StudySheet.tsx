@@ -1,5 +1,4 @@
 import { radiologyStaffApi, type RadiologyStudyBody } from '@/core/api/endpoints/radiology';
-import { rebase } from '@/core/rules/changes';
 import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
@@ -7,7 +6,7 @@ import { FormSheet } from '@/ui/FormSheet';
 import { timesIn, useSheetDraft } from '@/ui/useDraft';
 import type { Field, Values } from '@/ui/useForm';
 
-import { loadStudies, type RadiologyStudy } from './useStudies';
+import type { RadiologyStudy } from './useStudies';
 
 type Name = 'name' | 'modality' | 'bodyPart' | 'price' | 'duration' | 'prep';
 
@@ -39,17 +38,11 @@ export function StudySheet({ centerId, study, listed, onSaved, onClose }: StudyS
   const subject = `study ${study?.id ?? 'new'}`;
   const [contrast, setContrast, sendAll] = useSheetDraft<boolean | undefined>(`${subject} contrast`, undefined);
   const contrastCapable = contrast ?? study?.contrastCapable ?? false;
-  const save = async (values: Values<Name>) => {
+  const save = (values: Values<Name>) => {
     const body = bodyOf(values, contrastCapable);
-    if (!study?.id) return radiologyStaffApi.addStudy(centerId, body);
-    // The whole study is stored at once: a tariff that a colleague has changed since it was read must survive that.
-    const latest = (await loadStudies(centerId)).find(({ id }) => id === study.id);
-    const storedOf = (one: RadiologyStudy) => bodyOf(textsOf(one), one.contrastCapable);
-    return radiologyStaffApi.updateStudy(
-      centerId,
-      study.id,
-      latest ? rebase(storedOf(study), body, storedOf(latest)) : body,
-    );
+    return study?.id
+      ? radiologyStaffApi.updateStudy(centerId, study.id, body)
+      : radiologyStaffApi.addStudy(centerId, body);
   };
   return (
     <FormSheet

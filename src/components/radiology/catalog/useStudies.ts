@@ -11,7 +11,7 @@ export type RadiologyStudy = ReturnType<typeof readStudy>;
 export const useStudies = (centerId: string) =>
   usePoll(() => loadStudies(centerId), { interval: 60_000, pollKey: centerId, enabled: !!centerId });
 
-export const loadStudies = async (centerId: string) =>
+const loadStudies = async (centerId: string) =>
   recordsOf(centerId && (await radiologyStaffApi.getStudies(centerId)))
     .filter(({ isActive, active }) => isActive !== false && active !== false)
     .map(readStudy);

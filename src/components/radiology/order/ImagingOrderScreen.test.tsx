@@ -113,7 +113,7 @@ test('a credit approval whose answer was lost makes no second debt', async () =>
   await press('Approve Credit / Pay-Later');
   await screen.findByText('Paid ₦5,000 · Balance due ₦7,000');
   mend();
-  await press('Approve Credit / Pay-Later');
+  await press('Record payment');
   await act(async () => router.back());
   await act(async () => router.push('/imaging/img-1'));
   await press('Record Payment / Pay-Later');
@@ -124,26 +124,24 @@ test('a credit approval whose answer was lost makes no second debt', async () =>
   expect(server.requests(PAY)).toHaveLength(1);
 });
 
-test('what was signed off while a sheet was open is neither preliminary again nor examined again nor cancelled', async () => {
+test('what was signed off while a sheet was open is neither preliminary again nor cancelled', async () => {
   const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
   await press('Save preliminary report');
   await screen.findByDisplayValue(/^Enlarged/);
   type('Findings', 'Larger effusions');
   imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
+  imagingOrderOf(server.world, 'img-4').status = 'completed';
   await pass(20);
   await tapOneOf('Save preliminary report', -1);
   await screen.findByText('The report has been signed off meanwhile. Nothing was sent.');
-  await press('1. Check-In');
-  await pass(1);
   await press('Cancel order');
-  await pass(1);
+  await screen.findByText('This is “completed” by now. Nothing was sent.');
   await press('3. Report Complete');
   await screen.findByText('Report stage marked complete');
   expect(bodiesOf(server, 'POST /radiology/orders/:id/report-complete')).toMatchObject([
     { reportFindings: expect.stringMatching(/^Enlarged/) },
   ]);
   expect(server.requests('POST /radiology/orders/:id/results')).toEqual([]);
-  expect(server.requests('POST /radiology/orders/:id/check-in')).toEqual([]);
   expect(server.requests('PATCH /radiology/orders/:id/status')).toEqual([]);
 });
 
@@ -174,6 +172,7 @@ test('the stages are sent in any order for the server to judge, and a cancelled 
   const server = await openScreen('/imaging/img-4', { as: 'rad_technician' });
   await screen.findByText(/^Impression: Cardiomegaly/);
   Object.assign(imagingResultOf(server.world, 'rad-result-4'), { impression: 'Corrected' });
+  await pass(21);
   for (const [stage, told] of [
     ['4. Forward Results', 'The report must be signed off first'],
     ['1. Check-In', 'Pipeline stage: checked in'],
@@ -187,6 +186,20 @@ test('the stages are sent in any order for the server to judge, and a cancelled 
     { reportFindings: expect.stringMatching(/^Enlarged/), impression: 'Corrected' },
   ]);
   expect(screen.queryByRole('button', { name: /Check-In|Save preliminary/ })).toBeNull();
+});
+
+test('a stage that was forgotten is sent after the sign-off, too', async () => {
+  await openScreen('/imaging/img-5', { as: 'rad_technician' });
+  await screen.findByText('FINAL');
+  for (const [stage, told] of [
+    ['1. Check-In', 'Patient checked in'],
+    ['2. Procedure Done', 'Procedure completed'],
+    ['4. Forward Results', /^Results forwarded/],
+  ] as const) {
+    await press(stage);
+    await screen.findByText(told);
+  }
+  await screen.findByText('Completed');
 });
 
 test('a step that got no answer holds up no other one', async () => {
@@ -294,14 +307,13 @@ test('a report that could not be read is not saved over with blanks', async () =
   });
 });
 
-test('the latest text is signed: as it is on opening, as it is corrected meanwhile, and without what was deleted', async () => {
+test('the latest text is signed, as it is corrected meanwhile and without what was deleted', async () => {
   const server = await openScreen('/imaging/img-4', { as: 'imaging-doctor' });
   await screen.findByText(/^Impression: Cardiomegaly/);
   const result = Object.assign(imagingResultOf(server.world, 'rad-result-4'), { impression: 'Corrected' });
-  const letGo = server.hold('GET /radiology/results/rad-result-4');
   await press(/Sign Off/);
-  expect(screen.getByRole('button', { name: 'Reading the latest text…' })).toBeDisabled();
-  await act(async () => letGo());
+  await press('Finalize & Release Report');
+  await screen.findByText(/^This has changed meanwhile/);
   await screen.findByDisplayValue('Corrected');
 
   type('Recommendation', 'Mine');
@@ -375,13 +387,14 @@ test('what a radiologist typed and left behind is not released at the next visit
   await screen.findByDisplayValue(/^Enlarged/);
 });
 
-test('a report that could only be read on opening its amendment is not emptied by that', async () => {
+test('a report that could only be read once its amendment was open is not emptied by that', async () => {
   const server = new StandIn();
   server.answer('GET /radiology/results/rad-result-5', new Refusal(503, 'Busy'));
   await openScreen('/imaging/img-5', { as: 'rad_admin', server });
   await screen.findByText('The report or its scans could not be loaded.');
   server.answer('GET /radiology/results/rad-result-5', imagingResultOf(server.world, 'rad-result-5'));
   await press(/Amend Report/);
+  await tapOneOf('Try again', -1);
   await screen.findByDisplayValue(/^Scattered/);
   type('Addendum Reason / Note *', 'Seen by a second reader');
   await press('Submit Report Amendment');

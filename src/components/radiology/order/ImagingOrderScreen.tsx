@@ -23,11 +23,11 @@ import { PaymentCard } from '../payment/PaymentCard';
 import { PreliminaryReportSheet } from '../reports/PreliminaryReportSheet';
 import { ReportCard } from '../reports/ReportCard';
 import { useReport } from '../reports/useReport';
+import { loadOrder } from './loadOrder';
 import { PipelineCard } from './PipelineCard';
 import { isOpen, type RadiologyOrder } from './radiologyOrder';
 import { SafetyCard } from './SafetyCard';
 import { StatusActions } from './StatusActions';
-import { loadOrder } from './steps';
 import { useOrderDesk } from './useOrderDesk';
 import { useRadiologyRights } from './useRadiologyRights';
 
@@ -57,10 +57,8 @@ export function ImagingOrderScreen() {
 
 function Order({ order, poll }: { order: RadiologyOrder; poll: LiveResult<RadiologyOrder> }) {
   const mayExamine = useRadiologyRights()('examine');
-  const ordered = useOrderDesk(order, poll);
-  const report = useReport(ordered);
-  // The order may tell late what has become of its report.
-  const desk = { ...ordered, order: { ...order, reportStatus: report.status } };
+  const desk = useOrderDesk(order, poll);
+  const report = useReport(order);
   const hasPipeline = mayExamine && order.status !== 'cancelled';
   return (
     <>
@@ -96,7 +94,7 @@ function HeaderCard({ order }: { order: RadiologyOrder }) {
     <Card gap="sm">
       <Row between wrap>
         <Text variant="heading">{order.patientName ?? 'Patient'}</Text>
-        <StatusBadge status={order.status ?? 'pending'} />
+        <StatusBadge status={order.status || 'pending'} />
       </Row>
       <Caption
         text={dots(

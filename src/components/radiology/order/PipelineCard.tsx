@@ -7,11 +7,9 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SmallButtons } from '@/ui/SmallButtons';
-import type { Step } from '@/ui/step';
 
 import type { Report } from '../reports/useReport';
 import { ScheduleSheet } from './ScheduleSheet';
-import { examStep } from './steps';
 import type { OrderDesk } from './useOrderDesk';
 
 /** The way through the examination room. Which stage may follow which is for the server to say. */
@@ -22,23 +20,18 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
 
   const push = () => {
     const body = { scheduledStation: station.trim() || undefined, modality: order.studies[0]?.modality };
-    void write('step worklist', () => radiologyStaffApi.mwlPush(id, body), {
+    void write('step', () => radiologyStaffApi.mwlPush(id, body), {
       ok: (answer) => `MWL pushed (${firstStr(fieldsOf(answer).accessionNumber) ?? 'ACC ready'})`,
       fail: 'PACS MWL push unavailable — you can still report manually',
     });
   };
-  const stage = (label: string, ok: string, send: () => Promise<unknown>, step?: Step) => ({
+  const stage = (label: string, ok: string, send: () => Promise<unknown>) => ({
     label,
-    onPress: () => write(`step ${label}`, send, { ok, step }),
+    onPress: () => write('step', send, { ok }),
   });
   const imageCount = report.images.length || undefined;
-  const complete = async () => {
-    const { findings, impression } = await report.latestTexts();
-    return radiologyStaffApi.reportComplete(id, {
-      reportFindings: findings || undefined,
-      impression: impression || undefined,
-    });
-  };
+  const { findings, impression } = report.latest;
+  const said = { reportFindings: findings || undefined, impression: impression || undefined };
 
   return (
     <Card title="MWL & 4-Stage Exam Pipeline" gap="md">
@@ -51,18 +44,15 @@ export function PipelineCard({ desk, report }: { desk: OrderDesk; report: Report
       />
       <SmallButtons
         variant="outline"
-        disabled={desk.busy('step')}
+        disabled={desk.isExamining}
         buttons={[
           { label: 'Push MWL', variant: 'secondary', onPress: push },
           { label: 'Schedule', onPress: () => desk.open('schedule') },
-          stage('1. Check-In', 'Patient checked in', () => radiologyStaffApi.checkIn(id), examStep(order)),
-          stage(
-            '2. Procedure Done',
-            'Procedure completed',
-            () => radiologyStaffApi.procedureComplete(id, { imageCount }),
-            examStep(order),
+          stage('1. Check-In', 'Patient checked in', () => radiologyStaffApi.checkIn(id)),
+          stage('2. Procedure Done', 'Procedure completed', () =>
+            radiologyStaffApi.procedureComplete(id, { imageCount }),
           ),
-          stage('3. Report Complete', 'Report stage marked complete', complete),
+          stage('3. Report Complete', 'Report stage marked complete', () => radiologyStaffApi.reportComplete(id, said)),
           stage('4. Forward Results', 'Results forwarded to clinician & patient', () =>
             radiologyStaffApi.forwardResults(id),
           ),

@@ -7,7 +7,6 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 
 import { OrderSheet } from './OrderSheet';
-import { readRadiologyOrder, type RadiologyPrepItem } from './radiologyOrder';
 import type { OrderDesk } from './useOrderDesk';
 
 const PREP_STATUSES = inCapitals(['pending', 'completed', 'waived']);
@@ -15,23 +14,14 @@ const PREP_STATUSES = inCapitals(['pending', 'completed', 'waived']);
 export function PrepSheet({ desk }: { desk: OrderDesk }) {
   // Only what was tapped here: the whole list is saved, and a colleague's checks on it must survive that.
   const [chosen, setChosen] = useState<Record<string, string>>({});
-  const { id, prep } = desk.order;
-  const withChosen = (items: RadiologyPrepItem[]) =>
-    items.map((one) => ({ ...one, status: labelOf(chosen, one.item, one.status) }));
-
-  const send = async () => {
-    const latest = withChosen(readRadiologyOrder(await radiologyStaffApi.order(id)).prep);
-    await radiologyStaffApi.updatePrepChecklist(
-      id,
-      latest.map(({ sent, status }) => ({ ...sent, status })),
-    );
-    desk.update((order) => ({ ...order, prep: latest }));
-  };
+  const prep = desk.order.prep.map((one) => ({ ...one, status: labelOf(chosen, one.item, one.status) }));
+  const checklist = prep.map(({ sent, status }) => ({ ...sent, status }));
   const save = () =>
-    desk.write('prep', send, {
+    desk.write('prep', () => radiologyStaffApi.updatePrepChecklist(desk.order.id, checklist), {
       ok: 'Prep checklist updated',
       fail: 'Could not save prep checklist',
       then: () => {
+        desk.update((order) => ({ ...order, prep }));
         desk.close();
         setChosen({});
       },
@@ -46,7 +36,7 @@ export function PrepSheet({ desk }: { desk: OrderDesk }) {
       sending="Saving…"
       onSubmit={save}
     >
-      {withChosen(prep).map(({ item, status }, place) => (
+      {prep.map(({ item, status }, place) => (
         <Card key={place} elevation="none">
           <Choices
             label={item}

@@ -1,33 +1,33 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Button } from '@/ui/Button';
 import { Stack } from '@/ui/Stack';
+import { stepOn, takenFrom } from '@/ui/step';
 
-import { cancelStep, examStep } from './steps';
+import { loadOrder } from './loadOrder';
+import { OPEN_STATUSES, type RadiologyOrder } from './radiologyOrder';
 import type { OrderDesk } from './useOrderDesk';
 
-export function StatusActions({ desk: { order, write, busy, open } }: { desk: OrderDesk }) {
-  const isBusy = busy('step');
-  const isUnderWay = order.status === 'in_progress';
-  const start = () =>
-    write('step start', () => radiologyStaffApi.updateStatus(order.id, 'in_progress'), {
-      step: examStep(order),
-      ok: 'Exam started',
-    });
+const CANCEL = takenFrom<RadiologyOrder>(OPEN_STATUSES, undefined, 'cancelled');
+
+export function StatusActions({ desk: { order, write, isExamining, open } }: { desk: OrderDesk }) {
+  const { id, status } = order;
+  const isUnderWay = status === 'in_progress';
+  const start = () => write('step', () => radiologyStaffApi.updateStatus(id, 'in_progress'), { ok: 'Exam started' });
   const cancel = () =>
-    write('step', () => radiologyStaffApi.updateStatus(order.id, 'cancelled'), {
-      step: cancelStep(order),
+    write('cancel', () => radiologyStaffApi.updateStatus(id, 'cancelled'), {
+      step: stepOn(order, CANCEL, () => loadOrder(id)),
       ok: { message: 'Order cancelled', variant: 'info' },
     });
   return (
     <Stack gap="sm">
-      {!isUnderWay && <Button label="Start exam" disabled={isBusy} onPress={start} />}
+      {!isUnderWay && <Button label="Start exam" disabled={isExamining} onPress={start} />}
       <Button
         label="Save preliminary report"
         variant={isUnderWay ? 'primary' : 'outline'}
-        disabled={isBusy}
+        disabled={isExamining}
         onPress={() => open('report')}
       />
-      <Button label="Cancel order" variant="ghost" disabled={isBusy} onPress={cancel} />
+      <Button label="Cancel order" variant="ghost" disabled={isExamining} onPress={cancel} />
     </Stack>
   );
 }

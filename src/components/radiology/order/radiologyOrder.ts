@@ -33,7 +33,7 @@ export function readRadiologyOrder(answer: unknown) {
     createdAt: timeOf(order.createdAt),
     scheduledAt: timeOf(order.scheduledAt),
     priority: text(order.priority) ?? 'routine',
-    status: text(order.status),
+    status: text(order.status) ?? '',
     workflowStage: inWords(text(order.workflowStage) ?? ''),
     clinicalIndication: firstStr(order.clinicalIndication),
     referringNotes: firstStr(order.referringPhysicianNotes),
@@ -58,7 +58,8 @@ export function readRadiologyOrder(answer: unknown) {
   };
 }
 
-export const isOpen = statusIn('pending', 'scheduled', 'in_progress');
+export const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress'];
+export const isOpen = statusIn(...OPEN_STATUSES);
 export const isReleased = (reportStatus = ''): boolean => ['final', 'amended'].includes(reportStatus);
 export const isSettled = (paymentStatus = '') => ['paid', 'completed'].includes(paymentStatus);
 export const orderHref = (orderId: string) => `/imaging/${encodeURIComponent(orderId)}` as const;

@@ -11,28 +11,21 @@ export type SheetName =
 
 export type OrderDesk = ReturnType<typeof useOrderDesk>;
 
-/** A step of the examination, such as `step check-in`. */
-type StepName = 'step' | `step ${string}`;
-
-const isStep = (name: string): name is StepName => name.startsWith('step');
-
 /**
  * What the cards and sheets of an order's screen share: one sheet at a time, and each write once, however often its sheet
- * is opened. A sheet's write has the sheet's name. The steps of the examination are taken one after another, each under its
- * own name: that the worklist gave no answer says nothing about the check-in.
+ * is opened. A sheet's write has the sheet's name, the steps of the examination are one `step` after another.
  */
 export function useOrderDesk(order: RadiologyOrder, { refresh, update }: LiveResult<RadiologyOrder>) {
   const facilityId = useFacilityId();
-  const sheets = useAction({ thing: `imaging order ${order.id}` });
-  const steps = useAction({ thing: `examination ${order.id}`, exclusive: true });
+  const { run, busy } = useAction({ thing: `imaging order ${order.id}` });
   const [sheet, setSheet] = useState<SheetName>();
 
   /** The order is read again afterwards, unless `refresh` says what else is. */
   const write = <Answer>(
-    name: SheetName | StepName | 'certificate',
+    name: SheetName | 'step' | 'cancel' | 'certificate',
     send: () => Promise<Answer>,
     words: ActionWords<Answer>,
-  ) => (isStep(name) ? steps : sheets).run(name, send, { refresh, ...words });
+  ) => run(name, send, { refresh, ...words });
 
   return {
     order,
@@ -40,7 +33,8 @@ export function useOrderDesk(order: RadiologyOrder, { refresh, update }: LiveRes
     refresh,
     update,
     write,
-    busy: (name: SheetName | 'step' | 'certificate') => (isStep(name) ? steps.busy() : sheets.busy(name)),
+    busy,
+    isExamining: busy('step') || busy('cancel'),
     sheet,
     open: setSheet,
     close: () => setSheet(undefined),

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { type CreditPolicy, isCreditMethod, offers, policyNote } from '@/components/shared/credit/useCreditPolicy';
@@ -14,11 +12,11 @@ import { Input } from '@/ui/Input';
 import { stepOn } from '@/ui/step';
 import { Text } from '@/ui/Text';
 import { useAmount } from '@/ui/useAmount';
-import { useSheetFields } from '@/ui/useFields';
+import { useSheetDraft } from '@/ui/useDraft';
 
+import { loadOrder } from '../order/loadOrder';
 import { OrderSheet } from '../order/OrderSheet';
 import type { RadiologyOrder } from '../order/radiologyOrder';
-import { loadOrder } from '../order/steps';
 import type { OrderDesk } from '../order/useOrderDesk';
 
 /** A colleague may just have taken it. */
@@ -48,11 +46,9 @@ const DEBTOR_WORDS = {
 export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: CreditPolicy }) {
   const { id, totalCost, balance, patientName, patientPhone, amountPaid: paid, payments } = desk.order;
   const debtor = useDebtor(policy, { name: patientName, phone: patientPhone }, `payment ${id}`);
-  // That of a payment without an answer is there again, but only until the order shows it.
-  const [subject] = useState(() => `payment method ${id} ${JSON.stringify([paid, payments])}`);
-  const { fields, bindChoice, send: sendMethod } = useSheetFields(subject, { method: 'cash' });
+  const [method, setMethod, sendMethod] = useSheetDraft(`payment method ${id}`, 'cash', () => payments.length);
   const amount = useAmount(`payment ${id}`, [paid, payments]);
-  const paymentMethod = offers(policy, fields.method) ? fields.method : 'cash';
+  const paymentMethod = offers(policy, method) ? method : 'cash';
   const isCredit = isCreditMethod(paymentMethod);
   const typed = readAmount(amount.value);
   const amountPaid = valueOf(typed) ?? 0;
@@ -93,8 +89,8 @@ export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: Credit
       <Choices
         label="Payment method"
         options={METHODS.filter(({ value }) => offers(policy, value))}
-        {...bindChoice('method')}
         value={paymentMethod}
+        onChange={setMethod}
       />
       <Caption text={policyNote(policy)} />
       {isCredit && (

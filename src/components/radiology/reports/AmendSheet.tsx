@@ -7,7 +7,7 @@ import { useRecordFields } from '@/ui/useRecordFields';
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
-import { readReportTexts, saysNothing, trimmed } from './reportTexts';
+import { saysNothing, trimmed } from './reportTexts';
 import { UnreadText } from './UnreadText';
 import { releasedStep, type Report } from './useReport';
 
@@ -26,7 +26,7 @@ interface AmendSheetProps {
 /** Mounted while open: it starts from what was signed, not from what somebody had begun to write before that. */
 export function AmendSheet({ desk, report, onReissued }: AmendSheetProps) {
   const { result, hold } = report;
-  const editor = useRecordFields(result?.texts ?? readReportTexts(result));
+  const editor = useRecordFields(report.texts);
   const [note, setNote] = useState('');
   const addendumNote = note.trim() || undefined;
   const { findings, impression, recommendation } = trimmed(editor.fields);

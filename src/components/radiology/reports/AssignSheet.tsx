@@ -9,7 +9,7 @@ import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import { Text } from '@/ui/Text';
-import { useDraftFields } from '@/ui/useFields';
+import { useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';
@@ -20,7 +20,7 @@ export function AssignSheet({ desk }: { desk: OrderDesk }) {
   const key = (desk.sheet === 'assign' && centerId) || null;
   const { data, loading, error, reload } = useLoad(key, () => loadCandidates(centerId), { on: 'open' });
   const candidates = data ?? [];
-  const { fields, bind, set } = useDraftFields(`imaging assignment ${order.id}`, { chosen: '', notes: '' });
+  const { fields, bind, set } = useFields({ chosen: '', notes: '' });
   const assignedTo = (candidates.find(({ value }) => value === fields.chosen) ?? candidates[0])?.value ?? '';
 
   const body = { orderId: order.id, assignedTo, urgency: order.priority, notes: fields.notes.trim() || undefined };

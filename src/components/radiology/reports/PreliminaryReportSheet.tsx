@@ -6,7 +6,7 @@ import { Input } from '@/ui/Input';
 import { useDraftFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
-import { draftStep } from '../order/steps';
+import { isReleased } from '../order/radiologyOrder';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
 import { saysNothing, trimmed } from './reportTexts';
@@ -46,8 +46,9 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
   };
   const save = () =>
     desk.write('report', send, {
-      step: draftStep(desk.order),
       check: () =>
+        // It would be preliminary again, and the patient without it.
+        (isReleased(report.status) && 'The report has been signed off meanwhile. Nothing was sent.') ||
         (saysNothing(editor.fields) && 'Enter findings or an impression before submitting.') ||
         (radiationDose === null && !!fields.dose.trim() && 'The radiation dose must be a valid number'),
       ok: 'Preliminary report saved — awaiting radiologist sign-off',

@@ -27,7 +27,6 @@ export function SignoffSheet({ desk, report, onReissued }: SignoffSheetProps) {
   const send = async () => {
     await radiologyStaffApi.finalize(resultId, body);
     report.markSaved(editor.fields);
-    setNote('');
   };
   const finalize = () =>
     desk.write('signoff', send, {

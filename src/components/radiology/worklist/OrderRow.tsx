@@ -20,7 +20,7 @@ export function OrderRow({ order }: { order: RadiologyOrder }) {
         <Row wrap gap="xs">
           {priority === 'stat' && <StatusBadge label="STAT" tone="danger" dot={false} />}
           {priority === 'urgent' && <StatusBadge label="Urgent" tone="warning" dot={false} />}
-          <StatusBadge status={order.status ?? 'pending'} />
+          <StatusBadge status={order.status || 'pending'} />
         </Row>
       </CardHead>
       <AgeCaption
