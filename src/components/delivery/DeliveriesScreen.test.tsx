@@ -119,6 +119,16 @@ test("a double tap takes one step, also where the server's answer comes between 
   expect(server.requests('PATCH /deliveries/:id/status')).toHaveLength(2);
 });
 
+test("a rider's next step is there with the answer to the last, however long the list takes", async () => {
+  const server = await openScreen('/active', { as: 'delivery_agent' });
+  await screen.findByText('📦 Picked up');
+  const letGo = server.hold('GET /deliveries/agent/assigned');
+  await press('📦 Picked up');
+  await press('🛵 In transit');
+  await waitFor(() => expect(screen.getAllByText(/Enter Patient OTP/)).toHaveLength(2));
+  await act(async () => letGo());
+});
+
 test('a handover that is answered late names its address', async () => {
   const server = await openScreen('/active', { as: 'delivery_agent' });
   await press(/Enter Patient OTP/);
