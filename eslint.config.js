@@ -101,6 +101,11 @@ module.exports = [
               message: 'What is pressed is a Pressable of src/ui, which takes a double tap for one press.',
             },
             { name: '@react-navigation/native', message: 'Navigation hooks come from expo-router.' },
+            ...['@/ui', '@/counter'].map((name) => ({
+              name,
+              message:
+                "That is the sibling apps' entry. Here each thing comes from its own file, so that no other is loaded.",
+            })),
           ],
           patterns: [
             {

@@ -9,6 +9,8 @@ import {
 import { dismissKeyboard, keyboardDismissMode, type KeyboardState, onKeyboardChange } from '@/platform/keyboard';
 import { Pressable } from './Pressable';
 
+export { dismissKeyboard };
+
 /** For every scroll view that holds inputs: a tap on a button while the keyboard is up presses the button. */
 export const keyboardScrollProps = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode } as const;
 

@@ -1,3 +1,6 @@
+import { getErrorMessage } from '@/core/api/errors';
+
+import { classifyAccessError, type AccessErrorInfo } from './accessErrors';
 import {
   asyncStorageCache,
   getReadCacheGeneration,
@@ -6,62 +9,139 @@ import {
   writeReadCacheEntry,
   type ReadCacheStore,
 } from './readCache';
-import { Reading, type Fetcher } from './Reading';
 
-const REFOCUS_GAP_MS = 400;
+export interface CachedQueryEngineState<Data> {
+  data?: Data;
+  /** No fetch has succeeded since it came from the cache. */
+  fromCache: boolean;
+  stale: boolean;
+  loading: boolean;
+  isRefreshing: boolean;
+  isRevalidating: boolean;
+  error: Error | null;
+  lastUpdatedAt: number | null;
+  accessError: AccessErrorInfo | null;
+}
 
-/** A reading whose last answer is kept on the device under its key. */
-export class CachedQueryEngine<Data> extends Reading<Data> {
-  private readonly ttlMs: number;
-  private readonly store: ReadCacheStore;
-  private readonly generation = getReadCacheGeneration();
-  private lastByItself = 0;
+interface EngineOptions {
+  ttlMs?: number;
+  store?: ReadCacheStore;
+  now?: () => number;
+  /** Told of each outcome that counts. */
+  onResult?: (isReached: boolean, failure?: unknown) => void;
+}
+
+/** A cached query that its owner drives by hand, for the sibling apps' work without a screen. Screens `useCachedQuery`. */
+export class CachedQueryEngine<Data> {
+  private state: CachedQueryEngineState<Data> = {
+    fromCache: false,
+    stale: false,
+    loading: false,
+    isRefreshing: false,
+    isRevalidating: false,
+    error: null,
+    lastUpdatedAt: null,
+    accessError: null,
+  };
+  private readonly listeners = new Set<(state: CachedQueryEngineState<Data>) => void>();
+  private hydrated = false;
+  private destroyed = false;
+  private inFlight?: Promise<void>;
+  private abortController?: AbortController;
+  private lifecycleGeneration = 0;
+  private operationGeneration = 0;
 
   constructor(
     readonly key: string,
-    fetcher: Fetcher<Data>,
-    { ttlMs = 300_000, store = asyncStorageCache }: { ttlMs?: number; store?: ReadCacheStore } = {},
-  ) {
-    super(fetcher);
-    this.ttlMs = ttlMs;
-    this.store = store;
+    private fetcher: (signal: AbortSignal) => Promise<Data>,
+    private readonly options: EngineOptions = {},
+  ) {}
+
+  private get store() {
+    return this.options.store ?? asyncStorageCache;
+  }
+  private now = () => (this.options.now ?? Date.now)();
+
+  setFetcher(fetcher: (signal: AbortSignal) => Promise<Data>): void {
+    if (!this.destroyed) this.fetcher = fetcher;
+  }
+
+  getState = (): CachedQueryEngineState<Data> => ({ ...this.state });
+
+  subscribe(listener: (state: CachedQueryEngineState<Data>) => void): () => void {
+    if (this.destroyed) return () => {};
+    this.listeners.add(listener);
+    listener(this.getState());
+    return () => void this.listeners.delete(listener);
+  }
+
+  set(patch: Partial<CachedQueryEngineState<Data>>): void {
+    if (this.destroyed) return;
+    this.state = { ...this.state, ...patch };
+    for (const listener of this.listeners) listener(this.getState());
   }
 
   /** Shows what was kept, unless the server was quicker. */
   async hydrate(): Promise<void> {
+    if (this.hydrated || this.destroyed) return;
+    this.hydrated = true;
+    const since = [this.lifecycleGeneration, getReadCacheGeneration()] as const;
     const entry = await this.store.read(this.key);
-    if (!entry || !this.isCurrent() || this.state.data !== undefined) return;
-    const { data, savedAt } = entry;
-    const stale = this.state.error !== null || isEntryStale(savedAt, this.ttlMs);
+    if (!entry || !this.canCommitLifecycle(...since) || this.state.data !== undefined) return;
+    const isOld = isEntryStale(entry.savedAt, this.options.ttlMs ?? 300_000, this.now());
     // Only this query writes under its key.
-    this.set({ data: data as Data, updatedAt: savedAt, fromCache: true, stale });
+    const data = entry.data as Data;
+    this.set({ data, fromCache: true, lastUpdatedAt: entry.savedAt, stale: this.state.error !== null || isOld });
   }
 
-  /** Several uses of one query have a timer each: only the first to fire asks. */
-  readByItself(): void {
-    if (this.sinceByItself() < REFOCUS_GAP_MS) return;
-    this.lastByItself = Date.now();
-    void this.read();
+  /** Done once an answer is in, or none came. Whoever asks meanwhile shares it. */
+  refresh({ reason = 'auto' }: { reason?: 'auto' | 'manual' } = {}): Promise<void> {
+    if (this.destroyed) return Promise.resolve();
+    return (this.inFlight ??= this.fetchOnce(reason === 'manual').finally(() => (this.inFlight = undefined)));
   }
 
-  /** How long to wait before the next read on opening or refocus; nothing when the last one was only just now. */
-  nextDelay(staggerMs: number, focusDebounceMs: number): number | undefined {
-    if (!this.lastByItself) return Math.max(0, staggerMs);
-    const isDue = this.sinceByItself() >= Math.max(focusDebounceMs, REFOCUS_GAP_MS);
-    return isDue ? Math.max(0, focusDebounceMs) + Math.max(0, staggerMs) : undefined;
+  destroy(): void {
+    if (this.destroyed) return;
+    this.destroyed = true;
+    this.lifecycleGeneration += 1;
+    this.operationGeneration += 1;
+    this.abortController?.abort();
+    this.abortController = undefined;
+    this.listeners.clear();
   }
 
-  protected override keep(data: Data, at: number): void {
-    void writeReadCacheEntry(this.store, this.key, makeCacheEntry(data, at), () => this.isCurrent());
+  canCommitLifecycle = (lifecycle: number, readCache: number): boolean =>
+    !this.destroyed && lifecycle === this.lifecycleGeneration && readCache === getReadCacheGeneration();
+
+  canCommitOperation = (operation: number, lifecycle: number, readCache: number): boolean =>
+    operation === this.operationGeneration && this.canCommitLifecycle(lifecycle, readCache);
+
+  private async fetchOnce(isManual: boolean): Promise<void> {
+    const since = [++this.operationGeneration, this.lifecycleGeneration, getReadCacheGeneration()] as const;
+    const isCurrent = () => this.canCommitOperation(...since);
+    const abort = (this.abortController = new AbortController());
+    const isHeld = this.state.data !== undefined;
+    const settled = { loading: false, isRefreshing: false, isRevalidating: false };
+    this.set({ loading: !isHeld, isRefreshing: isHeld && isManual, isRevalidating: isHeld });
+    try {
+      const data = await this.fetcher(abort.signal);
+      const lastUpdatedAt = this.now();
+      const entry = makeCacheEntry(data, lastUpdatedAt);
+      if (!isCurrent() || !(await writeKept(this.store, this.key, entry, isCurrent)) || !isCurrent()) return;
+      this.set({ ...settled, data, fromCache: false, stale: false, error: null, accessError: null, lastUpdatedAt });
+      this.options.onResult?.(true);
+    } catch (failure) {
+      if (!isCurrent()) return;
+      const error = failure instanceof Error ? failure : new Error(getErrorMessage(failure));
+      const stale = this.state.stale || this.state.data !== undefined;
+      this.set({ ...settled, error, accessError: classifyAccessError(failure), stale });
+      this.options.onResult?.(false, failure);
+    } finally {
+      if (this.abortController === abort) this.abortController = undefined;
+    }
   }
-
-  protected override end(): void {
-    super.end();
-    this.lastByItself = 0;
-  }
-
-  /** Either way, for a clock that was set back. */
-  private readonly sinceByItself = () => Math.abs(Date.now() - this.lastByItself);
-
-  private readonly isCurrent = () => getReadCacheGeneration() === this.generation;
 }
+
+/** A device that can't keep it costs nobody the answer. */
+const writeKept: typeof writeReadCacheEntry = (store, key, entry, isCurrent) =>
+  writeReadCacheEntry(store, key, entry, isCurrent).catch(isCurrent);

@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
-import { CachedQueryEngine } from './CachedQueryEngine';
+import { CachedReading } from './CachedReading';
 import { getReadCacheGeneration, onReadCacheCleared, type ReadCacheStore } from './readCache';
 import { useInView } from './useInView';
 import { shouldPoll } from './usePoll';
@@ -43,9 +43,7 @@ export function useCachedQuery<Data>(
   const generation = useSyncExternalStore(onReadCacheCleared, getReadCacheGeneration);
   const read = (signal: AbortSignal) => fetcher(signal);
   const name = `${generation} ${key}`;
-  const engine = useKeyed(name, () =>
-    sharedEngine(name, () => new CachedQueryEngine<Data>(key, read, { ttlMs, store })),
-  );
+  const engine = useKeyed(name, () => sharedEngine(name, () => new CachedReading<Data>(key, read, { ttlMs, store })));
   const result = useReading(engine, enabled && focused && immediate);
   const runs = shouldPoll({ enabled, focused, appActive, blocked: result.accessError !== null });
 
@@ -69,12 +67,12 @@ export function useCachedQuery<Data>(
 }
 
 /** One for each key, whoever uses it. Each stays for good, but holds nothing while nobody does. */
-const engines = new Map<string, CachedQueryEngine<unknown>>();
+const engines = new Map<string, CachedReading<unknown>>();
 
-function sharedEngine<Data>(name: string, create: () => CachedQueryEngine<Data>): CachedQueryEngine<Data> {
+function sharedEngine<Data>(name: string, create: () => CachedReading<Data>): CachedReading<Data> {
   // Whoever shares a key reads the same thing.
-  const engine = (engines.get(name) as CachedQueryEngine<Data> | undefined) ?? create();
-  engines.set(name, engine as CachedQueryEngine<unknown>);
+  const engine = (engines.get(name) as CachedReading<Data> | undefined) ?? create();
+  engines.set(name, engine as CachedReading<unknown>);
   return engine;
 }
 

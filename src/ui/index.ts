@@ -1,0 +1,96 @@
+/** The sibling apps' entry to the kit. Nothing in this app imports it: its first screen would load all that it names. */
+export { AccessErrorState } from './AccessErrorState';
+export { Autocomplete } from './Autocomplete';
+export { Avatar } from './Avatar';
+export { BrandLogoMark } from './BrandLogoMark';
+export { Button } from './Button';
+export { Card, splitCardStyles } from './Card';
+export { CenteredState } from './CenteredState';
+export { ChatBubble } from './ChatBubble';
+export { Chip } from './Chip';
+export { DeliveryRouteMap } from './DeliveryRouteMap';
+export { Divider } from './Divider';
+export { EmptyState } from './EmptyState';
+export { GlassCard } from './GlassCard';
+export { GlassHeader } from './GlassHeader';
+export {
+  GLASS_BLUR_INTENSITY,
+  GLASS_BORDER,
+  GLASS_BORDER_OUTER,
+  GLASS_HEADER_BLUR_INTENSITY,
+  GLASS_OVERLAY,
+  GLASS_OVERLAY_ELEVATED,
+  GLASS_OVERLAY_PROMINENT,
+  GLASS_SPECULAR,
+  GLASS_TAB_BAR_BLUR_INTENSITY,
+  GlassBackdrop,
+  GlassMaterial,
+  glassOverlayFor,
+  glassShadow,
+  isBlurViewInstalled,
+} from './GlassMaterial';
+export { GlassTabBar, GlassTabBarBackground, glassTabBarScreenOptions } from './GlassTabBar';
+export { Gradient } from './Gradient';
+export { FormField, Input } from './Input';
+export {
+  ChatKeyboardContainer,
+  dismissKeyboard,
+  KEYBOARD_ACCESSORY_ID,
+  KeyboardAvoider,
+  KeyboardDismissArea,
+  KeyboardDoneBar,
+  keyboardDoneProps,
+  keyboardScrollProps,
+  useKeyboardState,
+  useKeyboardVisible,
+} from './keyboard';
+export { ListRow } from './ListRow';
+export { ListScreen } from './ListScreen';
+export { buildExternalMapsUrl, buildStaticMapUrl, normalizeMapCoord } from './maps';
+export { MetricCard } from './MetricCard';
+export { OfflineBanner } from './OfflineBanner';
+export { OTPInput } from './OTPInput';
+export { PendingSyncPill } from './PendingSyncPill';
+export { ProgressRing } from './ProgressRing';
+export { DEFAULT_SANDBOX_BANNER_MESSAGE, SandboxBanner } from './SandboxBanner';
+export { Screen } from './Screen';
+export { ScreenBackButton, ScreenNavProvider, useAutoBack, useScreenNav } from './screenNav';
+export { SearchBar } from './SearchBar';
+export { SectionHeader } from './SectionHeader';
+export { SegmentedTabs } from './SegmentedTabs';
+export { Sheet } from './Sheet';
+export { SimpleBarChart } from './SimpleBarChart';
+export { SimpleLineChart } from './SimpleLineChart';
+export { Skeleton } from './Skeleton';
+export { SkeletonCard } from './SkeletonCard';
+export { Sparkline } from './Sparkline';
+export { formatUpdatedAgo, StaleBadge } from './StaleBadge';
+export { StatusBadge } from './StatusBadge';
+export { TabBarInsetProvider, useTabBarInset } from './tabBarInset';
+export { resolveAutoLineHeight, sanitizeTextChildren, Text } from './Text';
+export {
+  humanizeStatus,
+  resolveGradient,
+  resolveProAccent,
+  statusToTone,
+  ThemeProvider,
+  toneColors,
+  useTheme,
+  useThemeController,
+} from './theme';
+export { dismissToast, getToastModalHostState, publishToast, useToast } from './toast';
+export { ModalToastHost, ToastProvider } from './ToastProvider';
+export {
+  darkTheme,
+  fontFamily,
+  gradients,
+  lightTheme,
+  palette,
+  proAccent,
+  radii,
+  spacing,
+  themes,
+  triageColors,
+  typography,
+} from './tokens';
+export { TriageBadge } from './TriageBadge';
