@@ -4,7 +4,8 @@ import { Input } from '@/ui/Input';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useDraftFields } from '@/ui/useFields';
+import { useDraft } from '@/ui/useDraft';
+import { useKept } from '@/ui/useKept';
 
 import type { QueueRow } from '../queueRow';
 import type { QueueActions } from './useQueueActions';
@@ -12,7 +13,9 @@ import { WhoWaits } from './WhoWaits';
 
 /** Mounted under the patient's `key`: what was noted about one says nothing of the next. */
 export function HoldSheet({ row, actions }: { row: QueueRow; actions: QueueActions }) {
-  const { fields, bind, bindChoice, send } = useDraftFields(`hold ${row.id}`, { reason: 'unreached', notes: '' });
+  // Who holds one patient after another often does so for the same reason.
+  const [reason, setReason] = useKept('hold reason', 'unreached');
+  const [notes, setNotes, send] = useDraft(`hold ${row.id}`, '');
   const close = () => actions.askHold(undefined);
   const isHolding = actions.isHolding(row);
   return (
@@ -24,19 +27,20 @@ export function HoldSheet({ row, actions }: { row: QueueRow; actions: QueueActio
             "Hold this patient's place in line for 15 minutes while connectivity or contact is restored. Their queue priority will be preserved."
           }
         </Text>
-        <Choices label="Reason" hideLabel options={REASONS} {...bindChoice('reason')} />
+        <Choices label="Reason" hideLabel options={REASONS} value={reason} onChange={setReason} />
         <Input
           label="Notes (optional)"
           placeholder="e.g. Ringing with no answer; network drop"
           multiline
           maxLength={300}
-          {...bind('notes')}
+          value={notes}
+          onChangeText={setNotes}
         />
         <Button
           label={isHolding ? 'Placing on Hold…' : 'Confirm Hold (15m)'}
           size="lg"
           loading={isHolding}
-          onPress={() => actions.hold(row, fields.reason, fields.notes, send)}
+          onPress={() => actions.hold(row, reason, notes, send)}
         />
         <Button label="Cancel" variant="ghost" disabled={isHolding} onPress={close} />
       </Stack>

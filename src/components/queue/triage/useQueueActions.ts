@@ -12,7 +12,7 @@ import { useFront } from '@/ui/useFront';
 import { openConsult } from '../links';
 import { isHeldBy, type QueueRow, shownNameOf } from '../queueRow';
 import { resolveProClaimRecovery, type ClaimRecovery } from './claimRecovery';
-import { moveInLine } from './lineStep';
+import { hindranceIn } from './lineStep';
 import { isQueuePatientOnline } from './queueOrder';
 import type { QueueViewer } from './queueViewer';
 
@@ -22,7 +22,7 @@ export interface ClaimRefusal {
   recovery?: ClaimRecovery;
 }
 
-/** Of `useDraftFields`: what was typed is kept until it was sent. */
+/** Of `useDraft`: what was typed is kept until it was sent. */
 type SendTyped = (write: () => Promise<unknown>) => Promise<unknown>;
 
 export type QueueActions = ReturnType<typeof useQueueActions>['actions'];
@@ -70,7 +70,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
 
   const hold = (row: QueueRow, reason: string, notes: string, send: SendTyped) =>
     void run(`hold ${row.id}`, () => send(() => queueControlApi.hold(row.id, reason, notes || undefined)), {
-      step: moveInLine(row, viewer),
+      check: () => hindranceIn(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient placed on 15m hold',
       fail: 'Could not place patient on hold',
@@ -83,8 +83,6 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
 
   const restore = (row: QueueRow) =>
     void run(`hold ${row.id}`, () => queueControlApi.reconnect(row.id), {
-      // Whoever sees the patient back says so, also of a colleague's.
-      step: moveInLine(row, { ...viewer, id: row.doctorId }),
       about: shownNameOf(row),
       ok: 'Patient restored to active waiting line',
       fail: 'Could not restore patient to queue',
@@ -96,7 +94,6 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
     const { id, queueId } = row;
     if (!queueId) return;
     void run(`requeue ${id}`, () => queueControlApi.requeue(queueId), {
-      step: moveInLine(row, viewer),
       about: shownNameOf(row),
       ok: 'Patient re-queued to the back of the line',
       fail: 'Could not re-queue patient',
