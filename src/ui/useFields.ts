@@ -20,8 +20,8 @@ export function useDraftFields<Name extends string>(
   blank: Record<Name, string>,
   seen?: Seen<Record<Name, string>>,
 ) {
-  const [fields, setFields, send] = useDraft(subject, blank, seen);
-  return { ...formOf([fields, setFields], blank), send };
+  const [fields, setFields, send, attempt] = useDraft(subject, blank, seen);
+  return { ...formOf([fields, setFields], blank), send, attempt };
 }
 
 /** The same for a sheet that is mounted for each opening, as with `useSheetDraft`. */

@@ -127,6 +127,18 @@ test("the next patient's order, begun while the former is on its way, is not emp
   ]);
 });
 
+test('a form that was left is not there for the next patient', async () => {
+  await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await tap('Contrast Required', 'switch');
+  type('eGFR', '18');
+  await act(async () => router.back());
+  await act(async () => router.push('/imaging/new-order'));
+  await tap('Contrast Required', 'switch');
+  expect([valueOf('Patient Name *'), valueOf('eGFR')]).toEqual(['', '']);
+});
+
 test('an order without an answer is the same one, however late it is sent again', async () => {
   const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
   const mend = server.lose('POST /radiology/fac-6/orders');

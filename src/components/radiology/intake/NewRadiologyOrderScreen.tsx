@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
@@ -41,7 +41,7 @@ export function NewRadiologyOrderScreen() {
   const studies = (catalogue.data ?? []).filter(({ id }) => id);
   const [turn, setTurn] = useKept('new scan order', 0);
   const subject = `new scan order ${turn}`;
-  const { fields, bind, bindChoice, send } = useDraftFields(subject, BLANK_TEXTS);
+  const { fields, bind, bindChoice, send, attempt } = useDraftFields(subject, BLANK_TEXTS);
   const [switches, setSwitches] = useKept(`${subject} checks`, BLANK_SWITCHES);
   const [studyIds, setStudyIds] = useKept(`${subject} studies`, NO_STUDIES);
   const chosen = studies.filter(({ id }) => studyIds.includes(id));
@@ -52,6 +52,12 @@ export function NewRadiologyOrderScreen() {
     setTurn((now) => (now === turn ? turn + 1 : now));
     setBegun(false);
   };
+  // Whoever leaves the form gives it up, or the next patient would have this one's findings. Only what may have been created
+  // is there again.
+  const leave = useEffectEvent(() => {
+    if (!attempt.isOpen() && !attempt.isSending()) startOver();
+  });
+  useEffect(() => () => leave(), []);
 
   const toggle = (name: keyof typeof switches) => ({
     isOn: switches[name],
