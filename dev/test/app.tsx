@@ -101,6 +101,14 @@ export async function press(name: string | RegExp): Promise<void> {
 /** Lets that much time go by, with all that it sets off. */
 export const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 
+/** Opens another screen above the one on show for a moment. */
+export async function lookAwayAndBack(): Promise<void> {
+  await act(async () => router.push('/notifications'));
+  await pass(5);
+  await act(async () => router.back());
+  await pass(5);
+}
+
 export const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 /** What a field holds. */

@@ -8,7 +8,7 @@ import { accountNamed } from '../../../dev/server/people';
 import { debtors, defer } from '../../../dev/server/records/debtors';
 import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, pass, type, valueOf } from '../../../dev/test/app';
+import { lookAwayAndBack, openScreen, pass, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 import { touch } from '../../../dev/test/touch';
 import { keysOf } from '../../../dev/test/ward';
@@ -24,13 +24,6 @@ const leaveOf = (...people: string[]) =>
     const days = { startDate: '2027-01-04', endDate: '2027-01-08' };
     return { leaveId: name, staffUserId: userId, requestedBy: userId, leaveType: 'annual', status: 'pending', ...days };
   });
-
-async function lookAwayAndBack() {
-  await act(async () => router.push('/facility/credit-book'));
-  await pass(5);
-  await act(async () => router.back());
-  await pass(5);
-}
 
 test('roles can be invited once the line is back', async () => {
   const server = new StandIn();
@@ -141,6 +134,7 @@ test('a role that a colleague has taken away does not come back because it was o
   await tap('Save Station Config');
   mend();
   stored = { ...stored, enabledRoles: ['nurse'] };
+  await lookAwayAndBack();
   await tap('Shared Care Station Terminal (Kiosk)', 'switch');
   await tap('Save Station Config');
   expect(bodiesOf(server, `PUT ${STATION}`).at(-1)?.enabledRoles).toEqual(['nurse']);

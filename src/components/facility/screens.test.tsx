@@ -11,7 +11,7 @@ import { accountNamed } from '../../../dev/server/people';
 import { debtors } from '../../../dev/server/records/debtors';
 import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
-import { address, openScreen, pass, type, valueOf } from '../../../dev/test/app';
+import { address, lookAwayAndBack, openScreen, pass, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 
 const flip = (name: string) => tap(name, 'switch');
@@ -96,8 +96,9 @@ describe('settings', () => {
   test('a new exit PIN leaves the roles as a colleague has set them, and a message to staff goes to this site', async () => {
     const server = await openScreen('/facility/fac-1', { as: 'hospital_admin' });
     await screen.findByLabelText('4-Digit Station Exit PIN');
-    server.answer(`GET ${STATION}`, { enabledRoles: ['nurse'] });
     type('4-Digit Station Exit PIN', '4821');
+    server.answer(`GET ${STATION}`, { enabledRoles: ['nurse'] });
+    await lookAwayAndBack();
     await tap('Save Station Config');
     expect(bodiesOf(server, `PUT ${STATION}`)).toMatchObject([{ enabledRoles: ['nurse'], kioskExitPin: '4821' }]);
     expect(screen.getByRole('switch', { name: 'Front Desk / Receptionist' })).not.toBeChecked();
@@ -267,6 +268,7 @@ describe('the console', () => {
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify({ closures: [{ date: '2099-12-25', reason: 'Christmas' }] }),
     });
+    await lookAwayAndBack();
     type('Date (YYYY-MM-DD)', '2099-10-01');
     await tap('+ Add closure');
     type('Date (YYYY-MM-DD)', '1 November');
@@ -647,6 +649,7 @@ test("a doctor's hours outlive a bare answer, and cancelling asks first", async 
   let stored: object = { weeklySchedule: { friday } };
   server.answer('GET /doctors/me/schedule', () => stored);
   server.answer('PUT /doctors/me/schedule', ({ body }: Asked) => void (stored = body));
+  await lookAwayAndBack();
   await tap('Save working hours');
   expect(bodiesOf(server, 'PUT /doctors/me/schedule')).toMatchObject([
     { weeklySchedule: { tuesday: [{ start: '09:00', end: '17:00' }], friday } },

@@ -1,8 +1,10 @@
 import { useState } from 'react';
 
 import { sandboxControlApi } from '@/core/api/endpoints/environment';
+import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
+import { withChoice } from '@/core/rules/choices';
 import { humanizeRole } from '@/core/rules/roles';
 import { titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
@@ -29,7 +31,6 @@ import {
   loadPermissions,
   RADIOLOGY_RELEASE,
   readSandboxAccess,
-  savePermissions,
   type PermissionModule,
   type StaffMember,
   UNREAD_PERMISSIONS,
@@ -57,19 +58,21 @@ export function MemberPermissions(props: MemberPermissionsProps) {
   const [isSettled, settle] = useState(!busy());
   if (!isSettled && !busy()) settle(true);
   const held = useLoad(isSettled ? userId : null, () => loadPermissions(facilityId, userId), {
-    on: 'open',
     fail: UNREAD_PERMISSIONS,
   });
-  const [edited, setEdited] = useState<string[]>();
-  const keys = edited ?? held.data ?? [];
-  const give = (key: string, isGiven: boolean) =>
-    setEdited((now) => [...(now ?? held.data ?? []).filter((one) => one !== key), ...(isGiven ? [key] : [])]);
+  // Apart from what is held: that is read again whenever the administrator comes back to it.
+  const [changes, setChanges] = useState<Record<string, boolean>>({});
+  const keys = Object.entries(changes).reduce(
+    (given, [key, isGiven]) => withChoice(given, key, isGiven),
+    held.data ?? [],
+  );
+  const give = (key: string, isGiven: boolean) => setChanges((now) => ({ ...now, [key]: isGiven }));
   // A save and the switch of that right would undo each other.
   const isLocked = isSaving || isSigningOff || !held.data;
   useBackButton(onClose);
 
   const save = () =>
-    run('save', () => savePermissions(facilityId, userId, held.data ?? [], keys), {
+    run('save', () => facilityAdminApi.updateStaffPermissions(facilityId, userId, keys), {
       ok: 'Permissions updated',
       fail: 'Could not save permissions',
       buzz: 'both',

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import * as hardwareBack from '@/platform/hardwareBack';
 
 import { Refusal } from '../../../../dev/server/api';
-import { openScreen, press } from '../../../../dev/test/app';
+import { lookAwayAndBack, openScreen, press } from '../../../../dev/test/app';
 
 const PERMISSIONS = 'GET /admin/facilities/:facilityId/staff/:userId/permissions';
 const SANDBOX = 'PATCH /admin/users/:userId/sandbox';
@@ -39,6 +39,7 @@ it('saves what was changed over what a colleague has changed meanwhile, and neve
   await press('Try again');
   fireEvent.press(await screen.findByRole('switch', { name: /^Chart vital signs/ }));
   server.answer(PERMISSIONS, { permissions: ['clinical.vitals', 'billing.manage'] });
+  await lookAwayAndBack();
   await press('Save Permissions');
   await waitFor(() => expect(server.requests(SAVE)[0]?.body).toEqual({ permissions: ['billing.manage'] }));
 });
@@ -47,7 +48,7 @@ it('shows a member who is opened again during a slow save as they stand after it
   const server = await openScreen('/staff-permissions', { as: 'hospital_admin' });
   await press(/Adaeze Okonkwo/);
   fireEvent.press(await screen.findByRole('switch', { name: /^Refund payments/ }));
-  const letGo = server.hold(PERMISSIONS);
+  const letGo = server.hold(SAVE);
   await press('Save Permissions');
   await press('Back');
   await press(/Adaeze Okonkwo/);

@@ -3,7 +3,6 @@ import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf, listOf, text, type Loose } from '@/core/base/readers';
 import { recordsOf, rowsOf, textsOf } from '@/core/rules/answers';
-import { rebase } from '@/core/rules/changes';
 import { personName } from '@/core/rules/names';
 
 export interface StaffMember {
@@ -61,12 +60,6 @@ export async function loadPermissions(facilityId: string, userId: string): Promi
 }
 
 export const UNREAD_PERMISSIONS = 'Could not load this staff member’s permissions.';
-
-/** Makes an administrator's changes to what was shown, over whatever a colleague has changed since. */
-export async function savePermissions(facilityId: string, userId: string, shown: string[], edited: string[]) {
-  const latest = await loadPermissions(facilityId, userId);
-  await facilityAdminApi.updateStaffPermissions(facilityId, userId, rebase(shown, edited, latest));
-}
 
 /** Gives a doctor the right of a reporting radiologist, or takes it away. */
 export const allowSignOff = (facilityId: string, userId: string, isAllowed: boolean) =>

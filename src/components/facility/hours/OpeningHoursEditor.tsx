@@ -61,22 +61,20 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
     change(more);
     setMessage('');
   };
-  // The whole record is stored at once: a closure that a colleague has added since must survive that.
-  const send = async () => {
-    const latest = readOpeningHours(await facilityHoursApi.get(facilityId));
-    const closures = { ...edits.closures, [date]: closure.fields.reason.trim() };
-    const saved = withEdits(latest.hours, isClosureDue ? { ...edits, closures } : edits);
+  const send = async (toSave: OpeningHours) => {
+    const closures = { [date]: closure.fields.reason.trim() };
+    const saved = isClosureDue ? withEdits(toSave, { closures }) : toSave;
     const answer = await facilityHoursApi.put(facilityId, hoursBody(saved));
     // An answer without the record must not read as a site that is never open.
     const isRecord = !!fieldsOf(answer).timeZone;
-    read.update(() => (isRecord ? readOpeningHours(answer) : { ...latest, hours: saved, source: 'canonical' }));
+    read.update((held) => (isRecord ? readOpeningHours(answer) : { ...held, hours: saved, source: 'canonical' }));
     return answer;
   };
   const save = (toSave: OpeningHours) => {
     const fault = (isClosureDue && closureFault(toSave, date)) || hoursFault(toSave);
     setMessage(fault ?? '');
     if (fault) return;
-    void run('save', send, {
+    void run('save', () => send(toSave), {
       ok: 'Opening hours saved',
       fail: 'Could not save opening hours',
       buzz: 'success',

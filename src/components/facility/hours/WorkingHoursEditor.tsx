@@ -37,17 +37,15 @@ export function WorkingHoursEditor() {
   const { edits, change, clear } = useEdits<WorkingWeek>((changed) => read.data && { ...read.data.week, ...changed });
   const { run, busy } = useAction();
 
-  // The whole week is stored at once: what has been changed elsewhere since it was read must survive that.
-  const send = async () => {
-    const latest = parseWorkingHours(await doctorSelfApi.getSchedule());
-    const body = buildSchedulePayload({ ...latest.week, ...edits }, latest.meta, latest);
+  const send = async (stored: WorkingHours) => {
+    const body = buildSchedulePayload({ ...stored.week, ...edits }, stored.meta, stored);
     const answer = await doctorSelfApi.setSchedule(body);
     const { days, weeklySchedule } = fieldsOf(answer);
     // A bare "done" is no week with every day off.
     read.update(() => parseWorkingHours(days || weeklySchedule ? answer : body));
   };
   const save = (stored: WorkingHours) =>
-    run('save', send, {
+    run('save', () => send(stored), {
       check: () => validateWeek(changedDays(edits, stored)),
       ok: 'Working hours saved',
       fail: 'Could not save your working hours. Please try again.',

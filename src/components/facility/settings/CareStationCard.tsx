@@ -102,7 +102,8 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
     };
   };
   const { edits, change, clear } = useEdits<Edits>((changed) => config.data && settingsOver(config.data, changed));
-  const { enabled, assistedIntakeEnabled, enabledRoles } = settingsOver(config.data ?? {}, edits);
+  const settings = settingsOver(config.data ?? {}, edits);
+  const { enabled, assistedIntakeEnabled, enabledRoles } = settings;
   const switchRole = (role: string, isOn: boolean) =>
     change({
       roles: { ...edits.roles, [role]: isOn },
@@ -110,12 +111,10 @@ export function CareStationCard({ facilityId, face, isLaboratory, startsAsLabora
       ...(isOn && !isRecordFace && { assisted: true }),
     });
 
-  // All of it is stored at once: a role that was taken away meanwhile must not come back with a new PIN.
   const send = async () => {
-    const settings = settingsOver(await loadConfig(facilityId), edits);
     // Sent again with the next switch, a PIN would undo a change made elsewhere.
     const forgetPin = () => setPin((typed) => (typed === pin ? '' : typed));
-    const body = { ...settings, careStationEnabled: settings.enabled, kioskExitPin: pin.trim() || undefined };
+    const body = { ...settings, careStationEnabled: enabled, kioskExitPin: pin.trim() || undefined };
     await adminApi.updateCareStationConfig(facilityId, body).catch((failure: unknown) => {
       if (pin && leavesOpen(failure)) {
         forgetPin();

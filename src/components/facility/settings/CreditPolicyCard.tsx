@@ -25,7 +25,6 @@ import {
   type CreditSettings,
   type TypedAdjustment,
 } from './creditSettings';
-import { latestOf } from './facilitySettings';
 import { useEdits } from './useEdits';
 import { useInstantSetting } from './useInstantSetting';
 
@@ -50,15 +49,14 @@ export function CreditPolicyCard({ facilityId, name, stored, onSaved, refresh }:
 
   /** Either switch saves the whole policy, with whatever else was changed. */
   const savePolicy = (switched?: Partial<CreditSettings>) => {
+    const policy = { ...draft, ...switched };
     const send = async () => {
-      const latest = readCreditSettings(await latestOf(facilityId, creditBody(stored)));
-      const body = creditBody({ ...latest, ...edits, ...switched });
+      const body = creditBody(policy);
       await facilityProfileApi.update(facilityId, body);
       onSaved(readCreditSettings(body));
       // Only a copy: the policy counts once the profile has it.
       await briefly(() => facilityBillingApi.updateConfig(facilityId, body));
     };
-    const policy = { ...draft, ...switched };
     return save(policy, send, {
       check: () => creditFault(policy),
       ok: 'Credit & Pay-Later policy saved',

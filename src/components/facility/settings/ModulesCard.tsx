@@ -1,14 +1,13 @@
 import { useRef, useState } from 'react';
 
 import { adminApi } from '@/core/api/endpoints/platformAdmin';
-import { fieldsOf } from '@/core/base/readers';
 import { withChoice } from '@/core/rules/choices';
 import { titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAction } from '@/ui/useAction';
 
-import { ALL_MODULES, readFacility } from './facilitySettings';
+import { ALL_MODULES } from './facilitySettings';
 
 interface ModulesCardProps {
   facilityId: string;
@@ -18,23 +17,28 @@ interface ModulesCardProps {
 }
 
 /**
- * Each write carries the whole list. So they go one after another, each with the list that the server has by then and
- * its own change: a refused one is never carried along, and takes no other back with it.
+ * Each write carries the whole list. So they go one after another, each with the list that the one before has left: a
+ * refused one is never carried along, and takes no other back with it.
  */
 export function ModulesCard({ facilityId, stored, onSaved, refresh }: ModulesCardProps) {
   const [wanted, setWanted] = useState<Record<string, boolean>>({});
   const { run, busy } = useAction();
-  const line = useRef<Promise<unknown>>(undefined);
+  const line = useRef<Promise<string[]>>(undefined);
 
   const write = (key: string, isOn: boolean) => {
     setWanted((now) => ({ ...now, [key]: isOn }));
-    line.current = Promise.allSettled([line.current]).then(async () => {
-      const { modules = [] } = readFacility(fieldsOf(await adminApi.facility(facilityId)));
+    const before = line.current ?? Promise.resolve(stored);
+    const sent = before.then(async (modules) => {
       const enabledModules = withChoice(modules, key, isOn);
       await adminApi.updateFacility(facilityId, { enabledModules });
       onSaved(enabledModules);
+      return enabledModules;
     });
-    return line.current;
+    const left = sent.catch(() => before);
+    line.current = left;
+    return sent.finally(() => {
+      if (line.current === left) line.current = undefined;
+    });
   };
   const toggle = (key: string, isOn: boolean) =>
     run(key, () => write(key, isOn), {

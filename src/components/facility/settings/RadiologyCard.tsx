@@ -8,7 +8,6 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/useAction';
 
-import { latestOf } from './facilitySettings';
 import { radiologyBody, radiologyFault, readRadiologySettings, type RadiologySettings } from './radiologySettings';
 import { useEdits } from './useEdits';
 
@@ -31,8 +30,7 @@ export function RadiologyCard({ facilityId, stored, onSaved, refresh }: Radiolog
   const draft = draftOf(edits);
   const { run, busy } = useAction();
   const send = async () => {
-    const latest = readRadiologySettings(await latestOf(facilityId, radiologyBody(stored)));
-    const body = radiologyBody({ ...latest, ...edits });
+    const body = radiologyBody(draft);
     await facilityProfileApi.update(facilityId, body);
     onSaved(readRadiologySettings(body));
   };

@@ -121,12 +121,6 @@ function settingsFrom<Settings>(
   return failure && held.some(([, value]) => value === undefined) ? { failure } : read(Object.fromEntries(held));
 }
 
-/** A group of the profile's settings as it is now: a colleague may have saved some since they were read. */
-export async function latestOf<Settings extends object>(facilityId: string, stored: Settings): Promise<Loose> {
-  const profile = fieldsOf(await ifStored(facilityProfileApi.get(facilityId)));
-  return Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, present(profile[name], value)]));
-}
-
 /** Which kind of site a screen is laid out for: by the facility's type, or by whose administrator is looking. */
 export const siteKindOf = (type?: string, role?: string) => ({
   isLaboratory: type === 'laboratory' || role === 'lab_admin',
