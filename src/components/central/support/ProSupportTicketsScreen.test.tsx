@@ -20,6 +20,27 @@ it('says that a reply went out, though the ticket can’t be read again: its age
   expect(screen.getByText('Updated just now')).toBeOnTheScreen();
 });
 
+it('shows a reply also when the ticket itself has come while that was sent, and leaves the field free for the next', async () => {
+  const server = new StandIn();
+  const ticket = { ticketId: 't1', subject: 'My delivery is late', messages: [] };
+  server.answer('GET /support/tickets', [ticket]);
+  server.answer('GET /support/tickets/:id', ticket);
+  server.answer('POST /support/tickets/:id/messages', {});
+  await openScreen('/support-tickets', { as: 'support', server });
+  const bringTicket = server.hold('GET /support/tickets/:id');
+  await press(/My delivery is late/);
+  const answer = server.hold('POST /support/tickets/:id/messages');
+  type(REPLY, 'On its way');
+  await press('Send Reply');
+  await act(async () => bringTicket());
+  server.hold('GET /support/tickets/:id');
+  await act(async () => answer());
+  await screen.findByText('On its way');
+  type(REPLY, 'Call me');
+  await press('Send Reply');
+  await screen.findByText('Call me');
+});
+
 it('takes no equal reply of another agent for the one that got no answer', async () => {
   const server = new StandIn();
   const ticket = { ticketId: 't1', subject: 'My delivery is late', messages: [] as object[] };

@@ -54,17 +54,17 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(own, text));
   /** What was sent is on show at once: the ticket may not be readable just now. */
   const deliver = async (content: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
-    await supportApi.replyToTicket(id, content, sync);
+    const answer = await supportApi.replyToTicket(id, content, sync);
     const sent = { heading: 'You · just now', content, senderId: me, isRequesters: false };
-    const withSent = (held: SupportTicket) => ({ ...held, messages: [...held.messages, sent] });
-    if (detail.data) detail.update((held) => held && withSent(held));
-    else queue.update((held) => held.map((one) => (one.id === id ? withSent(one) : one)));
+    const withSent = (held: SupportTicket) => ticketIn(answer, id) ?? { ...held, messages: [...held.messages, sent] };
+    detail.update((held) => held && withSent(held));
+    queue.update((held) => held.map((one) => (one.id === id ? withSent(one) : one)));
   };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
     run(`reply ${id}`, () => sendDraft(() => deliver(draft.trim(), sync)), {
       ...told,
       ok: 'Reply delivered and synced.',
-      refresh: () => Promise.all([detail.refresh(), refreshQueue()]),
+      refresh,
     });
 
   const ticket = detail.data ?? tickets?.find((listed) => listed.id === id) ?? copy;
