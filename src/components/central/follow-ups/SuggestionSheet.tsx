@@ -8,11 +8,10 @@ import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { stepInList } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { compact, useFields } from '@/ui/useFields';
 
-import { type FollowUpSuggestion, loadSuggestions } from './suggestions';
+import type { FollowUpSuggestion } from './suggestions';
 
 interface SuggestionSheetProps {
   suggestion: FollowUpSuggestion;
@@ -37,7 +36,6 @@ export function SuggestionSheet({ suggestion, refresh, onDecided, onClose }: Sug
     onPress: () =>
       run(label, send, {
         check,
-        step: stepInList(suggestion, () => ({ by: 'undecided' }), loadSuggestions, 'A colleague has decided on this.'),
         about: patientName,
         ok,
         fail: 'Action failed',
