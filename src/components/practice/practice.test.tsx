@@ -78,19 +78,20 @@ test('a practice that could not be read is no missing one, and a suspended one i
   expect(server.requests('GET /practice/practice-1/*')).toEqual([]);
 });
 
-test('hours and fees each save their own part of the settings, over what was changed elsewhere', async () => {
-  const server = await inPractice('/practice/availability');
+test('hours and fees each save their own part of the settings, with what their form does not show', async () => {
+  const server = new StandIn();
   const [{ settings } = { settings: {} as Record<string, unknown> }] = practices(server.world);
-  await tap('Toggle Monday', 'switch');
   settings.operatingHours = { sunday: { start: '15:00' } };
+  await inPractice('/practice/availability', server);
+  await tap('Toggle Monday', 'switch');
   await press('45m');
   await press('Save availability');
   await screen.findByText('Availability settings saved.');
 
-  await act(async () => router.push('/practice/fees'));
-  await tap('Offer Home visit on the Island', 'switch');
   const video = { mode: 'video', label: 'Video, half an hour', price: 15_000, currency: 'NGN', serviceCode: 'v1' };
-  settings.feeSchedule = [video, { mode: 'chat', price: 3000 }, { mode: 'group', label: 'Group', price: 900 }];
+  settings.feeSchedule = [{ mode: 'chat', price: 3000 }, video, { mode: 'group', label: 'Group', price: 900 }];
+  await act(async () => router.push('/practice/fees'));
+  await tap('Offer Chat consultation', 'switch');
   await fill({ 'Fee (₦)': '18,000' }, 'Save fees');
   await screen.findByDisplayValue('18000');
   const [hours, fees] = bodiesOf(server, 'PUT /practice/:id/settings');
@@ -101,7 +102,6 @@ test('hours and fees each save their own part of the settings, over what was cha
   expect(fees).toEqual({
     billingTiming: 'before_booking',
     feeSchedule: [
-      { mode: 'chat', label: 'Chat consultation', price: 3000, active: true },
       { ...video, price: 18_000, active: true },
       { mode: 'group', label: 'Group', price: 900, active: true },
     ],

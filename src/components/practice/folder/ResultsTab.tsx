@@ -56,10 +56,6 @@ export function ResultsTab({ scope: { practiceId, patientId }, results, refresh 
           buzz="success"
           refresh={refresh}
         >
-          <Caption
-            text="The values are not shown here. Read the report itself before you sign it off."
-            tone="warning"
-          />
           <Caption text={!online && 'You are offline — signing off needs a connection.'} tone="warning" />
         </FormSheet>
       )}

@@ -34,7 +34,8 @@ const SLOTS = ['15', '30', '45', '60'].map((value) => ({ value, label: `${value}
 
 function HoursForm({ settings }: { settings: PracticeSettings }) {
   const { edits, change, clear } = useEdits<PracticeHoursEdits>((changed) => hoursOver(settings.stored, changed));
-  const { days, minutes, canEdit } = hoursOver(settings.stored, edits);
+  const hours = hoursOver(settings.stored, edits);
+  const { days, minutes, canEdit } = hours;
   const { save, isSaving, error, clearError } = useSaveSettings(
     settings,
     'You are offline. Reconnect to save your availability.',
@@ -45,7 +46,7 @@ function HoursForm({ settings }: { settings: PracticeSettings }) {
     clearError();
   };
   const submit = () =>
-    save((latest) => toSettings(hoursOver(latest, edits)), {
+    save(toSettings(hours), {
       check: () => hoursFault(days),
       ok: 'Availability settings saved.',
       then: clear,

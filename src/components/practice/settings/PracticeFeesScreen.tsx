@@ -50,7 +50,7 @@ function FeesForm({ settings }: { settings: PracticeSettings }) {
     clearError();
   };
   const submit = () =>
-    save((latest) => toSettings(latest, edits), {
+    save(toSettings(settings.stored, edits), {
       check: () => toSchedule(rows).error,
       ok: 'Fees and billing timing saved.',
       then: clear,

@@ -60,8 +60,7 @@ export function feesOver(stored: Loose, edits: Partial<PracticeFeesEdits>): Prac
 /** What this form doesn't show goes back as it came: a fee's service code and currency, and other kinds of consultation. */
 export function toSettings(stored: Loose, edits: Partial<PracticeFeesEdits>): PracticeSettingsChange {
   const { rows, timing } = feesOver(stored, edits);
-  const { items, error } = toSchedule(rows);
-  if (error) throw new Error(error);
+  const { items } = toSchedule(rows);
   const held = recordsOf(stored.feeSchedule);
   const others = held.filter(({ mode }) => !Object.hasOwn(MODES, String(mode))).map(readOther);
   const shown = items.map((item) => ({ ...held.find(({ mode }) => mode === item.mode), ...item }));
