@@ -56,7 +56,7 @@ export function recordedNurseHx(
   };
 }
 
-/** The same, read just before another one is sent. */
+/** The same, for a form outside the consultation. */
 export async function loadNurseHx(consultationId: string) {
   const [visit, brief, summary] = await Promise.all([
     consultationsApi.get(consultationId),
