@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 
 import { commaList } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
@@ -69,6 +69,7 @@ type Part = keyof HandoffChoices;
 type Switched = Partial<Record<Part, boolean>>;
 
 const NOTHING_TYPED = {
+  routed: {} as PharmacyChoice,
   tests: undefined as string | undefined,
   /** With the staged order that it was typed over, if any: the next one begins anew. */
   imaging: undefined as { staged: string; choice: ImagingChoice } | undefined,
@@ -82,9 +83,8 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
   const { isRoutingUnknown = false, news = [] } = props;
   const staged = props.stagedRadiologyOrder;
   // Only what the clinician has changed: orders and partners that are loaded late still decide the rest.
-  const [routed, setRouted] = useState<PharmacyChoice>({});
   const [typed, type, sendTyped] = useSheetDraft(`handoff ${consultationId}`, NOTHING_TYPED);
-  const { tests, referral, timeframe } = typed;
+  const { routed, tests, referral, timeframe } = typed;
   const change = (changed: Partial<typeof typed>) => type((now) => ({ ...now, ...changed }));
   /** A part that is being written stays open, also while its field is blank. */
   const edit = (part: Part, changed: Partial<typeof typed>) =>
@@ -151,7 +151,7 @@ function Handoff(props: HandoffSheetProps & { partners: Partners }) {
           <PharmacyHandoff
             choice={{ channel, pharmacyId }}
             partners={partners.options}
-            onChange={(chosen) => setRouted((now) => ({ ...now, ...chosen }))}
+            onChange={(chosen) => change({ routed: { ...routed, ...chosen } })}
           />
         </Option>
         <Option

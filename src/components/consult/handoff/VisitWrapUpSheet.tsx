@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { STAND_INS } from '@/core/rules/clinical/diagnosis';
 import { inWords } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
@@ -49,12 +48,8 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
   const complete = async () => {
     const settle = visit.onSettlePrescription ?? visit.onSettleImaging;
     if (settle) return settle();
-    const send = async () => {
-      const words = await visit.finalWords();
-      // A save that fails stops nothing: the completion carries both texts itself.
-      await saveWritten(visit, STAND_INS.wrappedUp, words);
-      return completeVisit(visit, checklist, words);
-    };
+    // No save before it: the completion carries both texts.
+    const send = async () => completeVisit(visit, checklist, await visit.finalWords());
     await run('complete', send, {
       ok: 'Consultation completed',
       fail: COMPLETION_FAILED,

@@ -79,6 +79,19 @@ describe('the full handoff', () => {
     screen.getByRole('button', { name: 'Complete & end' });
   });
 
+  test('a completion without an answer is there again with the pharmacy that it went to', async () => {
+    const server = await showSheet(<HandoffSheet {...host} hasPrescription />);
+    await tap(/Open Partner Network/, 'radio');
+    const mend = server.lose(COMPLETE);
+    await tap('Complete & hand off');
+    mend();
+    await redraw(<HandoffSheet {...host} hasPrescription visible={false} />);
+    await redraw(<HandoffSheet {...host} hasPrescription />);
+    await tap('Complete & hand off');
+    const handoff = { pharmacy: { routingChannel: 'open_partner_network' } };
+    expect(bodiesOf(server, COMPLETE)).toMatchObject([{ handoff }, { handoff }]);
+  });
+
   test('direct routing leaves a medicine store for a pharmacy, and a staged order goes with its prices', async () => {
     const staged: StagedRadiologyReferral = {
       centerId: 'fac-6',

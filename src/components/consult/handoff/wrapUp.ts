@@ -66,11 +66,9 @@ export interface StepProps {
 }
 
 /** Saves diagnosis and note, where there is something to save and the right to. False when that failed. */
-export async function saveWritten(visit: WrapUpProps, unnamed?: string, words = wordsOf(visit)): Promise<boolean> {
-  const diagnosis = words.diagnosis?.trim();
-  const note = words.note?.trim();
+export async function saveWritten(visit: WrapUpProps, unnamed?: string): Promise<boolean> {
+  const diagnosis = visit.diagnosis.trim();
+  const note = visit.clinicalNote.trim();
   if (!visit.canDx || !(diagnosis || note)) return true;
   return (await visit.onSaveDiagnosis(diagnosis || unnamed, note || undefined).catch(() => false)) !== false;
 }
-
-export const wordsOf = ({ diagnosis, clinicalNote }: WrapUpProps): FinalWords => ({ diagnosis, note: clinicalNote });

@@ -4,8 +4,8 @@ import { type Step, stepOn } from '@/ui/step';
 import { imagingOf, type RadiologyResult } from './radiologyResult';
 
 /**
- * Acknowledging a report: no finding that has come with a correction since, and with a note no colleague's interpretation,
- * which that would replace.
+ * Acknowledging closes a report: nobody looks at it again. So it is none of a finding that has come with a correction since,
+ * nor with a note over a colleague's interpretation, which that would replace.
  */
 export const asRead = (consultationId: string, report: RadiologyResult, hasNote = false): Step =>
   stepOn(

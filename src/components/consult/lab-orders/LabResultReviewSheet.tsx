@@ -43,7 +43,7 @@ interface LabResultReviewSheetProps {
   /** Given while a prescription or an imaging order was not sent, which the end of the visit would leave behind. */
   onSettle?: () => void;
   /** Saves what was typed elsewhere in the visit, which its end locks. Fails where that is a colleague's to end by now. */
-  saveTyped?: () => Promise<void>;
+  saveTyped?: () => Promise<unknown>;
 }
 
 /** Results are back: the doctor recalls the patient or ends the visit. What was written outlives a closed sheet. */

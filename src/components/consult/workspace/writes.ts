@@ -14,7 +14,16 @@ import { type RadiologyResult, withAcknowledged } from '../imaging/radiologyResu
 import { latestOf } from '../latestOf';
 import { type MedicationDraft, parseInterventionToMedication } from '../prescribing/medicationDraft';
 import { type ConsultationRecord, readConsultation } from './consultation';
-import { basisOf, below, hasUnsaved, isTakenBack, overRecord, withRecord, type Written } from './draft';
+import {
+  basisOf,
+  below,
+  type DraftTexts,
+  hasUnsaved,
+  isTakenBack,
+  overRecord,
+  withRecord,
+  type Written,
+} from './draft';
 import type { ConsultRecords } from './useConsultRecords';
 import type { Sheets } from './useSheets';
 
@@ -32,13 +41,17 @@ interface WriteContext extends Pick<
   busy: ReturnType<typeof useAction>['busy'];
 }
 
+interface Latest extends Written {
+  record: ConsultationRecord;
+}
+
 /** What the clinician sends from the workspace itself. None of them throws but `persistNote`. */
 export function consultWrites(context: WriteContext) {
   const { id, consult, clinicianId, canOrder, successorOf, draft, differential, sheets, run, busy } = context;
   const { change, changeSummary, loadConsult, reloadConsultOrders } = context;
 
   /** These words, over the record as it is now: a colleague may have written there. */
-  async function overLatest(words: Written) {
+  async function overLatest(words: Written): Promise<Latest> {
     const before = draft.getState();
     const read = async () => readConsultation(await consultationsApi.get(id));
     const record = await latestOf(`consultation ${id}`, read, consult);
@@ -49,9 +62,12 @@ export function consultWrites(context: WriteContext) {
   }
 
   /** Saves them, with what the diagnosis rests on. Without a diagnosis `given` stands in. */
-  async function store(words: Written, given = words.diagnosis) {
+  async function store(words: Written, given = words.diagnosis): Promise<void> {
     const before = draft.getState();
-    const { record, ...latest } = await overLatest(words);
+    await save(before, await overLatest(words), given);
+  }
+
+  async function save(before: DraftTexts, { record, ...latest }: Latest, given = ''): Promise<void> {
     draft.setState({ sent: latest });
     await consultationsApi.setDiagnosis(id, {
       diagnosis: latest.diagnosis || given || STAND_INS.pending,
@@ -68,31 +84,23 @@ export function consultWrites(context: WriteContext) {
       storedBasis: basisOf(before),
       news: { diagnosis: '', note: '' },
     }));
-    return { ...latest, record };
   }
 
-  /** A patient whom a colleague has by now is none to end a visit of. */
-  function refuseSuccessor(record: ConsultationRecord): void {
-    const successor = successorOf(record);
+  /** Just before the visit ends: the two texts as they are by then. Saves what would be lost with its end. */
+  async function lastWords(wouldBeLost: (typed: DraftTexts) => boolean): Promise<Written> {
+    const typed = draft.getState();
+    const latest = await overLatest(typed);
+    const successor = successorOf(latest.record);
     if (successor) throw new Error(`${successor} has this patient by now. The visit was not ended.`);
+    if (!latest.record.isLocked && wouldBeLost(typed)) await save(typed, latest);
+    return { diagnosis: latest.diagnosis, note: latest.note };
   }
 
-  /** The two texts with which the visit ends. All else that was typed goes before them. */
-  async function finalWords(): Promise<Written> {
-    const typed = draft.getState();
-    const isAll = consult.isLocked || (basisOf(typed) === typed.storedBasis && !isTakenBack(typed));
-    const { diagnosis, note, record } = await (isAll ? overLatest(typed) : store(typed));
-    refuseSuccessor(record);
-    return { diagnosis, note };
-  }
+  /** For an end that carries both texts. */
+  const finalWords = () => lastWords((typed) => basisOf(typed) !== typed.storedBasis || isTakenBack(typed));
 
-  /** Before the visit ends by something that carries neither text. */
-  async function saveTyped(): Promise<void> {
-    const typed = draft.getState();
-    const isAll = consult.isLocked || !hasUnsaved(typed);
-    const { record } = await (isAll ? overLatest(typed) : store(typed));
-    refuseSuccessor(record);
-  }
+  /** For one that carries neither. */
+  const saveTyped = () => lastWords(hasUnsaved);
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it. */
   async function saveDiagnosis(diagnosisGiven?: string, noteGiven?: string, say = toast.error): Promise<boolean> {
