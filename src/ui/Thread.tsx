@@ -203,7 +203,11 @@ export function Composer<Answer>(props: ComposerProps<Answer>) {
     const text = draft.trim();
     if (!text) return;
     showEnd();
-    void run('send', () => attempt.send(text, () => deliver(text)), words);
+    void run('send', () => attempt.send(text, () => deliver(text)), {
+      ...words,
+      // The message is on show: the next one needn't wait for the thread.
+      refresh: () => void words.refresh?.(),
+    });
   };
 
   return (

@@ -99,8 +99,7 @@ function Conversation({ id }: { id: string }) {
               if (!isRecord(answer)) return;
               update((held) => ({ ...held, messages: withMessage(held.messages, answer, viewerId) }));
             }}
-            // The message is on show: the next one needn't wait for the thread.
-            refresh={() => void refresh()}
+            refresh={refresh}
           />
         )}
       </Thread>
