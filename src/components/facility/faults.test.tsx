@@ -287,3 +287,14 @@ test('at a busy clinic an appointment is cancelled at the first press, though la
   await tap('Cancel appointment');
   expect(server.requests('DELETE /scheduling/appointments/:id')).toHaveLength(1);
 });
+
+test("an HMO's word on a claim is asked for anew after an answer was lost, not the former word repeated", async () => {
+  const REFRESH = 'POST /insurance/claims/:id/status/refresh';
+  const server = await openScreen('/insurance/claim/claim-1', { as: 'accountant' });
+  await tap('Submit to HMO');
+  const mend = server.lose(REFRESH);
+  await tap('Refresh status');
+  mend();
+  await tap('Refresh status');
+  expect(new Set(keysOf(server, REFRESH)).size).toBe(2);
+});

@@ -19,7 +19,7 @@ export const accountApi = {
   cancelDeletion: () => apiClient.del('/account/deletion-request'),
   /** The token with which the realtime database is entered. */
   firebaseToken: () => apiClient.post('/account/firebase-token'),
-  setEnvironment: (mode: EnvironmentMode) => apiClient.post('/account/environment', { mode }),
+  setEnvironment: (mode: EnvironmentMode) => apiClient.post('/account/environment', { mode }, { isHarmless: true }),
   export: () => apiClient.get('/account/export'),
   uploadAvatar,
 };

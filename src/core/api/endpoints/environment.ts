@@ -6,7 +6,7 @@ import { accountApi } from './account';
 export const sandboxControlApi = {
   setAccountEnvironment: accountApi.setEnvironment,
   goLiveStore: (facilityId?: string) =>
-    apiClient.post('/pos/environment/go-live', { facilityId: facilityId || undefined }),
+    apiClient.post('/pos/environment/go-live', { facilityId: facilityId || undefined }, { isHarmless: true }),
   requestSandboxAccess: (reason?: string) =>
     apiClient.post('/account/sandbox-access-request', { reason: reason || undefined }),
   toggleUserSandbox: (userId: Id, canAccessSandbox: boolean) =>

@@ -19,6 +19,7 @@ export const insuranceApi = {
   createClaim: (claim: object) => apiClient.post('/insurance/claims', claim),
   updateClaim: (id: Id, changes: object) => apiClient.patch(path`/insurance/claims/${id}`, changes),
   submitClaim: (id: Id) => apiClient.post(path`/insurance/claims/${id}/submit`),
-  refreshClaimStatus: (id: Id) => apiClient.post(path`/insurance/claims/${id}/status/refresh`),
+  refreshClaimStatus: (id: Id) =>
+    apiClient.post(path`/insurance/claims/${id}/status/refresh`, undefined, { isHarmless: true }),
   appealClaim: (id: Id, reason: string) => apiClient.post(path`/insurance/claims/${id}/appeal`, { reason }),
 };
