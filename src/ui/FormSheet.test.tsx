@@ -29,12 +29,15 @@ function Ward(props: Props) {
       <Button label="Open" onPress={() => setVisible(true)} />
       <FormSheet
         visible={visible}
-        onClose={() => setVisible(false)}
         title="Vitals"
         fields={[PULSE]}
         submit="Save"
         send={async () => {}}
         {...props}
+        onClose={() => {
+          setVisible(false);
+          props.onClose?.();
+        }}
       />
     </>
   );
@@ -259,6 +262,19 @@ test.each([
   desk.rerender(<Ward {...at('14:20', after)} />);
   expect(typed()).toBe(expected);
   if (typed()) return;
+  await press('Open');
+  expect(typed()).toBe('');
+});
+
+test('once a lost entry has arrived, the form opens for the next one', async () => {
+  const { send, answer } = line();
+  const list = (count: number): Props => ({ thing: `bed ${subject}`, seen: () => count, send });
+  const desk = open(list(1));
+  type('72');
+  await press('Save');
+  await answer(lost());
+  await press('Cancel');
+  desk.rerender(<Ward {...list(2)} />);
   await press('Open');
   expect(typed()).toBe('');
 });

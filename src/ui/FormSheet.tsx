@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { Button, type ButtonVariant } from './Button';
@@ -35,14 +35,12 @@ interface FormSheetProps<Name extends string, Answer> extends FormProps<Name, An
  * about, and nothing typed for one is there for the next.
  */
 export function FormSheet<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
-  const [{ wasVisible, opening }, setOpening] = useState({ wasVisible: props.visible, opening: 0 });
-  if (props.visible !== wasVisible) setOpening({ wasVisible: props.visible, opening: opening + Number(props.visible) });
   // Each opening starts anew: the late answer to a former one neither holds this one's button nor closes it.
-  return <Opening key={opening} {...props} />;
+  return props.visible && <Opening {...props} />;
 }
 
 function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer>) {
-  const { asked, values, shown, set, submit, close, startOver, isSending, isLocked, unsent } = useForm(props);
+  const { asked, values, shown, set, submit, startOver, isSending, isLocked, unsent } = useForm(props);
   const chain = useFieldChain(asked.filter(isOneLine).map(({ name }) => name));
   const isPinned = usePinsFooter() && !props.readFirst;
   const main = {
@@ -52,10 +50,10 @@ function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer
     disabled: props.canSubmit?.(values) === false,
     loading: isSending,
   };
-  const cancel = { label: props.cancel ?? 'Cancel', onPress: close, disabled: isLocked };
+  const cancel = { label: props.cancel ?? 'Cancel', onPress: props.onClose, disabled: isLocked };
   const footer = isPinned && <SheetButtons main={main} cancel={cancel} />;
   return (
-    <Sheet visible={props.visible} onClose={close} title={props.title} locked={isLocked} footer={footer}>
+    <Sheet visible onClose={props.onClose} title={props.title} locked={isLocked} footer={footer}>
       <Stack>
         {props.intro && <Text muted>{props.intro}</Text>}
         {props.above}

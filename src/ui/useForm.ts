@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { dots } from '@/core/rules/words';
 
@@ -10,6 +10,7 @@ import { useSubjectName } from './Subject';
 import { toast } from './toast';
 import { type ActionWords, useAction } from './useAction';
 import { useAttempt } from './useAttempt';
+import { useClosed } from './useClosed';
 import { useFormTexts } from './useFormTexts';
 import { useKept } from './useKept';
 import { useUnsent } from './useUnsent';
@@ -92,11 +93,8 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const { values } = texts;
   const [wasTried, setWasTried] = useState(false);
   const [isBegun, setBegun] = useState(!draft && !readings && texts.isTyped);
-  const isClosed = useRef(false);
-  /** Who has closed it meanwhile may have another sheet open, which closes in the same way. */
-  const end = () => {
-    if (!isClosed.current) onClose();
-  };
+
+  const isShown = useRef(false);
 
   const action = useAction({ thing, exclusive: !!thing });
   const subjectName = useSubjectName();
@@ -110,9 +108,16 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
       toast.info(`${title}: the first try has arrived after all.`);
       if (!texts.isStill(sent)) return;
       texts.startOver(sent);
-      end();
+      // Whoever opens it once that has arrived wants it for another entry.
+      if (isShown.current) onClose();
     },
   );
+  // Behind that of the attempt, which tells at once what has arrived since the last opening.
+  useEffect(() => void (isShown.current = true), []);
+  useClosed(draft ? undefined : subject, () => {
+    // What is on its way is there again should it fail.
+    if (!attempt.isSending()) texts.keep(attempt.isOpen() ? attempt.lost : undefined);
+  });
   const unsent = useUnsent<Values<Name>, Answer>(readings && subject, {
     write: (reading, at) => send(reading, { over: texts.over, at }),
     describe: (reading) => dots(...fields.map(({ name, label }) => reading[name] && `${label}: ${reading[name]}`)),
@@ -145,18 +150,11 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
           'Nothing new is entered. The last one stands above: send that one again.'),
       then: async (answer) => {
         await briefly(() => props.then?.(answer));
-        end();
+        onClose();
       },
     });
   };
   const isSending = action.busy(thing ? undefined : 'send');
-  const close = () => {
-    // What may have arrived is there again as it was sent, and what is on its way should it fail; a reading stands apart then.
-    if (!draft && (readings || !isSending)) texts.keep(attempt.lost);
-    if (!subject) attempt.discard();
-    isClosed.current = true;
-    onClose();
-  };
   const startOver = () => {
     attempt.discard();
     texts.keep();
@@ -173,7 +171,6 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
       if (field.habit) setHabits((now) => ({ ...now, [field.name]: text ?? '' }));
     },
     submit,
-    close,
     /** What is being sent is held still. */
     isSending,
     /** What comes back should it fail may be left meanwhile. */
